@@ -1,0 +1,120 @@
+namespace Twinsight.Engine;
+
+/// <summary>The running program: the tree of nodes and the services that drive it, one frame at a time.</summary>
+/// <remarks>
+/// A window calls <see cref="Step"/> and <see cref="Draw"/> for every frame; a test does the same with a clock of its own.
+/// The order of a frame is the order of the lines in <see cref="Step"/>.
+/// </remarks>
+public sealed class App : IDisposable
+{
+    private static App? _current;
+    private readonly List<Node> _doomed = [];
+    private bool _quitting;
+
+    public App(AppOptions options)
+    {
+        if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
+        _current = this;
+        Options = options;
+        Clock = new Clock(options.Wall);
+        Random = new Random(options.Seed ?? Environment.TickCount);
+        MainThread = new MainThread();
+        Files = new Files(options.DataFolder);
+        Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Screen = new Screen(options.Size, options.Density);
+        Root = new Node();
+        Scenes = new Scenes(Root);
+    }
+
+    /// <summary>The app that runs in this process.</summary>
+    public static App Current => _current ?? throw new InvalidOperationException("No app is running yet: create an App before any node.");
+
+    public AppOptions Options { get; }
+    public Clock Clock { get; }
+    public Random Random { get; }
+    public MainThread MainThread { get; }
+    public Files Files { get; }
+    public Preferences Preferences { get; }
+    public Screen Screen { get; }
+    public Scenes Scenes { get; }
+    public Node Root { get; }
+    public Routines Routines { get; } = new();
+    public Layout Layout { get; } = new();
+    public Renderer Renderer { get; } = new();
+    internal Loop Loop { get; } = new();
+
+    /// <summary>Whether something changed since the last picture was drawn.</summary>
+    public bool NeedsDrawing { get; private set; } = true;
+
+    /// <summary>Whether the program was asked to end.</summary>
+    public bool IsQuitting => _quitting;
+
+    public bool HasFocus { get; private set; } = true;
+
+    /// <summary>The first working component of a type, anywhere in the tree.</summary>
+    public T? Find<T>() where T : class => Root.GetBelow<T>();
+
+    /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
+    public void Redraw() => NeedsDrawing = true;
+
+    /// <summary>Ends the program after this frame.</summary>
+    public void Quit() => _quitting = true;
+
+    /// <summary>Lets one frame pass.</summary>
+    public void Step(double seconds)
+    {
+        Clock.Advance(seconds);
+        MainThread.RunAll();
+        Loop.Start();
+        while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
+        Loop.CallAll(Hooks.Update);
+        Clock.EndDelays();
+        Routines.Step();
+        Loop.CallAll(Hooks.LateUpdate);
+        Layout.Run();
+        Loop.ReportSizes();
+        Routines.EndFrame();
+        DestroyDoomed();
+        Scenes.Switch();
+        Preferences.SaveWhenDue();
+    }
+
+    /// <summary>Draws the current state and marks it as drawn.</summary>
+    public void Draw(SkiaSharp.SKCanvas canvas)
+    {
+        NeedsDrawing = false;
+        Layout.Run();
+        Loop.ReportSizes();
+        Renderer.Draw(canvas, this);
+    }
+
+    /// <summary>Tells everybody that the window got or lost the focus; losing it is going to the background.</summary>
+    public void SetFocus(bool focused)
+    {
+        if (HasFocus == focused) return;
+        HasFocus = focused;
+        Loop.CallAll(Hooks.Focus, focused);
+        if (!focused) Preferences.Save();
+    }
+
+    /// <summary>Ends the program: everything is told, saved and destroyed.</summary>
+    public void Dispose()
+    {
+        if (_current != this) return;
+        SetFocus(false);
+        Loop.CallAll(Hooks.Quit);
+        Root.DestroyNow();
+        Preferences.Save();
+        MainThread.Dispose();
+        _current = null;
+    }
+
+    internal void Bury(Node node) => _doomed.Add(node);
+
+    private void DestroyDoomed()
+    {
+        // What a dying node dooms in turn still dies in this frame.
+        for (int i = 0; i < _doomed.Count; i++) _doomed[i].DestroyNow();
+        _doomed.Clear();
+    }
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>What an app is started with; tests choose their own folder, clock and chance.</summary>
+public sealed record AppOptions
+{
+    /// <summary>The folder for everything that the program writes.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The window's size in pixels.</summary>
+    public Vector2 Size { get; init; } = new(1280, 960);
+
+    /// <summary>Pixels for each unit of the desktop's own measure: 2 on a screen with fine pixels.</summary>
+    public float Density { get; init; } = 1;
+
+    /// <summary>The time of day (UTC); null for the computer's.</summary>
+    public Func<DateTime>? Wall { get; init; }
+
+    /// <summary>Makes chance repeatable.</summary>
+    public int? Seed { get; init; }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>The root of an interface: gives everything below it a size in units of a reference screen.</summary>
+/// <remarks>
+/// Without a camera the canvas lies over all worlds and its world is the screen in pixels; with one it fills that
+/// camera's view and is drawn in one order with the sprites there. The scale is the smaller ratio of screen and
+/// reference, and the spare side of the canvas grows.
+/// </remarks>
+public sealed class Canvas : Component
+{
+    private Vector2 _reference = new(1024, 768);
+    private Camera? _camera;
+
+    public Vector2 Reference
+    {
+        get => _reference;
+        set { _reference = value; Fit(); }
+    }
+
+    public Camera? Camera
+    {
+        get => _camera;
+        set { _camera = value; Fit(); }
+    }
+
+    /// <summary>Pixels of the screen for each unit of the canvas.</summary>
+    public float PixelScale
+    {
+        get { var screen = App.Current.Screen.Size; return Math.Min(screen.X / _reference.X, screen.Y / _reference.Y); }
+    }
+
+    protected override void OnCreate()
+    {
+        App.Current.Screen.Changed += Fit;
+        Fit();
+    }
+
+    protected override void OnDestroy() => App.Current.Screen.Changed -= Fit;
+
+    // A camera that moves or zooms takes its canvas along.
+    protected override void OnLateUpdate()
+    {
+        if (_camera != null) Fit();
+    }
+
+    private void Fit()
+    {
+        if (Node == null || IsDead) return;
+        var screen = App.Current.Screen.Size;
+        float scale = PixelScale;
+        Node.Size = screen / scale;
+        if (_camera.IsAlive())
+        {
+            Node.Position = _camera.Node.Position;
+            Node.Scale = new Vector2(_camera.Size * 2 / screen.Y * scale);
+        }
+        else
+        {
+            Node.Position = screen / 2;
+            Node.Scale = new Vector2(scale);
+        }
+    }
+}

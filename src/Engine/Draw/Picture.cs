@@ -1,0 +1,23 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Something ready to be drawn at any size: a part of a texture, or a vector drawing.</summary>
+public abstract class Picture
+{
+    /// <summary>The natural size in units of the interface.</summary>
+    public abstract Vector2 Size { get; }
+
+    /// <summary>The point of the picture that sits on a sprite's node, 0 to 1 from the lower left.</summary>
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    /// <summary>How many of the picture's units make one unit of the world.</summary>
+    public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>What stays unstretched when the picture is drawn in nine parts: left, top, right, bottom.</summary>
+    public Vector4 Border { get; init; }
+
+    /// <summary>Draws the part <paramref name="from"/> (in the picture's units, y downwards) into the rectangle <paramref name="to"/>.</summary>
+    public abstract void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint);
+}

@@ -1,0 +1,21 @@
+namespace Twinsight.Engine;
+
+/// <summary>The program's log: lines for the console, and for whoever listens.</summary>
+public static class Log
+{
+    /// <summary>Raised for every line, on the thread that wrote it.</summary>
+    public static event Action<LogLevel, string>? Written;
+
+    public static void Info(string text) => Write(LogLevel.Info, text);
+
+    public static void Warn(string text) => Write(LogLevel.Warning, text);
+
+    public static void Error(string text, Exception? cause = null) =>
+        Write(LogLevel.Error, cause == null ? text : $"{text}{Environment.NewLine}{cause}");
+
+    private static void Write(LogLevel level, string text)
+    {
+        (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
+        Written?.Invoke(level, text);
+    }
+}

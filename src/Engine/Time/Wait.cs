@@ -1,0 +1,42 @@
+namespace Twinsight.Engine;
+
+/// <summary>What a routine waits for before its next step.</summary>
+public readonly struct Wait
+{
+    private enum Kind { Frames, Game, Real, Until, EndOfFrame }
+
+    private readonly Kind _kind;
+    private readonly double _amount;
+    private readonly Func<bool>? _until;
+
+    private Wait(Kind kind, double amount = 0, Func<bool>? until = null) => (_kind, _amount, _until) = (kind, amount, until);
+
+    public static Wait NextFrame => default;
+
+    /// <summary>Until all of this frame's work is done, just before it is drawn.</summary>
+    public static Wait EndOfFrame => new(Kind.EndOfFrame);
+
+    public static Wait Frames(int count) => new(Kind.Frames, count);
+
+    public static Wait Seconds(double game) => new(Kind.Game, game);
+
+    public static Wait RealSeconds(double real) => new(Kind.Real, real);
+
+    public static Wait Until(Func<bool> condition) => new(Kind.Until, 0, condition);
+
+    public static Wait For(Routine other) => new(Kind.Until, 0, () => other.IsOver);
+
+    public static Wait For(Task task) => new(Kind.Until, 0, () => task.IsCompleted);
+
+    internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
+
+    /// <summary>Whether the wait that began at the moments given is over.</summary>
+    internal bool IsOver(Clock clock, long frame, double game, double real) => _kind switch
+    {
+        Kind.Frames => clock.Frame >= frame + Math.Max(1, (long)_amount),
+        Kind.Game => clock.Frame > frame && clock.Now >= game + _amount - 1e-9,
+        Kind.Real => clock.Frame > frame && clock.RealNow >= real + _amount - 1e-9,
+        Kind.Until => _until!(), // only this kind is made with a condition, and always
+        _ => false,
+    };
+}

@@ -1,0 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Twinsight.Engine;
+
+/// <summary>Tests references that may be null or point to something destroyed.</summary>
+public static class Alive
+{
+    public static bool IsAlive([NotNullWhen(true)] this Node? node) => node is { IsDead: false };
+
+    public static bool IsAlive([NotNullWhen(true)] this Component? component) => component is { IsDead: false };
+}

@@ -1,0 +1,21 @@
+using System.Reflection;
+
+namespace Twinsight.Engine;
+
+/// <summary>Finds out once for each type of component which hooks it overrides.</summary>
+internal static class HookFinder
+{
+    private static readonly Dictionary<Type, Hooks> Known = [];
+
+    public static Hooks Of(Type type)
+    {
+        if (Known.TryGetValue(type, out var hooks)) return hooks;
+        foreach (var hook in Enum.GetValues<Hooks>())
+        {
+            if (hook == Hooks.None) continue;
+            var method = type.GetMethod("On" + hook, BindingFlags.Instance | BindingFlags.NonPublic);
+            if (method != null && method.DeclaringType != typeof(Component)) hooks |= hook;
+        }
+        return Known[type] = hooks;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Twinsight.Engine;
+
+/// <summary>Calls the hooks of all working components, each kind in the order in which the components began to work.</summary>
+internal sealed class Loop
+{
+    private static readonly Hooks[] Called =
+        [Hooks.Start, Hooks.FixedUpdate, Hooks.Update, Hooks.LateUpdate, Hooks.Resize, Hooks.Quit, Hooks.Focus, Hooks.SceneLoaded];
+
+    private readonly Dictionary<Hooks, Roll> _rolls = Called.ToDictionary(h => h, _ => new Roll());
+
+    public void Add(Component component)
+    {
+        foreach (var hook in Called)
+        {
+            if (hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0) _rolls[hook].Add(component);
+        }
+    }
+
+    public void Drop(Component component)
+    {
+        foreach (var hook in Called) _rolls[hook].Drop(component);
+    }
+
+    /// <summary>Starts the components that came since the last frame.</summary>
+    public void Start()
+    {
+        var roll = _rolls[Hooks.Start];
+        for (int i = 0; i < roll.Count; i++) roll[i]?.StartOnce();
+        roll.Clear();
+    }
+
+    public void CallAll(Hooks hook, bool focused = false, Scene? scene = null)
+    {
+        var roll = _rolls[hook];
+        // Who comes during the round waits for the next one.
+        int count = roll.Count;
+        for (int i = 0; i < count; i++) roll[i]?.Call(hook, focused, scene);
+        roll.Tidy();
+    }
+
+    /// <summary>Tells components whose node has another size than they know.</summary>
+    public void ReportSizes()
+    {
+        var roll = _rolls[Hooks.Resize];
+        for (int i = 0; i < roll.Count; i++)
+        {
+            if (roll[i] is not { } component) continue;
+            var size = component.Node.Size;
+            if (component.KnownSize == size) continue;
+            component.KnownSize = size;
+            component.Call(Hooks.Resize);
+        }
+        roll.Tidy();
+    }
+
+    /// <summary>A list that may change while somebody walks through it: who leaves makes a gap, closed afterwards.</summary>
+    private sealed class Roll
+    {
+        private readonly List<Component?> _members = [];
+        private bool _gaps;
+
+        public int Count => _members.Count;
+
+        public Component? this[int index] => _members[index];
+
+        public void Add(Component component) => _members.Add(component);
+
+        public void Drop(Component component)
+        {
+            int index = _members.IndexOf(component);
+            if (index < 0) return;
+            _members[index] = null;
+            _gaps = true;
+        }
+
+        public void Clear() => _members.Clear();
+
+        public void Tidy()
+        {
+            if (!_gaps) return;
+            _members.RemoveAll(static m => m == null);
+            _gaps = false;
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Time;
+
+public sealed class TimeTests : IDisposable
+{
+    private readonly Headless _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_routine_steps_as_it_waits()
+    {
+        var log = new List<string>();
+        var owner = new Node("Owner").Add(new Idle());
+        var routine = owner.Run(Steps());
+        Assert.Equal(["begun"], log);
+        _game.Step();
+        Assert.Equal("next frame", log[^1]);
+        _game.Step(3);
+        Assert.Equal("3 frames", log[^1]);
+        _game.App.Clock.Scale = 0.5f;
+        _game.Step(30);
+        Assert.Equal("3 frames", log[^1]);
+        _game.Step(30);
+        Assert.Equal("half a game second", log[^1]);
+        Assert.False(routine.IsOver);
+        owner.Node.DestroyNow();
+        _game.Step(2);
+        Assert.True(routine.IsOver);
+        Assert.Equal("half a game second", log[^1]);
+
+        IEnumerator<Wait> Steps()
+        {
+            log.Add("begun");
+            yield return Wait.NextFrame;
+            log.Add("next frame");
+            yield return Wait.Frames(3);
+            log.Add("3 frames");
+            yield return Wait.Seconds(0.5);
+            log.Add("half a game second");
+            yield return Wait.Until(() => false);
+        }
+    }
+
+    [Fact]
+    public async Task A_delay_continues_on_the_main_thread_in_game_time()
+    {
+        int thread = 0;
+        async Task Wait()
+        {
+            await _game.App.Clock.Delay(0.1);
+            thread = Environment.CurrentManagedThreadId;
+        }
+        var task = Wait();
+        _game.Step(5);
+        Assert.False(task.IsCompleted);
+        _game.Step(2);
+        Assert.True(task.IsCompleted);
+        Assert.Equal(Environment.CurrentManagedThreadId, thread);
+        await task;
+    }
+
+    [Fact]
+    public void Work_from_other_threads_runs_in_order_in_one_frame()
+    {
+        var seen = new List<int>();
+        var worker = new Thread(() => { for (int i = 0; i < 1000; i++) { int n = i; _game.App.MainThread.Post(() => seen.Add(n)); } });
+        worker.Start();
+        worker.Join();
+        _game.Step();
+        Assert.Equal(Enumerable.Range(0, 1000), seen);
+    }
+
+    private sealed class Idle : Component;
+}
