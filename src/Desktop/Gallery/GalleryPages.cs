@@ -9,4 +9,7 @@ public static class GalleryPages
     [
         new("tree", TreePage.Build),
     ];
+
+    public static GalleryPage Find(string name) =>
+        All.FirstOrDefault(p => p.Name == name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }
