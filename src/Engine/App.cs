@@ -31,6 +31,9 @@ public sealed class App : IDisposable
     /// <summary>The app that runs in this process.</summary>
     public static App Current => _current ?? throw new InvalidOperationException("No app is running yet: create an App before any node.");
 
+    /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
+    public static App? Running => _current;
+
     public AppOptions Options { get; }
     public Clock Clock { get; }
     public Random Random { get; }
