@@ -21,6 +21,7 @@ public sealed class App : IDisposable
         MainThread = new MainThread();
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Http = new Http(Clock, options.Network);
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
         Scenes = new Scenes(Root);
@@ -35,6 +36,7 @@ public sealed class App : IDisposable
     public MainThread MainThread { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
+    public Http Http { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }
@@ -65,6 +67,7 @@ public sealed class App : IDisposable
     {
         Clock.Advance(seconds);
         MainThread.RunAll();
+        Http.Poll();
         Loop.Start();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
@@ -105,6 +108,7 @@ public sealed class App : IDisposable
         Loop.CallAll(Hooks.Quit);
         Root.DestroyNow();
         Preferences.Save();
+        Http.Dispose();
         MainThread.Dispose();
         _current = null;
     }

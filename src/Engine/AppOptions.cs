@@ -17,6 +17,9 @@ public sealed record AppOptions
     /// <summary>The time of day (UTC); null for the computer's.</summary>
     public Func<DateTime>? Wall { get; init; }
 
+    /// <summary>Answers web requests in place of the network; null for the real one.</summary>
+    public HttpMessageHandler? Network { get; init; }
+
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
 }
