@@ -1,0 +1,12 @@
+using Twinsight.Desktop.Gallery.Pages;
+
+namespace Twinsight.Desktop.Gallery;
+
+/// <summary>All pages, in the order in which the gallery shows them. A new element adds its line here.</summary>
+public static class GalleryPages
+{
+    public static readonly IReadOnlyList<GalleryPage> All =
+    [
+        new("tree", TreePage.Build),
+    ];
+}

@@ -1,0 +1,18 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Fills its rectangle with one colour.</summary>
+public sealed class PlainColor : Graphic
+{
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+
+    protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        _paint.Color = Fade(Color, alpha);
+        canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+    }
+
+    protected override void OnDestroy() => _paint.Dispose();
+}
