@@ -19,6 +19,7 @@ public sealed class App : IDisposable
         Clock = new Clock(options.Wall);
         Random = new Random(options.Seed ?? Environment.TickCount);
         MainThread = new MainThread();
+        Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
         Http = new Http(Clock, options.Network);
@@ -34,6 +35,7 @@ public sealed class App : IDisposable
     public Clock Clock { get; }
     public Random Random { get; }
     public MainThread MainThread { get; }
+    public Workers Workers { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
     public Http Http { get; }

@@ -26,6 +26,7 @@ public sealed class Headless : IDisposable
             Wall = () => Start.AddSeconds(_passed) + Shift,
             Seed = 1,
             Network = network,
+            WorkAtOnce = true,
         });
     }
 
