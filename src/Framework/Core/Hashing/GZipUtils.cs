@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
 
@@ -6,6 +7,7 @@ namespace Twinsight.Framework.Core;
 /// <summary>Packs byte arrays as gzip and unpacks them; damaged data is an error.</summary>
 public static class GZipUtils
 {
+    /// <summary>The packed bytes; nothing stays nothing.</summary>
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Compress(byte[]? data)
     {
@@ -23,6 +25,9 @@ public static class GZipUtils
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var unpacked = new MemoryStream();
         gzip.CopyTo(unpacked);
+        // The stream itself takes data that were cut short for a good end; their last bytes tell the true length.
+        if (data.Length < 4 || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(data.Length - 4)) != (uint)unpacked.Length)
+            throw new InvalidDataException($"These {data.Length} bytes are the beginning of gzip data whose end is missing.");
         return unpacked.ToArray();
     }
 

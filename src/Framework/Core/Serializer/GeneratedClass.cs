@@ -57,6 +57,7 @@ public static class GeneratedClass<T> where T : class, new()
     public static T? DeserializeClass(byte[] bytes, ref int offset, SerializationDescription description)
     {
         if (description.GetClass(ClassId) is not { } described) return null;
+        description.Enter();
         int start = offset;
         var record = new T();
         foreach (var stored in described.Fields)
@@ -66,6 +67,7 @@ public static class GeneratedClass<T> where T : class, new()
             else field.Read(bytes, ref offset, description, record);
         }
         QuorSerializer.ThrowIfStill(start, offset);
+        description.Leave();
         return record;
     }
 

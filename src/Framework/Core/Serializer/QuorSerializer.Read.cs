@@ -1,12 +1,11 @@
 using System.Buffers.Binary;
-using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Twinsight.Framework.Core;
 
 /// <remarks>
 /// Damaged bytes must end in an error. So a count is checked against the bytes that are left before room is made for
-/// it, every item has to take at least one byte, and nesting may not outgrow the stack.
+/// it, every item has to take at least one byte, and values nest only so deep.
 /// </remarks>
 public static partial class QuorSerializer
 {
@@ -52,7 +51,7 @@ public static partial class QuorSerializer
             byte id = DeserializeByte(bytes, ref offset);
             var fields = new SerializationDescriptionClassField[DeserializeByte(bytes, ref offset)];
             for (int i = 0; i < fields.Length; i++)
-                fields[i] = DeserializeType(bytes, ref offset, index: DeserializeByte(bytes, ref offset));
+                fields[i] = DeserializeType(bytes, ref offset, index: DeserializeByte(bytes, ref offset), level: 0);
             description.Classes.Add(new SerializationDescriptionClass(id, fields));
         }
         return description;
@@ -111,13 +110,13 @@ public static partial class QuorSerializer
     private static DeserializeDelegateDesc<T> WithDescription<T>(DeserializeDelegate<T> read) =>
         (bytes, ref offset, _) => read(bytes, ref offset);
 
-    private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index)
+    private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
+        if (level > SerializationDescription.MostLevels) throw SerializationDescription.TooDeep();
         byte id = DeserializeByte(bytes, ref offset);
         IsCollection(id, out int elements);
         var subfields = elements == 0 ? [] : new SerializationDescriptionClassField[elements];
-        for (int i = 0; i < elements; i++) subfields[i] = DeserializeType(bytes, ref offset, index: 0);
+        for (int i = 0; i < elements; i++) subfields[i] = DeserializeType(bytes, ref offset, index: 0, level + 1);
         return new SerializationDescriptionClassField(index, id, subfields);
     }
 

@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Twinsight.Framework.Core;
 
 public static partial class QuorSerializer
@@ -7,10 +5,12 @@ public static partial class QuorSerializer
     /// <summary>Goes past one value of a field that the reader does not know.</summary>
     public static void SkipData(byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
     {
+        description.Enter();
         if (field.IsCollection) SkipCollection(bytes, ref offset, field, description);
         else if (!field.IsDefaultTypeField) SkipCustomTypeItem(bytes, ref offset, field.Id, description);
         else if (field.Id == TypeCodes.Text) Take(bytes, ref offset, DeserializeUShort(bytes, ref offset));
         else Take(bytes, ref offset, TypeCodes.FixedSize(field.Id));
+        description.Leave();
     }
 
     /// <summary>Goes past the values of all fields from <paramref name="startIndex"/> on.</summary>
@@ -22,7 +22,6 @@ public static partial class QuorSerializer
 
     private static void SkipCollection(byte[] bytes, ref int offset, SerializationDescriptionClassField field, SerializationDescription description)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
         int count = DeserializeUShort(bytes, ref offset);
         if (field.Id == TypeCodes.Array && field.Subfields[0].Id == TypeCodes.Byte)
         {
@@ -40,7 +39,6 @@ public static partial class QuorSerializer
 
     private static void SkipCustomTypeItem(byte[] bytes, ref int offset, byte id, SerializationDescription description)
     {
-        RuntimeHelpers.EnsureSufficientExecutionStack();
         var described = description.GetClass(id) ?? throw new InvalidDataException(
             $"{nameof(QuorSerializer)}.{nameof(SkipCustomTypeItem)} Try skip unknown type with id: '{id}'");
         int start = offset;
