@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 
 namespace Twinsight.Engine;
 
@@ -6,6 +7,8 @@ namespace Twinsight.Engine;
 internal sealed class HttpTransfer : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
+
+    private static int _files;
 
     private readonly HttpMessageInvoker _network;
     private readonly bool _isStandIn;
@@ -18,6 +21,7 @@ internal sealed class HttpTransfer : IDisposable
             AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
             Proxy = new ProxyForOthers(),
             UseCookies = false,
+            RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
         });
     }
 
@@ -89,12 +93,12 @@ internal sealed class HttpTransfer : IDisposable
         }
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(request.SaveTo))!); // null only for a drive's root, which is no file
-        string unfinished = request.SaveTo + ".part";
-        // A second download into the same file fails here and leaves the first one alone.
-        var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None);
+        // Numbered, so that an aborted download which is still ending can't disturb its successor.
+        string unfinished = $"{request.SaveTo}.{Interlocked.Increment(ref _files)}.part";
         try
         {
-            using (file) await Copy(request, body, file).ConfigureAwait(false);
+            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None))
+                await Copy(request, body, file).ConfigureAwait(false);
             File.Move(unfinished, request.SaveTo, overwrite: true);
             return [];
         }
