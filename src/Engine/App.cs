@@ -19,10 +19,12 @@ public sealed class App : IDisposable
         Clock = new Clock(options.Wall);
         Random = new Random(options.Seed ?? Environment.TickCount);
         MainThread = new MainThread();
+        Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
         Resources = new Resources(Path.Combine(Files.PackagedFolder, "art"));
         Device = options.Device ?? new Device();
+        Http = new Http(Clock, options.Network);
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
         Scenes = new Scenes(Root);
@@ -38,10 +40,12 @@ public sealed class App : IDisposable
     public Clock Clock { get; }
     public Random Random { get; }
     public MainThread MainThread { get; }
+    public Workers Workers { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
     public Resources Resources { get; }
     public Device Device { get; }
+    public Http Http { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }
@@ -73,6 +77,7 @@ public sealed class App : IDisposable
     {
         Clock.Advance(seconds);
         MainThread.RunAll();
+        Http.Poll();
         Loop.Start();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
@@ -113,6 +118,7 @@ public sealed class App : IDisposable
         Loop.CallAll(Hooks.Quit);
         Root.DestroyNow();
         Preferences.Save();
+        Http.Dispose();
         MainThread.Dispose();
         _current = null;
     }
