@@ -39,6 +39,7 @@ public sealed class App : IDisposable
     public Scenes Scenes { get; }
     public Node Root { get; }
     public Routines Routines { get; } = new();
+    public Tweens Tweens { get; } = new();
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
     internal Loop Loop { get; } = new();
@@ -69,6 +70,7 @@ public sealed class App : IDisposable
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
         Clock.EndDelays();
+        Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
         Layout.Run();
