@@ -42,10 +42,14 @@ public sealed class App : IDisposable
     public Tweens Tweens { get; } = new();
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
+    public Input Input { get; } = new();
     internal Loop Loop { get; } = new();
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
+
+    /// <summary>Grows with everything that changes what is to be seen.</summary>
+    internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
     public bool IsQuitting => _quitting;
@@ -56,7 +60,11 @@ public sealed class App : IDisposable
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
-    public void Redraw() => NeedsDrawing = true;
+    public void Redraw()
+    {
+        NeedsDrawing = true;
+        Changes++;
+    }
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => _quitting = true;
@@ -67,6 +75,7 @@ public sealed class App : IDisposable
         Clock.Advance(seconds);
         MainThread.RunAll();
         Loop.Start();
+        Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
         Clock.EndDelays();
@@ -95,6 +104,7 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
+        if (!focused) Input.LetGo();
         Loop.CallAll(Hooks.Focus, focused);
         if (!focused) Preferences.Save();
     }

@@ -7,12 +7,20 @@ namespace Twinsight.Engine;
 public abstract class Graphic : Component
 {
     private SKColor _color = SKColors.White;
+    private SKColorF _tint = new(1, 1, 1);
 
     /// <summary>The colour, or the tint of something that has colours of its own.</summary>
     public SKColor Color
     {
         get => _color;
         set => Set(ref _color, value);
+    }
+
+    /// <summary>Multiplied with every colour while a control is hovered, pressed or disabled; above 1 it brightens.</summary>
+    public SKColorF Tint
+    {
+        get => _tint;
+        set => Set(ref _tint, value);
     }
 
     /// <summary>Whether pointers hit it instead of what lies behind.</summary>
@@ -38,5 +46,11 @@ public abstract class Graphic : Component
         if (Node != null) App.Current.Redraw();
     }
 
-    protected static SKColor Fade(SKColor color, float alpha) => color.WithAlpha((byte)(color.Alpha * alpha + 0.5f));
+    /// <summary>The colour to draw with: every colour of a graphic goes through here.</summary>
+    protected SKColor Fade(SKColor color, float alpha)
+    {
+        return new SKColor(Scale(color.Red, _tint.Red), Scale(color.Green, _tint.Green), Scale(color.Blue, _tint.Blue), Scale(color.Alpha, _tint.Alpha * alpha));
+
+        static byte Scale(byte value, float by) => (byte)Math.Min(255, value * by + 0.5f);
+    }
 }

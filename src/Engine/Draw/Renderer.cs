@@ -28,6 +28,9 @@ public sealed class Renderer
         canvas.ResetMatrix();
     }
 
+    /// <summary>The cameras that draw, in their order.</summary>
+    internal IReadOnlyList<Camera> Cameras => _cameras;
+
     /// <summary>Lists everything visible in the order of drawing.</summary>
     internal void Gather(Node root)
     {
@@ -88,6 +91,17 @@ public sealed class Renderer
             canvas.SetMatrix(Place(mask.Node, view));
             mask.Clip(canvas, mask.Node.Size);
         }
+    }
+
+    /// <summary>Whether the masks that an item stands in let a point of the world show.</summary>
+    internal bool Shows(in DrawItem item, Vector2 point)
+    {
+        for (int index = item.Clip; index >= 0; index = _clips[index].Outer)
+        {
+            var mask = _clips[index].Mask;
+            if (!mask.Contains(mask.Node.FromWorld(point))) return false;
+        }
+        return true;
     }
 
     /// <summary>From the upper left corner of a node, y downwards, to pixels.</summary>
