@@ -10,7 +10,7 @@ public sealed class PlainColor : Graphic
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        _paint.Color = Fade(Color, alpha);
+        _paint.Color = Shown(alpha);
         canvas.DrawRect(0, 0, size.X, size.Y, _paint);
     }
 

@@ -1,13 +1,9 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Something that a player can press: it knows its state, shows it in its colours and takes the keyboard's focus.</summary>
 public abstract class Control : Component, IPressListener, IHoverListener
 {
     private Graphic? _target;
-    private SKColorF _from, _shown = new(1, 1, 1);
-    private double _since = double.NegativeInfinity;
     private bool _hovered, _pressed;
 
     /// <summary>Raised when the control looks different from now on, for what colours alone can't show.</summary>
@@ -53,39 +49,24 @@ public abstract class Control : Component, IPressListener, IHoverListener
 
     public void OnLeave(Pointer pointer) => _hovered = false;
 
-    protected override void OnEnable() => Show(FindState(), atOnce: true);
+    protected override void OnEnable() => Show(FindState(), 0);
+
+    // The graphic may have come after the control.
+    protected override void OnStart() => Show(State, 0);
 
     protected override void OnDisable() => _hovered = _pressed = HeldByKey = false;
 
     protected override void OnUpdate()
     {
         var state = FindState();
-        if (state != State) Show(state, atOnce: false);
-        if (_since == double.NegativeInfinity || Target is not { } target) return;
-        float part = Colors.Seconds <= 0 ? 1 : (float)Math.Min(1, (App.Current.Clock.RealNow - _since) / Colors.Seconds);
-        float eased = part * (2 - part);
-        var to = Colors.Of(State);
-        target.Tint = _shown = new SKColorF(Mix(_from.Red, to.Red), Mix(_from.Green, to.Green), Mix(_from.Blue, to.Blue), Mix(_from.Alpha, to.Alpha));
-        if (part >= 1) _since = double.NegativeInfinity;
-
-        float Mix(float a, float b) => a + (b - a) * eased;
+        if (state != State) Show(state, Colors.Seconds);
     }
 
-    private void Show(ControlState state, bool atOnce)
+    private void Show(ControlState state, float seconds)
     {
         bool changed = State != state;
         State = state;
-        if (atOnce)
-        {
-            _since = double.NegativeInfinity;
-            _shown = Colors.Of(state);
-            if (Target is { } target) target.Tint = _shown;
-        }
-        else
-        {
-            _from = _shown;
-            _since = App.Current.Clock.RealNow;
-        }
+        if (Target.IsAlive()) Target.FadeTo(Colors.Of(state), seconds);
         if (changed) StateChanged?.Invoke(state);
     }
 

@@ -2,24 +2,24 @@ using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>What a control's colours are multiplied with in each state; above 1 brightens.</summary>
+/// <summary>What a control's colours are multiplied with in each state.</summary>
 public sealed record ControlColors
 {
     public static readonly ControlColors Default = new();
 
     /// <summary>For controls that show their state in another way.</summary>
-    public static readonly ControlColors Unchanged = new() { Hovered = Gray(1), Pressed = Gray(1), Disabled = Gray(1) };
+    public static readonly ControlColors Unchanged = new() { Pressed = SKColors.White, Disabled = SKColors.White };
 
-    public SKColorF Normal { get; init; } = Gray(1);
-    public SKColorF Selected { get; init; } = Gray(1);
-    public SKColorF Hovered { get; init; } = Gray(1.06f);
-    public SKColorF Pressed { get; init; } = Gray(0.96f);
-    public SKColorF Disabled { get; init; } = new(1, 1, 1, 0.5f);
+    public SKColor Normal { get; init; } = SKColors.White;
+    public SKColor Selected { get; init; } = SKColors.White;
+    public SKColor Hovered { get; init; } = SKColors.White;
+    public SKColor Pressed { get; init; } = new(0xF5, 0xF5, 0xF5);
+    public SKColor Disabled { get; init; } = SKColors.White.WithAlpha(0x80);
 
     /// <summary>How long a change of colour takes.</summary>
     public float Seconds { get; init; } = 0.12f;
 
-    public SKColorF Of(ControlState state) => state switch
+    public SKColor Of(ControlState state) => state switch
     {
         ControlState.Selected => Selected,
         ControlState.Hovered => Hovered,
@@ -27,6 +27,4 @@ public sealed record ControlColors
         ControlState.Disabled => Disabled,
         _ => Normal,
     };
-
-    private static SKColorF Gray(float light) => new(light, light, light);
 }

@@ -45,10 +45,10 @@ public sealed class ButtonTests : IDisposable
         Assert.Equal(ControlState.Normal, button.State);
         _game.Hover(at);
         Assert.Equal(ControlState.Hovered, button.State);
-        _game.StepSeconds(0.2);
-        Assert.Equal(button.Colors.Hovered, look.Tint);
         _game.Push(InputKind.Down, at);
         Assert.Equal(ControlState.Pressed, button.State);
+        _game.StepSeconds(0.2);
+        Assert.Equal(button.Colors.Pressed, look.Shade);
         _game.Push(InputKind.Move, at + new Vector2(0, 300));
         _game.Step();
         Assert.NotEqual(ControlState.Pressed, button.State);

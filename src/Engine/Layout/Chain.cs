@@ -4,24 +4,24 @@ namespace Twinsight.Engine;
 
 /// <summary>Places the children one after another: the common part of <see cref="Row"/> and <see cref="Column"/>.</summary>
 /// <remarks>
-/// A child whose size is controlled gets its preferred size; where the line is too short all shrink towards their
-/// minimum, where it is too long the flexible ones grow. A child on which nothing knows a size keeps its own.
+/// A child whose size is controlled gets its preferred size; where the room is short all shrink towards their
+/// minimum, where some is left over the flexible ones grow. A child on which nothing knows a size keeps its own.
 /// </remarks>
-public abstract class Line : Arranger
+public abstract class Chain : Arranger
 {
     private readonly List<(Node Child, Wish Wish, bool Controlled)> _members = [];
     private readonly int _along;
     private float _spacing;
     private bool _controlWidth = true, _controlHeight = true, _expandWidth, _expandHeight;
 
-    private protected Line(int along) => _along = along;
+    private protected Chain(int along) => _along = along;
 
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
-    /// <summary>Whether the line sets the children's width; if not they keep theirs.</summary>
+    /// <summary>Whether it sets the children's width; if not they keep theirs.</summary>
     public bool ControlWidth { get => _controlWidth; set => Set(ref _controlWidth, value); }
 
-    /// <summary>Whether the line sets the children's height; if not they keep theirs.</summary>
+    /// <summary>Whether it sets the children's height; if not they keep theirs.</summary>
     public bool ControlHeight { get => _controlHeight; set => Set(ref _controlHeight, value); }
 
     /// <summary>Gives every child a share of the width that is left over.</summary>
