@@ -22,7 +22,7 @@ public sealed class App : IDisposable
         Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
-        Resources = new Resources(Path.Combine(Files.PackagedFolder, "art"));
+        Resources = new Resources(Files.PackagedFolder);
         Device = options.Device ?? new Device();
         Http = new Http(Clock, options.Network);
         Screen = new Screen(options.Size, options.Density);
@@ -50,6 +50,7 @@ public sealed class App : IDisposable
     public Scenes Scenes { get; }
     public Node Root { get; }
     public Routines Routines { get; } = new();
+    public Tweens Tweens { get; } = new();
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
     public Input Input { get; } = new();
@@ -57,6 +58,9 @@ public sealed class App : IDisposable
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
+
+    /// <summary>Grows with everything that changes what is to be seen.</summary>
+    internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
     public bool IsQuitting => _quitting;
@@ -67,7 +71,11 @@ public sealed class App : IDisposable
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
-    public void Redraw() => NeedsDrawing = true;
+    public void Redraw()
+    {
+        NeedsDrawing = true;
+        Changes++;
+    }
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => _quitting = true;
@@ -79,9 +87,11 @@ public sealed class App : IDisposable
         MainThread.RunAll();
         Http.Poll();
         Loop.Start();
+        Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
         Clock.EndDelays();
+        Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
         Layout.Run();
@@ -106,6 +116,7 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
+        if (!focused) Input.LetGo();
         Loop.CallAll(Hooks.Focus, focused);
         if (!focused) Preferences.Save();
     }

@@ -8,6 +8,10 @@ public static class GalleryPages
     public static readonly IReadOnlyList<GalleryPage> All =
     [
         new("tree", TreePage.Build),
+        new("shapes", ShapesPage.Build),
+        new("pictures", PicturesPage.Build),
+        new("icons", IconsPage.Build),
+        new("text", TextPage.Build),
     ];
 
     public static GalleryPage Find(string name) =>

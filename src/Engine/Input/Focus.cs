@@ -1,0 +1,121 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>The control that the keyboard acts on: Tab and the arrows move it, Enter and Space press it.</summary>
+public sealed class Focus
+{
+    private readonly List<Control> _controls = [];
+
+    /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
+    public Control? Control { get; private set; }
+
+    /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Puts the focus on a control, with the ring.</summary>
+    public void Set(Control? control)
+    {
+        Release();
+        Control = control;
+        IsVisible = control != null;
+        App.Current.Redraw();
+    }
+
+    /// <summary>Whether the ring is drawn around a graphic.</summary>
+    internal bool Rings(Graphic graphic) => IsVisible && Control is { IsWorking: true } control && control.Target == graphic;
+
+    /// <summary>A pointer went down: the keyboard goes on from there.</summary>
+    internal void Touch(Node? node)
+    {
+        Release();
+        if (IsVisible) App.Current.Redraw();
+        IsVisible = false;
+        Control = node?.GetAbove<Control>();
+    }
+
+    internal void Release()
+    {
+        if (Control != null) Control.HeldByKey = false;
+    }
+
+    internal void Handle(Key key, bool shift, bool repeated)
+    {
+        switch (key)
+        {
+            case Key.Tab: Walk(shift ? -1 : 1); break;
+            case Key.Left: Go(-Vector2.UnitX); break;
+            case Key.Right: Go(Vector2.UnitX); break;
+            case Key.Up: Go(Vector2.UnitY); break;
+            case Key.Down: Go(-Vector2.UnitY); break;
+            case Key.Enter or Key.Space when !repeated && IsVisible && Control is { IsInteractable: true } control && IsReachable(control, gathered: false):
+                control.HeldByKey = true;
+                control.Press();
+                break;
+        }
+    }
+
+    /// <summary>To the next or previous control in the order of the tree.</summary>
+    private void Walk(int step)
+    {
+        Gather();
+        if (_controls.Count == 0) return;
+        int index = Control == null ? -1 : _controls.IndexOf(Control);
+        if (index < 0) index = step > 0 ? 0 : _controls.Count - 1;
+        // The first Tab after a click shows where the focus is before it moves on.
+        else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
+        Set(_controls[index]);
+    }
+
+    /// <summary>To the nearest control in a direction of the screen.</summary>
+    private void Go(Vector2 direction)
+    {
+        Gather();
+        if (Control == null || !IsVisible || !_controls.Contains(Control))
+        {
+            Walk(1);
+            return;
+        }
+        var from = Middle(Control);
+        Control? best = null;
+        float least = float.MaxValue;
+        foreach (var control in _controls)
+        {
+            if (control == Control) continue;
+            var way = Middle(control) - from;
+            float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+            // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
+            if (ahead <= 1 || aside > ahead * 3) continue;
+            float cost = ahead + aside * 2;
+            if (cost >= least) continue;
+            (best, least) = (control, cost);
+        }
+        if (best != null) Set(best);
+    }
+
+    private void Gather()
+    {
+        var app = App.Current;
+        _controls.Clear();
+        app.Renderer.Gather(app.Root);
+        Gather(app.Root);
+    }
+
+    private void Gather(Node node)
+    {
+        if (!node.ActiveInTree) return;
+        if (node.Get<Control>() is { IsInteractable: true } control && IsReachable(control, gathered: true)) _controls.Add(control);
+        foreach (var child in node.ChildList) Gather(child);
+    }
+
+    /// <summary>Whether a pointer could press it: what lies under a popup is out of the keyboard's reach as well.</summary>
+    private static bool IsReachable(Control control, bool gathered)
+    {
+        var app = App.Current;
+        if (!app.Input.Enabled) return false;
+        if (!gathered) app.Renderer.Gather(app.Root);
+        return HitTest.AtKnown(app, control.Node.ToScreen(control.Node.Rect.Middle)) is { } hit && hit.IsWithin(control.Node);
+    }
+
+    private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);
+}
