@@ -37,4 +37,21 @@ public sealed class ApplicationTests
         Assert.Equal(typeof(Template), new AssetPathAttribute(typeof(Template)).TargetType);
         Assert.Throws<ArgumentException>(() => new AssetPathAttribute(typeof(string)));
     }
+
+    [Fact]
+    public void Wiping_all_data_leaves_an_empty_folder_in_which_the_next_save_works()
+    {
+        using var game = new Headless();
+        var storage = new StorageService(new RuntimeJsonProvider());
+        storage.SaveData("levels_progress.dat", 5);
+        File.WriteAllText(Path.Combine(game.App.Files.DataFolder, "file"), "");
+        game.App.Preferences.SetInt("coins", 7);
+        WipeDataHelper.WipeAllData();
+        Assert.Empty(Directory.GetFileSystemEntries(game.App.Files.DataFolder));
+        Assert.Equal(-1, game.App.Preferences.GetInt("coins", -1));
+
+        storage.SaveData("levels_progress.dat", 6);
+        Assert.True(storage.LoadData("levels_progress.dat", out int saved));
+        Assert.Equal(6, saved);
+    }
 }

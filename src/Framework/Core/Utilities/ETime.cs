@@ -6,7 +6,4 @@ namespace Twinsight.Framework.Core;
 public static class ETime
 {
     public static DateTime Now => App.Current.Clock.LocalNow;
-
-    /// <summary>Nothing has to be prepared; modules call it when they start.</summary>
-    public static void Initialize(IDataProvider dataProvider) { }
 }
