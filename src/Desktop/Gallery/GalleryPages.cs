@@ -12,5 +12,8 @@ public static class GalleryPages
         new("pictures", PicturesPage.Build),
         new("icons", IconsPage.Build),
         new("text", TextPage.Build),
+        new("tweens", TweensPage.Build),
+        new("world", WorldPage.Build),
+        new("particles", ParticlesPage.Build),
     ];
 }

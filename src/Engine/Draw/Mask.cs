@@ -6,6 +6,7 @@ namespace Twinsight.Engine;
 /// <summary>Lets only the part of a node's children show that is inside its rectangle, with round corners if wanted.</summary>
 public class Mask : Component
 {
+    private readonly SKRoundRect _round = new();
     private float _radius;
 
     public float Radius
@@ -27,8 +28,8 @@ public class Mask : Component
             canvas.ClipRect(rect, antialias: true);
             return;
         }
-        using var round = new SKRoundRect(rect, _radius);
-        canvas.ClipRoundRect(round, antialias: true);
+        _round.SetRect(rect, _radius, _radius);
+        canvas.ClipRoundRect(_round, antialias: true);
     }
 
     /// <summary>Whether a point in the node's own coordinates is inside.</summary>

@@ -10,6 +10,7 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private SKSurface? _surface;
+    private SKCanvas? _canvas;
     private GRContext? _madeOn;
     private SKImage? _kept;
 
@@ -46,21 +47,22 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     {
         _surface?.Dispose();
         _kept?.Dispose();
-        (_surface, _kept) = (null, null);
+        (_surface, _canvas, _kept) = (null, null, null);
     }
 
     /// <summary>The canvas for a new look, in graphics memory if there is any.</summary>
     internal SKCanvas Begin(GRContext? context)
     {
-        if (_surface == null || _madeOn != context)
+        if (_canvas == null || _madeOn != context)
         {
             Dispose();
             var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
             _surface = (context == null ? null : SKSurface.Create(context, false, info)) ?? SKSurface.Create(info)
                 ?? throw new InvalidOperationException($"There is no memory for a camera's picture of {width} x {height} pixels.");
+            _canvas = _surface.Canvas;
             _madeOn = context;
         }
-        return _surface.Canvas;
+        return _canvas;
     }
 
     /// <summary>Moves the look out of graphics memory, which may be lost before the camera draws again.</summary>
