@@ -16,4 +16,7 @@ public static class GalleryPages
         new("world", WorldPage.Build),
         new("particles", ParticlesPage.Build),
     ];
+
+    public static GalleryPage Find(string name) =>
+        All.FirstOrDefault(p => p.Name == name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }
