@@ -7,8 +7,9 @@ namespace Twinsight.Studio.Art;
 
 /// <summary>Reads a scene file as it is at one hour.</summary>
 /// <remarks>
-/// An element with <c>at</c> is there at that hour only. A difference belongs to the hour that <c>at</c> names, or else
-/// to the first; at any other hour it is no difference, and both pictures show what <c>was</c> holds, or the thing itself.
+/// An element with <c>at</c> is there at that hour only. A difference belongs to the hour that its own <c>at</c> or that of
+/// a group around it names, or else to the first; at any other hour it is no difference, and both pictures show what
+/// <c>was</c> holds, or the thing itself.
 /// </remarks>
 internal sealed class SceneReader(LevelSource level)
 {
@@ -51,11 +52,11 @@ internal sealed class SceneReader(LevelSource level)
         foreach (var (name, value) in Colours.ParseList((string?)hour?.Attribute("palette"))) palette[name] = value;
 
         var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
-        Add(root, SKMatrix.Identity, look, -1, false);
+        Add(root, SKMatrix.Identity, look, _firstHour, -1, false);
         return new Scene(level.Name, light, palette, _puts, _differences);
     }
 
-    private void Add(XElement parent, SKMatrix matrix, PutLook look, int difference, bool isNew)
+    private void Add(XElement parent, SKMatrix matrix, PutLook look, string hour, int difference, bool isNew)
     {
         foreach (var e in parent.Elements())
         {
@@ -64,23 +65,25 @@ internal sealed class SceneReader(LevelSource level)
             Allow(e, kind switch { "put" => PutAttributes, "diff" => DifferenceAttributes, "group" or "was" => PlaceAttributes, _ => throw Fault(e, "is unknown here") });
             string? at = (string?)e.Attribute("at");
             if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
-            bool now = (at ?? _firstHour) == level.Hour;
+            bool now = (at ?? hour) == level.Hour;
             if (kind != "diff" && at is not null && !now) continue;
 
             var place = matrix.PreConcat(Place(e));
             var here = Look(e, look);
             if (kind == "put") _puts.Add(Read(e, place, here, difference, isNew));
-            else if (kind == "diff" && difference >= 0) throw Fault(e, "stands inside another difference");
             else if (kind == "diff" && now)
             {
+                if (difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
                 string side = Required(e, "side");
                 if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
                 _differences.Add(new Difference(Required(e, "name"), side[0], Required(e, "kind")));
-                Add(e, place, here, _differences.Count - 1, true);
+                Add(e, place, here, hour, _differences.Count - 1, true);
             }
-            else if (kind == "diff" && e.Element("was") is { } was) Add(was, place.PreConcat(Place(was)), Look(was, here), -1, false);
-            else if (kind == "was" && difference < 0) throw Fault(e, "stands outside a difference");
-            else Add(e, place, here, difference, isNew && kind != "was");
+            else if (kind == "diff" && e.Element("was") is { } was) Add(was, place.PreConcat(Place(was)), Look(was, look), hour, difference, isNew);
+            // What a difference says about light and shadow is there to keep its box small, so it holds at its hour only.
+            else if (kind == "diff") Add(e, place, look, hour, difference, isNew);
+            else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
+            else Add(e, place, here, at ?? hour, difference, isNew && kind != "was");
         }
     }
 
