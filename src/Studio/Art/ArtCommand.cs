@@ -12,7 +12,9 @@ public static class ArtCommand
         check [level]...                       tell what breaks the guide's rules, of all levels when none is named
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         drawings <svg>...                      single drawings, large and at 60 px
-        time <level>                           how long the level takes, the first time and warm
+        pack <level> <file.zip>                the archive that the game loads
+        sheet <file.png>                       all levels on one wall
+        time <level>                           how long a whole level takes, the first time and warm
 
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
         Pictures are written to .cache/art.
@@ -29,7 +31,9 @@ public static class ArtCommand
                 case "level" when rest.Length > 0: return Check(rest, true);
                 case "check": return Check(rest, false);
                 case "crop" when rest.Length >= 5: return Crop(rest);
-                case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), "drawings");
+                case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
+                case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
+                case "sheet" when rest.Length == 1: return Write(ContactSheet.Paint(ArtFolder.Levels([])), rest[0]);
                 case "time" when rest.Length == 1: return Time(rest[0]);
                 default:
                     Console.WriteLine(Help);
@@ -55,8 +59,8 @@ public static class ArtCommand
                 complaints = LevelRules.Check(level);
                 if (write)
                 {
-                    Write(Pictures.Pair(level, false), source.Name);
-                    Write(Pictures.Pair(level, true), source.Name + "-ringed");
+                    Write(Pictures.Pair(level, false), OutputFile(source.Name));
+                    Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
                 }
             }
             catch (InvalidDataException e)
@@ -85,7 +89,14 @@ public static class ArtCommand
         if (area.IsEmpty) throw new InvalidDataException("that part lies outside the picture: x is 0 to 1600, y is -50 to 950");
         using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
         var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
-        return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), "crop");
+        return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
+    }
+
+    private static int Pack(string name, string file)
+    {
+        var builder = new LevelBuilder(Path.Combine(ArtFolder.Output, "levels"));
+        File.WriteAllBytes(file, builder.Build(ArtFolder.Levels([name])[0]));
+        return 0;
     }
 
     private static int Time(string name)
@@ -94,15 +105,18 @@ public static class ArtCommand
         for (int i = 0; i < 6; i++)
         {
             var watch = Stopwatch.StartNew();
-            Level.Paint(Scene.Read(source));
-            Console.WriteLine($"{(i == 0 ? "first" : "again")}: painted in {watch.ElapsedMilliseconds} ms");
+            var level = Level.Paint(Scene.Read(source));
+            long painted = watch.ElapsedMilliseconds;
+            LevelArchive.Write(level);
+            Console.WriteLine($"{(i == 0 ? "first" : "again")}: painted in {painted} ms, whole level in {watch.ElapsedMilliseconds} ms");
         }
         return 0;
     }
 
-    private static int Write(SKBitmap picture, string name)
+    private static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
+
+    private static int Write(SKBitmap picture, string file)
     {
-        string file = Path.Combine(ArtFolder.Output, name + ".png");
         Pictures.Save(picture, file);
         picture.Dispose();
         Console.WriteLine(Path.GetRelativePath(".", file));

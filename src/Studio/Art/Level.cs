@@ -7,6 +7,18 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
 {
     public static Level Paint(Scene scene)
     {
+        try
+        {
+            return PaintOnAllCores(scene);
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
+        {
+            throw new InvalidDataException(fault.Message, fault);
+        }
+    }
+
+    private static Level PaintOnAllCores(Scene scene)
+    {
         var painter = new Painter(scene);
         painter.Preload();
         SKBitmap? background = null;

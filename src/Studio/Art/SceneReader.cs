@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
@@ -11,7 +12,7 @@ namespace Twinsight.Studio.Art;
 /// a group around it names, or else to the first; at any other hour it is no difference, and both pictures show what
 /// <c>was</c> holds, or the thing itself.
 /// </remarks>
-internal sealed class SceneReader(LevelSource level)
+internal sealed partial class SceneReader(LevelSource level)
 {
     private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette"];
     private static readonly string[] PlaceAttributes =
@@ -76,7 +77,9 @@ internal sealed class SceneReader(LevelSource level)
                 if (difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
                 string side = Required(e, "side");
                 if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
-                _differences.Add(new Difference(Required(e, "name"), side[0], Required(e, "kind")));
+                string name = Required(e, "name");
+                if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
+                _differences.Add(new Difference(name, side[0], Required(e, "kind")));
                 Add(e, place, here, hour, _differences.Count - 1, true);
             }
             else if (kind == "diff" && e.Element("was") is { } was) Add(was, place.PreConcat(Place(was)), Look(was, look), hour, difference, isNew);
@@ -120,6 +123,10 @@ internal sealed class SceneReader(LevelSource level)
         foreach (var a in e.Attributes())
             if (!names.Contains(a.Name.LocalName)) throw Fault(e, $"has the unknown attribute '{a.Name.LocalName}'");
     }
+
+    // The name becomes a file name in the level's archive.
+    [GeneratedRegex("^[a-z][a-z0-9-]*_[0-9]+$")]
+    private static partial Regex DifferenceName();
 
     private InvalidDataException Fault(XElement e, string what) =>
         new($"{level.Name}: {Path.GetFileName(level.File)}, line {((IXmlLineInfo)e).LineNumber}: <{e.Name.LocalName}> {what}");
