@@ -16,7 +16,12 @@ public sealed class Painter(Scene scene)
     private readonly ConcurrentDictionary<string, string> _texts = new();
 
     /// <summary>Reads all drawings on all cores.</summary>
-    public void Preload() => Parallel.ForEach(scene.Puts, put => Load(put));
+    public void Preload()
+    {
+        // One by one, and each only once: a core that waits for another's drawing is lost.
+        var drawings = scene.Puts.DistinctBy(Key);
+        Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), put => Load(put));
+    }
 
     /// <summary>Everything that a thing covers, its shadow and mirror image included.</summary>
     public SKRect Bounds(Put put)
@@ -51,8 +56,8 @@ public sealed class Painter(Scene scene)
         const int margin = Finish.Margin;
         using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
         var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New).Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
-        // Bands of about a hundred rows, each on its own core.
-        int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 100);
+        // Bands of about sixty rows, each on its own core.
+        int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
         nint pixels = raw.GetPixels();
         int rowBytes = raw.RowBytes, width = raw.Width;
         Parallel.For(0, bands, i =>
@@ -71,20 +76,26 @@ public sealed class Painter(Scene scene)
         return Finish.Apply(raw, area, Full);
     }
 
-    private Drawing Load(Put put) => _drawings.GetOrAdd((put.File, put.Colours, put.Look.Haze, put.Look.Lit), _ => new Lazy<Drawing>(() =>
+    /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
+    public string Text(Put put)
     {
-        string name = $"{Path.GetFileName(put.File)} in {scene.Name}";
         var colours = new Dictionary<string, string>(scene.Palette);
         // A value may be a palette's name.
         foreach (var (key, value) in Colours.ParseList(put.Colours)) colours[key] = scene.Palette.GetValueOrDefault(value, value);
+        return Colours.Apply(_texts.GetOrAdd(put.File, File.ReadAllText), colours, scene.Light, put.Look.Haze, put.Look.Lit);
+    }
+
+    private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
+
+    private Drawing Load(Put put) => _drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() =>
+    {
         try
         {
-            string text = _texts.GetOrAdd(put.File, File.ReadAllText);
-            return new Drawing(name, Colours.Apply(text, colours, scene.Light, put.Look.Haze, put.Look.Lit));
+            return new Drawing(Text(put));
         }
         catch (InvalidDataException e)
         {
-            throw new InvalidDataException($"{name}: {e.Message}", e);
+            throw new InvalidDataException($"{scene.Name}: {Path.GetFileName(put.File)}: {e.Message}", e);
         }
     })).Value;
 

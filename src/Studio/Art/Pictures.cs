@@ -46,7 +46,7 @@ internal static class Pictures
         for (int i = 0; i < files.Count; i++)
         {
             string svg = Colours.Apply(File.ReadAllText(files[i]), new Dictionary<string, string>(), light, 0, 0);
-            var drawing = new Drawing(Path.GetFileName(files[i]), svg);
+            var drawing = new Drawing(svg);
             foreach (var (x, y, size) in new[] { (150, 150, 280), (268, 268, 60) })
             {
                 canvas.Save();
