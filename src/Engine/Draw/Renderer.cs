@@ -65,6 +65,8 @@ public sealed class Renderer
         // Pixels go down, the world goes up.
         view *= new Matrix3x2(1, 0, 0, -1, 0, height);
         int clip = -1, bare = canvas.Save();
+        var focus = App.Current.Input.Focus;
+        var ringed = focus.Ringed;
         foreach (ref readonly var item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items))
         {
             var graphic = item.Graphic;
@@ -79,6 +81,7 @@ public sealed class Renderer
             }
             canvas.SetMatrix(Place(graphic.Node, view));
             graphic.Draw(canvas, graphic.Node.Size, item.Alpha);
+            if (graphic == ringed) focus.DrawRing(canvas, graphic.Node.Size);
         }
         canvas.RestoreToCount(bare);
     }

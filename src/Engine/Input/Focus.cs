@@ -6,6 +6,7 @@ namespace Twinsight.Engine;
 public sealed class Focus
 {
     private readonly List<Control> _controls = [];
+    private readonly FocusRing _ring = new();
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
     public Control? Control { get; private set; }
@@ -20,10 +21,19 @@ public sealed class Focus
         Control = control;
         IsVisible = control != null;
         App.Current.Redraw();
+        for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+            area.Reveal(control!.Node); // there is no area without a control
     }
 
-    /// <summary>Whether the ring is drawn around a graphic.</summary>
-    internal bool Rings(Graphic graphic) => IsVisible && Control is { IsWorking: true } control && control.Target == graphic;
+    /// <summary>The graphic that the ring is drawn around.</summary>
+    internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
+
+    /// <summary>Draws the ring into a canvas whose (0, 0) is the graphic's upper left corner.</summary>
+    internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
+    {
+        float corner = Control?.Corner ?? (Control?.Target as Plate)?.Radius ?? 0;
+        _ring.Draw(canvas, size, corner);
+    }
 
     /// <summary>A pointer went down: the keyboard goes on from there.</summary>
     internal void Touch(Node? node)
@@ -108,13 +118,19 @@ public sealed class Focus
         foreach (var child in node.ChildList) Gather(child);
     }
 
-    /// <summary>Whether a pointer could press it: what lies under a popup is out of the keyboard's reach as well.</summary>
+    /// <summary>
+    /// Whether a pointer could press it, perhaps after some scrolling: what lies under a popup is out of the keyboard's
+    /// reach as well.
+    /// </summary>
     private static bool IsReachable(Control control, bool gathered)
     {
         var app = App.Current;
         if (!app.Input.Enabled) return false;
         if (!gathered) app.Renderer.Gather(app.Root);
-        return HitTest.AtKnown(app, control.Node.ToScreen(control.Node.Rect.Middle)) is { } hit && hit.IsWithin(control.Node);
+        var point = Middle(control);
+        if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(control.Node)) return true;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.View.Rect.Contains(area.View.FromScreen(point))) return false;
+        return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 
     private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);

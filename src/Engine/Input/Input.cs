@@ -173,7 +173,16 @@ public sealed class Input
             pointer.PressTaker = null;
         }
         if (pointer.ClickTaker != pointer.DragTaker) pointer.ClickTaker = null;
-        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragBegin(p));
+        OfferDrag(pointer, pointer.DragTaker);
+    }
+
+    /// <summary>Begins the drag on a node, unless a component there passes it on.</summary>
+    internal static void OfferDrag(Pointer pointer, Node? taker)
+    {
+        pointer.DragTaker = taker;
+        Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
+        // The node's other listeners heard of the beginning, so they hear of the end.
+        if (pointer.DragTaker != taker) Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
     }
 
     private void Release(Pointer pointer, Vector2 position)
@@ -242,7 +251,7 @@ public sealed class Input
         Tell<IHoverListener>(taker, pointer, static (l, p) => l.OnHover(p));
     }
 
-    private static Node? Taker<T>(Node? node) where T : class
+    internal static Node? Taker<T>(Node? node) where T : class
     {
         for (; node != null; node = node.Parent)
         {
@@ -253,7 +262,7 @@ public sealed class Input
         return null;
     }
 
-    private static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
+    internal static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
     {
         if (!node.IsAlive()) return;
         var components = node.Components;
