@@ -8,5 +8,9 @@ public static class GalleryPages
     public static readonly IReadOnlyList<GalleryPage> All =
     [
         new("tree", TreePage.Build),
+        new("shapes", ShapesPage.Build),
+        new("pictures", PicturesPage.Build),
+        new("icons", IconsPage.Build),
+        new("text", TextPage.Build),
     ];
 }

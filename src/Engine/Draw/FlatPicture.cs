@@ -13,7 +13,10 @@ public sealed class FlatPicture : VectorPicture
 
     private readonly (SKPath Path, SKColor Color)[] _parts;
 
-    private FlatPicture(Vector2 size, (SKPath, SKColor)[] parts) : base(size) => _parts = parts;
+    private FlatPicture(Vector2 size, (SKPath, SKColor)[] parts, bool tintable) : base(size) => (_parts, IsTintable) = (parts, tintable);
+
+    /// <summary>Whether it has no colour of its own.</summary>
+    public bool IsTintable { get; }
 
     /// <summary>Reads an SVG file of filled paths; anything else in it is an error.</summary>
     /// <param name="tintable">A picture of one colour becomes white, so that it takes exactly the colour of its tint.</param>
@@ -29,8 +32,9 @@ public sealed class FlatPicture : VectorPicture
             else if (xml.Name == "path") parts.Add(ReadPath(xml.GetAttribute("d"), xml.GetAttribute("fill")));
             else throw new InvalidDataException($"A flat picture holds nothing but paths, and this has a '{xml.Name}'.");
         }
-        if (tintable && parts.TrueForAll(p => p.Item2 == parts[0].Item2)) parts = parts.ConvertAll(p => (p.Item1, SKColors.White));
-        return new FlatPicture(size, [.. parts]);
+        tintable &= parts.TrueForAll(p => p.Item2 == parts[0].Item2);
+        if (tintable) parts = parts.ConvertAll(p => (p.Item1, SKColors.White));
+        return new FlatPicture(size, [.. parts], tintable);
     }
 
     protected override void Play(SKCanvas canvas, SKPaint paint)
