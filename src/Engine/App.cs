@@ -21,6 +21,8 @@ public sealed class App : IDisposable
         MainThread = new MainThread();
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Resources = new Resources(Path.Combine(Files.PackagedFolder, "art"));
+        Device = options.Device ?? new Device();
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
         Scenes = new Scenes(Root);
@@ -35,6 +37,8 @@ public sealed class App : IDisposable
     public MainThread MainThread { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
+    public Resources Resources { get; }
+    public Device Device { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }

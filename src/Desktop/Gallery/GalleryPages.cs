@@ -13,4 +13,7 @@ public static class GalleryPages
         new("icons", IconsPage.Build),
         new("text", TextPage.Build),
     ];
+
+    public static GalleryPage Find(string name) =>
+        All.FirstOrDefault(p => p.Name == name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }
