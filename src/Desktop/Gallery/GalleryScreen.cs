@@ -14,7 +14,7 @@ internal static class GalleryScreen
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? new(375, 667) : new(1024, 768) });
         var ground = new Node("Ground", canvas).Stretch();
-        ground.Add(new Ground { Colors = options.IsDark == true ? GroundColors.Dark : GroundColors.Light });
+        ground.Add(new Framework.UI.Ground { Colors = options.IsDark == true ? GroundColors.Dark : GroundColors.Light });
         page.Build(new Node(page.Name, canvas).Stretch());
     }
 }
