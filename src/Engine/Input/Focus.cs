@@ -31,8 +31,10 @@ public sealed class Focus
     /// <summary>Draws the ring into a canvas whose (0, 0) is the graphic's upper left corner.</summary>
     internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
     {
-        float corner = Control?.Corner ?? (Control?.Target as Plate)?.Radius ?? 0;
-        _ring.Draw(canvas, size, corner);
+        var plate = Control?.Target as Plate;
+        // The lip belongs to the shape that a player sees.
+        if (plate != null) size.Y += plate.Lip.Width;
+        _ring.Draw(canvas, size, Control?.Corner ?? plate?.Radius ?? 0);
     }
 
     /// <summary>A pointer went down: the keyboard goes on from there.</summary>
