@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Svg.Skia;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Engine;
 
@@ -40,11 +39,10 @@ internal static class Start
     private static SKBitmap DrawIcon(int size)
     {
         var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        using var svg = new SKSvg();
-        var drawing = svg.Load(Path.Combine(AppContext.BaseDirectory, "art", "icons", "app-icon.svg"));
+        bitmap.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(bitmap);
-        if (drawing != null) canvas.Scale(size / drawing.CullRect.Width);
-        if (drawing != null) canvas.DrawPicture(drawing);
+        using var paint = new SKPaint();
+        if (Icons.Get("app-icon") is { } icon) icon.Draw(canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
         return bitmap;
     }
 }

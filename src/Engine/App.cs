@@ -21,7 +21,7 @@ public sealed class App : IDisposable
         MainThread = new MainThread();
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
-        Resources = new Resources(Path.Combine(Files.PackagedFolder, "art"));
+        Resources = new Resources(Files.PackagedFolder);
         Device = options.Device ?? new Device();
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();

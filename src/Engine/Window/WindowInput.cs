@@ -26,7 +26,7 @@ internal sealed class WindowInput(Input input, Screen screen)
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !_mouseDown:
                 // Nothing is hovered any more.
-                input.Push(new InputEvent(InputKind.Move, 0, new Vector2(-1)));
+                input.Push(new InputEvent(InputKind.Cancel));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 input.Push(new InputEvent(InputKind.Wheel, 0, Pixel(e.wheel.mouse_x, e.wheel.mouse_y, scale), new Vector2(e.wheel.x, e.wheel.y)));
@@ -40,20 +40,16 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 var key = KeyOf(e.key.key);
-                // A held key walks through a list, but presses a button only once.
-                if (key == Key.None || (e.key.repeat && key is Key.Escape or Key.Enter or Key.Space or >= Key.F5)) break;
-                input.Push(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
+                if (key != Key.None)
+                    input.Push(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
                 break;
         }
     }
 
-    /// <summary>Ends every press: who comes back to the window starts afresh.</summary>
-    public void CancelAll()
+    /// <summary>Forgets what is pressed: who comes back to the window starts afresh.</summary>
+    public void Forget()
     {
-        if (_mouseDown) input.Push(new InputEvent(InputKind.Cancel));
         _mouseDown = false;
-        for (int i = 0; i < _fingers.Count; i++)
-            if (_fingers[i] != null) input.Push(new InputEvent(InputKind.Cancel, i));
         _fingers.Clear();
     }
 

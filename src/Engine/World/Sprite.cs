@@ -6,14 +6,19 @@ namespace Twinsight.Engine;
 /// <summary>Shows a picture as a thing of the world, or among the elements of an interface.</summary>
 /// <remarks>
 /// The picture decides how large its node is and where its pivot lies. What is nearer (<see cref="Node.Z"/>) or has a
-/// higher <see cref="Node.Order"/> is drawn later.
+/// higher <see cref="Node.Order"/> is drawn later. Pointers pass through it unless it is told to catch them.
 /// </remarks>
 public sealed class Sprite : Graphic
 {
-    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly PicturePaint _paint = new();
     private Picture? _picture;
+    private Material? _material;
     private Mask? _onlyInside;
-    private SKColor _tint = SKColors.White;
+    private bool _sliced;
+
+    public Sprite() => CatchesInput = false;
+
+    public Sprite(Picture? picture) : this() => _picture = picture;
 
     public Picture? Picture
     {
@@ -27,6 +32,13 @@ public sealed class Sprite : Graphic
         }
     }
 
+    /// <summary>Changes how the picture is painted; null for as it is.</summary>
+    public Material? Material
+    {
+        get => _material;
+        set => Set(ref _material, value);
+    }
+
     /// <summary>Shows only what lies inside this mask, which may stand anywhere in the tree.</summary>
     public Mask? OnlyInside
     {
@@ -34,37 +46,37 @@ public sealed class Sprite : Graphic
         set => Set(ref _onlyInside, value);
     }
 
-    protected override void OnCreate() => Fit();
-
-    protected override void OnDestroy()
+    /// <summary>On: the node's size is free, and the picture fills it in nine parts, of which the corners are never stretched.</summary>
+    public bool Sliced
     {
-        _paint.ColorFilter?.Dispose();
-        _paint.Dispose();
+        get => _sliced;
+        set
+        {
+            if (_sliced == value) return;
+            _sliced = value;
+            Fit();
+            Changed();
+        }
     }
+
+    protected internal override float Overhang => 0;
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null) return;
-        _paint.Color = Fade(SKColors.White.WithAlpha(Color.Alpha), alpha);
-        Tint();
-        var whole = _picture.Size;
-        _picture.Draw(canvas, new SKRect(0, 0, whole.X, whole.Y), new SKRect(0, 0, size.X, size.Y), _paint);
+        var to = new SKRect(0, 0, size.X, size.Y);
+        if (_sliced) _paint.DrawNine(canvas, _picture, to, 1 / _picture.PixelsPerUnit, Shown(), alpha, _material);
+        else _paint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), to, Shown(), alpha, _material);
     }
+
+    protected override void OnCreate() => Fit();
+
+    protected override void OnDestroy() => _paint.Dispose();
 
     private void Fit()
     {
         if (Node == null || _picture == null) return;
         Node.Pivot = _picture.Pivot;
-        Node.Size = _picture.Size / _picture.PixelsPerUnit;
-    }
-
-    // The filter is kept, since making one in each frame would cost more than the drawing.
-    private void Tint()
-    {
-        var tint = Color.WithAlpha(255);
-        if (tint == _tint) return;
-        _tint = tint;
-        _paint.ColorFilter?.Dispose();
-        _paint.ColorFilter = tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(tint, SKBlendMode.Modulate);
+        if (!_sliced) Node.Size = _picture.Size / _picture.PixelsPerUnit;
     }
 }
