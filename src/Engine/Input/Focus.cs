@@ -7,9 +7,14 @@ public sealed class Focus
 {
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
+    private Control? _control;
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
-    public Control? Control { get; private set; }
+    public Control? Control
+    {
+        get => _control.IsAlive() ? _control : null;
+        private set => _control = value;
+    }
 
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
@@ -83,6 +88,11 @@ public sealed class Focus
     private void Go(Vector2 direction)
     {
         Gather();
+        if (_controls.Count == 0)
+        {
+            Scroll(direction);
+            return;
+        }
         if (Control == null || !IsVisible || !_controls.Contains(Control))
         {
             Walk(1);
@@ -103,6 +113,15 @@ public sealed class Focus
             (best, least) = (control, cost);
         }
         if (best != null) Set(best);
+        else Scroll(direction);
+    }
+
+    /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
+    private void Scroll(Vector2 direction)
+    {
+        var app = App.Current;
+        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
+        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
     }
 
     private void Gather()

@@ -200,12 +200,13 @@ public sealed class RecyclingList : Component
                 var cell = _source.CellFor(index, this);
                 cell.Index = index;
                 cell.Node.Active = true;
-                // The keyboard walks in the order of the tree.
-                cell.Node.Index = slot;
                 _cells.Insert(slot, cell);
                 Place(cell);
             }
             Hide();
+            // The keyboard walks in the order of the tree.
+            for (int slot = 0; slot < _cells.Count; slot++)
+                if (Area.Content.ChildList[slot] != _cells[slot].Node) _cells[slot].Node.Index = slot;
         }
         finally
         {

@@ -38,7 +38,7 @@ public sealed class ListTests : IDisposable
         {
             Assert.Equal(list.Last - list.First + 1, list.Cells.Count);
             foreach (var cell in list.Cells) Assert.Equal($"{cell.Index}", cell.Node.Name);
-            Assert.Equal(list.Cells.Count, list.Area.Content.Children.Count(c => c.Active));
+            Assert.Equal(list.Cells.Select(c => c.Node), list.Area.Content.Children.Where(c => c.Active));
         }
     }
 
