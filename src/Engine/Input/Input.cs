@@ -68,7 +68,18 @@ public sealed class Input
         _keysPressed = 0;
         WentDown = WentUp = false;
         // What a listener pushes in turn waits for the next frame.
-        for (int count = _events.Count; count > 0; count--) Handle(_events.Dequeue());
+        for (int count = _events.Count; count > 0; count--)
+        {
+            var happened = _events.Dequeue();
+            try
+            {
+                Handle(happened);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Something failed over {happened}; input goes on.", e);
+            }
+        }
         // What moved under a resting pointer is hovered over too.
         if (_seen == App.Current.Changes) return;
         _seen = App.Current.Changes;
@@ -199,12 +210,14 @@ public sealed class Input
     private void End(Pointer pointer, Node? over)
     {
         WentUp = true;
-        Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnRelease(p));
-        if (pointer.ClickTaker != null && Taker<IClickListener>(over) == pointer.ClickTaker)
-            Tell<IClickListener>(pointer.ClickTaker, pointer, static (l, p) => l.OnClick(p));
-        if (pointer.IsDragging) Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragEnd(p));
+        // Forgotten first: a listener may switch the input off, which ends all touches again.
+        var (press, click, drag) = (pointer.PressTaker, pointer.ClickTaker, pointer.IsDragging ? pointer.DragTaker : null);
+        pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
+        Tell<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
+        if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
+        Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
-        pointer.Pressed = pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
+        pointer.Pressed = null;
         _touches.Remove(pointer);
     }
 

@@ -15,6 +15,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     private Node? _content;
     private Vector2 _dragFrom, _pressedAt, _wheelLeft, _lastScrolled, _velocity, _known;
+    private Vector2 _knownSlack = new(float.NaN);
     private Pointer? _pointer;
 
     /// <summary>Raised whenever the content has moved, within the call that moves it.</summary>
@@ -137,6 +138,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     public virtual bool OnWheel(Pointer pointer, Vector2 notches)
     {
+        if (_pointer != null) return true;
         bool mirrored = View.ToWorld.M11 < 0;
         var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;
         // A plain wheel turns a strip as well, unless a page around it wants the wheel.
@@ -242,6 +244,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>After a change of size the content is put right at once; only a player's own pull springs back.</summary>
     private void KeepInside()
     {
+        var slack = Slack;
+        if (slack == _knownSlack) return;
+        _knownSlack = slack;
         if (_pointer == null && _velocity == Vector2.Zero) MoveTo(Inside(Scrolled));
     }
 

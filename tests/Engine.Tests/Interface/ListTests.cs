@@ -3,15 +3,8 @@ using Twinsight.Engine;
 
 namespace Twinsight.Engine.Tests.Interface;
 
-public sealed class ListTests : IDisposable
+public sealed class ListTests : CanvasTest
 {
-    private readonly Headless _game = new(new Vector2(1024, 768));
-    private readonly Node _canvas = new("Canvas");
-
-    public ListTests() => _canvas.Add(new Canvas());
-
-    public void Dispose() => _game.Dispose();
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -22,7 +15,7 @@ public sealed class ListTests : IDisposable
         Assert.Equal((0, 5), (list.First, list.Last));
         for (int i = 0; i < 60; i++)
         {
-            _game.Wheel(list.Node.Position, new(0, -5));
+            Game.Wheel(list.Node.Position, new(0, -5));
             Check();
         }
         for (int at = 0; at < 10_000; at += 777)
@@ -65,19 +58,19 @@ public sealed class ListTests : IDisposable
         list.Reload();
         bool done = false;
         list.JumpTo(50, seconds: 0.5f, done: () => done = true);
-        _game.StepSeconds(0.25);
+        Game.StepSeconds(0.25);
         Assert.InRange(list.First, 5, 45);
-        _game.StepSeconds(0.3);
+        Game.StepSeconds(0.3);
         Assert.True(done);
         Assert.Equal(50, list.First);
     }
 
     private RecyclingList Make(Numbers source, bool across = false)
     {
-        var node = new Node("List", _canvas) { Size = new(500, 500) };
+        var node = new Node("List", Canvas) { Size = new(500, 500) };
         node.Add(new ScrollArea { Horizontal = across, Vertical = !across });
         var list = node.Add(new RecyclingList { Spacing = 10, Padding = new(20), Source = source });
-        _game.Step();
+        Game.Step();
         return list;
     }
 

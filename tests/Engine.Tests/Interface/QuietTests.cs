@@ -4,21 +4,15 @@ using Twinsight.Engine;
 
 namespace Twinsight.Engine.Tests.Interface;
 
-public sealed class QuietTests : IDisposable
+public sealed class QuietTests : CanvasTest
 {
-    private readonly Headless _game = new(new Vector2(1024, 768));
-
-    public void Dispose() => _game.Dispose();
-
     [Theory]
     [InlineData("rests")]
     [InlineData("pointer moves")]
     [InlineData("list swings")]
     public void A_page_full_of_elements_allocates_nothing_while_nothing_is_made(string what)
     {
-        var canvas = new Node("Canvas");
-        canvas.Add(new Canvas());
-        var node = new Node("Page", canvas).Stretch();
+        var node = new Node("Page", Canvas).Stretch();
         var area = node.Add(new ScrollArea());
         area.Content.Add(new Column { Spacing = 10 });
         area.Content.Add(new Fitter { Height = Fit.Preferred });
@@ -37,21 +31,21 @@ public sealed class QuietTests : IDisposable
         using var bitmap = new SKBitmap(64, 64);
         using var picture = new SKCanvas(bitmap);
         Pass(20);
-        if (what == "list swings") _game.Drag(new Vector2(500, 200), new Vector2(500, 700), frames: 4);
+        if (what == "list swings") Game.Drag(new Vector2(500, 200), new Vector2(500, 700), frames: 4);
         Pass(20);
         long before = GC.GetAllocatedBytesForCurrentThread();
         Pass(50);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         if (what == "list swings") Assert.NotEqual(Vector2.Zero, area.Velocity);
-        else Assert.False(_game.App.NeedsDrawing);
+        else Assert.False(Game.App.NeedsDrawing);
 
         void Pass(int frames)
         {
             for (int i = 0; i < frames; i++)
             {
-                if (what == "pointer moves") _game.App.Input.Push(new InputEvent(InputKind.Move, Position: new(100 + i, 100 + i * 7)));
-                _game.Step();
-                if (_game.App.NeedsDrawing) _game.App.Draw(picture);
+                if (what == "pointer moves") Game.App.Input.Push(new InputEvent(InputKind.Move, Position: new(100 + i, 100 + i * 7)));
+                Game.Step();
+                if (Game.App.NeedsDrawing) Game.App.Draw(picture);
             }
         }
     }

@@ -28,12 +28,12 @@ internal static class FocusPage
         string[] icons = ["back", "gear", "pause", "info", "close", "home"];
         for (int i = 0; i < icons.Length; i++)
         {
-            var round = Press(Put(page, new Plate { Radius = Plate.Pill, Lip = new(3, Lip), Shadows = Low }, 40 + i * 72, 220, 48, 48), icons[i], count);
+            var round = Press(Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Lip = new(3, Lip), Shadows = Low }, 40 + i * 72, 220, 48, 48), icons[i], count);
             Put(round.Node, new Image(Icons.Get(icons[i])) { Color = Ink }, 12, 12, 24, 24);
         }
         for (int i = 0; i < 10; i++)
         {
-            var cell = Press(Put(page, new Plate { Radius = 20, Lip = new(3, Lip), Shadows = Low }, 40 + i % 5 * 193, 312 + i / 5 * 195, 172, 172), $"cell {i + 1}", count);
+            var cell = Press(Put(page, new Plate { Radius = 20, Color = Surface, Lip = new(3, Lip), Shadows = Low }, 40 + i % 5 * 193, 312 + i / 5 * 195, 172, 172), $"cell {i + 1}", count);
             Label(cell, $"{i + 1}", Ink);
         }
         // The picture of this page shows the ring on a cell.

@@ -26,7 +26,7 @@ internal static class LayoutPage
         foreach (var text in texts)
         {
             var card = new Node("Card", cards);
-            card.Add(new Plate { Radius = 20, Shadows = Low });
+            card.Add(new Plate { Radius = 20, Color = Surface, Shadows = Low });
             card.Add(new Column { Padding = new(16), Spacing = 6 });
             card.Add(new LayoutItem { PreferredWidth = 1 });
             new Node("Icon", card).Add(new Image(Icons.Get("hint")) { Color = TealText });

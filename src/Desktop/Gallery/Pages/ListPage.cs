@@ -17,7 +17,7 @@ internal sealed class ListPage : IListSource
     {
         Begin(page);
         var node = new Node("List", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
-        node.Add(new Plate { Radius = 24, Shadows = Low });
+        node.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         node.Add(new Mask { Radius = 24 });
         var list = node.Add(new RecyclingList { Padding = new(24), Spacing = 12, Source = new ListPage() });
         list.JumpTo(6000, inView: 0.5f);
@@ -49,8 +49,8 @@ internal sealed class ListPage : IListSource
             Node.Add(new Button());
             var disc = new Node("Disc", Node).Inset(Edge.Left, 14, 36);
             disc.Height = 36;
-            disc.Add(new Plate { Radius = Plate.Pill, Color = VioletSoft });
-            new Node("Icon", disc).Stretch(8, 8, 8, 8).Add(new Image(Icons.Get("play")) { Color = new(0xFF6A48D0) });
+            disc.Add(new Plate { Radius = Plate.Pill, Color = TealSoft });
+            new Node("Icon", disc).Stretch(8, 8, 8, 8).Add(new Image(Icons.Get("play")) { Color = TealText });
         }
     }
 }

@@ -10,7 +10,7 @@ internal static class ScrollPage
     {
         Begin(page);
         var node = new Node("Page", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
-        node.Add(new Plate { Radius = 24, Shadows = Low });
+        node.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         node.Add(new Mask { Radius = 24 });
         var area = node.Add(new ScrollArea());
         area.Content.Add(new Column { Padding = new(0, 24), Spacing = 16 });
