@@ -108,6 +108,16 @@ public sealed class ScrollTests : CanvasTest
         Assert.InRange(area.Scrolled.Y, 500, 700);
     }
 
+    [Fact]
+    public void The_arrows_scroll_a_page_without_controls()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        Game.Type(Key.Down);
+        Game.Type(Key.Down);
+        Game.StepSeconds(1);
+        Assert.Equal(2 * area.WheelStep, area.Scrolled.Y, 0.5f);
+    }
+
     private ScrollArea Make(string name, Node parent, Vector2 size, Vector2 content, bool across = false)
     {
         var node = new Node(name, parent) { Size = size };
