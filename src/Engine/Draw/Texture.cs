@@ -7,7 +7,8 @@ namespace Twinsight.Engine;
 /// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // Blending two smaller versions of a picture would make it softer, and without a graphics card ten times slower.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly int _width = image.Width, _height = image.Height;
 
