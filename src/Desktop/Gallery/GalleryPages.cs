@@ -12,5 +12,12 @@ public static class GalleryPages
         new("pictures", PicturesPage.Build),
         new("icons", IconsPage.Build),
         new("text", TextPage.Build),
+        new("layout", LayoutPage.Build),
+        new("focus", FocusPage.Build),
+        new("scroll", ScrollPage.Build),
+        new("list", ListPage.Build),
     ];
+
+    public static GalleryPage Find(string name) =>
+        All.FirstOrDefault(p => p.Name == name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }

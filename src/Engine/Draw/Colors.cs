@@ -22,7 +22,7 @@ public static class Colors
 
     private static byte Times(byte a, byte b) => (byte)((a * b + 127) / 255);
 
-    private static byte Between(byte a, byte b, float way) => (byte)(a + (b - a) * way + 0.5f);
+    private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
 
     private static byte Lit(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
 }

@@ -10,8 +10,7 @@ public abstract class Drawing : Graphic
     private SKPicture? _record;
     private Vector2 _size;
 
-    /// <summary>How far the drawing reaches beyond the node's rectangle, for shadows and the like.</summary>
-    protected virtual float Overhang => 0;
+    protected internal override float Overhang => 0;
 
     /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
     protected abstract void Record(SKCanvas canvas, Vector2 size);

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Twinsight.Engine;
 
 /// <summary>Shows a picture in its rectangle; without one it shows nothing.</summary>
-public sealed class Image : Graphic
+public sealed class Image : Graphic, ISized
 {
     private readonly PicturePaint _paint = new();
     private Picture? _picture;
@@ -23,7 +23,12 @@ public sealed class Image : Graphic
     public Picture? Picture
     {
         get => _picture;
-        set => Set(ref _picture, value);
+        set
+        {
+            if (_picture == value) return;
+            Set(ref _picture, value);
+            if (Node != null) App.Current.Layout.Request(Node);
+        }
     }
 
     /// <summary>Changes how the picture is painted; null for as it is.</summary>
@@ -87,6 +92,16 @@ public sealed class Image : Graphic
         if (_picture != null) Node.Size = _picture.Size;
     }
 
+    /// <summary>The picture's own size; one in nine parts needs no more than its border.</summary>
+    public Vector2 PreferredSize(float width)
+    {
+        if (_picture == null) return Vector2.Zero;
+        var border = _picture.Border;
+        return _shape == ImageShape.Nine ? new Vector2(border.X + border.Z, border.Y + border.W) * _borderScale : _picture.Size;
+    }
+
+    protected internal override float Overhang => _material is { MotionBlur: > 0 } ? float.PositiveInfinity : 0;
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
@@ -96,7 +111,7 @@ public sealed class Image : Graphic
         switch (_shape)
         {
             case ImageShape.Nine when _picture.Border != Vector4.Zero:
-                DrawNine(canvas, _picture, to, tint, alpha);
+                _paint.DrawNine(canvas, _picture, to, _borderScale, tint, alpha, _material);
                 break;
             case ImageShape.Bar when _fill < 1:
                 if (_fill > 0) _paint.Draw(canvas, _picture, Cut(whole), Cut(to), tint, alpha, _material);
@@ -137,29 +152,6 @@ public sealed class Image : Graphic
             Edge.Top => rect with { Bottom = rect.Top + height },
             _ => rect with { Top = rect.Bottom - height },
         };
-    }
-
-    private void DrawNine(SKCanvas canvas, Picture picture, SKRect to, SKColor tint, float alpha)
-    {
-        var border = picture.Border;
-        // In a rectangle too small for its borders, these shrink together.
-        float scale = Math.Min(_borderScale, Math.Min(to.Width / (border.X + border.Z), to.Height / (border.Y + border.W)));
-        Span<float> fromX = [0, border.X, picture.Size.X - border.Z, picture.Size.X];
-        Span<float> fromY = [0, border.Y, picture.Size.Y - border.W, picture.Size.Y];
-        Span<float> toX = [to.Left, to.Left + border.X * scale, to.Right - border.Z * scale, to.Right];
-        Span<float> toY = [to.Top, to.Top + border.Y * scale, to.Bottom - border.W * scale, to.Bottom];
-        _paint.SmoothEdges = false;
-        for (int y = 0; y < 3; y++)
-        {
-            for (int x = 0; x < 3; x++)
-            {
-                var source = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
-                var target = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
-                if (source.Width > 0 && source.Height > 0 && target.Width > 0.01f && target.Height > 0.01f)
-                    _paint.Draw(canvas, picture, source, target, tint, alpha, _material);
-            }
-        }
-        _paint.SmoothEdges = true;
     }
 
     private SKPath Slice(Vector2 size)

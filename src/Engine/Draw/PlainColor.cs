@@ -8,6 +8,8 @@ public sealed class PlainColor : Graphic
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
+    protected internal override float Overhang => 0;
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         _paint.Color = Shown(alpha);

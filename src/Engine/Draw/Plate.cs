@@ -62,7 +62,7 @@ public sealed class Plate : Drawing
         set => Set(ref _light, value);
     }
 
-    protected override float Overhang
+    protected internal override float Overhang
     {
         get
         {

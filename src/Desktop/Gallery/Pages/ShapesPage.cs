@@ -37,7 +37,7 @@ internal static class ShapesPage
         Shadow[][] elevations = [Low, Middle, High];
         for (int i = 0; i < 3; i++)
         {
-            var card = Put(page, new Plate { Radius = 24, Shadows = elevations[i] }, 40 + i * 202, 488, 172, 110);
+            var card = Put(page, new Plate { Radius = 24, Color = Surface, Shadows = elevations[i] }, 40 + i * 202, 488, 172, 110);
             Put(card, new Text($"e{i + 1}", 24, 800, Ink) { Align = TextAlign.Centred }, 0, 0, 172, 110);
         }
 

@@ -25,7 +25,7 @@ internal static class TextPage
         TextAcross[] across = Enum.GetValues<TextAcross>();
         for (int i = 0; i < across.Length; i++)
         {
-            var card = Put(page, new Plate { Radius = 20, Shadows = Low }, 360 + i % 3 * 212, 60 + i / 3 * 152, 200, 136);
+            var card = Put(page, new Plate { Radius = 20, Color = Surface, Shadows = Low }, 360 + i % 3 * 212, 60 + i / 3 * 152, 200, 136);
             Put(card, new Text($"{across[i]}. {Sample}", 13, 600, Ink2) { Align = new(across[i], TextDown.Middle), LineHeight = 1.4f }, 12, 8, 176, 120);
         }
 

@@ -1,0 +1,21 @@
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Lets colours, fades and cameras change over time.</summary>
+public static class GraphicTweens
+{
+    public static ValueTween<SKColor> ColorTo(this Graphic graphic, SKColor color, double seconds) =>
+        new(graphic, () => graphic.Color, v => graphic.Color = v, color, seconds, Blend.Colors);
+
+    /// <summary>Changes only how opaque the graphic's own colour is, 0 to 1.</summary>
+    public static ValueTween<float> AlphaTo(this Graphic graphic, float alpha, double seconds) =>
+        new(graphic, () => graphic.Color.Alpha / 255f, v => graphic.Color = graphic.Color.WithAlpha((byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f)),
+            alpha, seconds, float.Lerp);
+
+    public static ValueTween<float> AlphaTo(this Group group, float alpha, double seconds) =>
+        new(group, () => group.Alpha, v => group.Alpha = Math.Clamp(v, 0, 1), alpha, seconds, float.Lerp);
+
+    public static ValueTween<float> SizeTo(this Camera camera, float size, double seconds) =>
+        new(camera, () => camera.Size, v => camera.Size = v, size, seconds, float.Lerp);
+}
