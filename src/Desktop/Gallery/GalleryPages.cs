@@ -16,6 +16,9 @@ public static class GalleryPages
         new("focus", FocusPage.Build),
         new("scroll", ScrollPage.Build),
         new("list", ListPage.Build),
+        new("tweens", TweensPage.Build),
+        new("world", WorldPage.Build),
+        new("particles", ParticlesPage.Build),
     ];
 
     public static GalleryPage Find(string name) =>

@@ -15,17 +15,13 @@ public sealed class Renderer
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
 
-    /// <summary>The window's graphics processor, on which cameras' own pictures are kept too; null to draw in memory.</summary>
-    public GRContext? Context { get; set; }
-
     internal void Draw(SKCanvas canvas, App app)
     {
         Gather(app.Root);
-        var context = Context is { IsAbandoned: false } ? Context : null;
         foreach (var camera in _cameras)
         {
             if (camera.Into is not { } picture) continue;
-            var own = picture.Begin(context);
+            var own = picture.Begin(canvas);
             own.Clear(camera.Background);
             Play(own, camera.View(picture.Size), picture.Size, camera);
         }
