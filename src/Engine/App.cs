@@ -21,6 +21,8 @@ public sealed class App : IDisposable
         MainThread = new MainThread();
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Resources = new Resources(Files.PackagedFolder);
+        Device = options.Device ?? new Device();
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
         Scenes = new Scenes(Root);
@@ -35,16 +37,24 @@ public sealed class App : IDisposable
     public MainThread MainThread { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
+    public Resources Resources { get; }
+    public Device Device { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }
     public Routines Routines { get; } = new();
+    public Tweens Tweens { get; } = new();
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
+    public Input Input { get; } = new();
+    public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
+
+    /// <summary>Grows with everything that changes what is to be seen.</summary>
+    internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
     public bool IsQuitting => _quitting;
@@ -55,7 +65,11 @@ public sealed class App : IDisposable
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
-    public void Redraw() => NeedsDrawing = true;
+    public void Redraw()
+    {
+        NeedsDrawing = true;
+        Changes++;
+    }
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => _quitting = true;
@@ -64,11 +78,14 @@ public sealed class App : IDisposable
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
+        Sound.Step(seconds);
         MainThread.RunAll();
         Loop.Start();
+        Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
         Clock.EndDelays();
+        Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
         Layout.Run();
@@ -93,6 +110,8 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
+        if (!focused) Input.LetGo();
+        Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
         if (!focused) Preferences.Save();
     }
@@ -104,6 +123,7 @@ public sealed class App : IDisposable
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
         Root.DestroyNow();
+        Sound.Dispose();
         Preferences.Save();
         MainThread.Dispose();
         _current = null;
