@@ -87,6 +87,8 @@ public sealed class Renderer
         view *= new Matrix3x2(1, 0, 0, -1, 0, size.Y);
         SKRect all = new(0, 0, size.X, size.Y), open = all;
         int clip = -1, bare = canvas.Save();
+        var focus = App.Current.Input.Focus;
+        var ringed = focus.Ringed;
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))
         {
             var graphic = item.Graphic;
@@ -107,6 +109,7 @@ public sealed class Renderer
             if (open.IsEmpty || !IsSeen(place, extent, graphic.Overhang, open)) continue;
             canvas.SetMatrix(place);
             graphic.Draw(canvas, extent, item.Alpha);
+            if (graphic == ringed) focus.DrawRing(canvas, extent);
         }
         canvas.RestoreToCount(bare);
     }
