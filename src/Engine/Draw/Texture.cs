@@ -7,7 +7,9 @@ namespace Twinsight.Engine;
 /// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // Down to half its size a picture is sharpest without its smaller versions. Blending two of those looks no better than
+    // taking the nearest, and in memory it takes forty times as long.
+    private static readonly SKSamplingOptions Large = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly int _width = image.Width, _height = image.Height;
 
@@ -32,7 +34,10 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
 
     public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
     {
-        if (!IsReleased) canvas.DrawImage(image, from, to, Smooth, paint);
+        if (IsReleased) return;
+        var place = canvas.TotalMatrix;
+        float scale = new Vector2(place.ScaleX, place.SkewY).Length() * to.Width / from.Width;
+        canvas.DrawImage(image, from, to, scale < 0.5f ? Small : Large, paint);
     }
 
     public void Dispose()

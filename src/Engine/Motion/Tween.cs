@@ -210,7 +210,7 @@ public abstract class Tween
 
     internal virtual bool StopIfAbout(object about)
     {
-        if (!about.Equals(_id) && !about.Equals(_owner)) return false;
+        if (!about.Equals(_id) && !about.Equals(_owner) && (_owner as Component)?.Node != about) return false;
         Stop();
         return true;
     }

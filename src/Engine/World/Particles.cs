@@ -101,12 +101,12 @@ public sealed class Particles : Graphic
         var (appear, vanish) = _effect.Fade;
         float alpha = Math.Min(appear > 0 ? part / appear : 1, vanish > 0 ? (1 - part) / vanish : 1);
         if (alpha <= 0) return;
-        float size = one.Size * (1 + (_effect.SizeAtEnd - 1) * part), front = MathF.Cos(one.Turn);
+        float size = one.Size * (1 + (_effect.ScaleAtEnd - 1) * part), front = MathF.Cos(one.Turn);
         var (sin, cos) = MathF.SinCos(one.Angle);
         var m = new Matrix3x2(cos * size, sin * size, -sin * size * front, cos * size * front, one.Place.X, one.Place.Y) * place;
         canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
         // Paper is darker from behind and catches the light as it turns.
-        float light = one.Tumble == 0 ? 1 : 0.93f + 0.12f * front;
+        float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
         var color = _effect.Colors[one.Color].Times(tint).Lit(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
         if (_effect.Picture is not { } picture)
@@ -143,10 +143,11 @@ public sealed class Particles : Graphic
     private void Bring(float passed)
     {
         var here = Node.ToWorld;
-        if (_fresh) _from = here;
-        else _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
+        if (_fresh) (_from, passed) = (here, 0);
+        _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
         _fresh = false;
-        int count = (int)_due;
+        // A hair less than one counts, so that rounding never swallows the last.
+        int count = (int)(_due + 0.001f);
         for (int i = 0; i < count && Count < _all.Length; i++)
         {
             // Spread along the way since the last frame, so that a fast trail has no gaps.
@@ -165,20 +166,21 @@ public sealed class Particles : Graphic
         var place = _outline.Length > 0
             ? _outline[_random.Next(_outline.Length)]
             : new Vector2(_random.NextSingle(), _random.NextSingle()) - new Vector2(0.5f);
+        var (shape, length) = _effect.Shapes[_random.Next(_effect.Shapes.Count)];
         var one = new Particle
         {
             Place = place * _effect.Area,
             Speed = new Vector2(cos, sin) * _effect.Speed.Pick(_random),
             Age = age,
             Life = _effect.Life.Pick(_random),
-            Size = _effect.Size.Pick(_random),
+            Size = length * _effect.Scale.Pick(_random),
             Angle = _effect.Spin == 0 ? 0 : _random.NextSingle() * MathF.Tau,
             Spin = _effect.Spin.Pick(_random) * (MathF.PI / 180),
             Turn = _effect.Tumble == 0 ? 0 : _random.NextSingle() * MathF.Tau,
             Tumble = _effect.Tumble.Pick(_random) * MathF.PI,
             Sway = _random.NextSingle() * MathF.Tau,
             Color = (byte)_random.Next(_effect.Colors.Count),
-            Shape = _effect.Shapes[_random.Next(_effect.Shapes.Count)],
+            Shape = shape,
         };
         if (!_effect.StaysBehind) return one;
         one.Place = Vector2.Transform(one.Place, toWorld);
