@@ -7,9 +7,8 @@ namespace Twinsight.Engine;
 /// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
-    // Down to half its size a picture is sharpest without its smaller versions. Blending two of those looks no better than
-    // taking the nearest, and in memory it takes forty times as long.
-    private static readonly SKSamplingOptions Large = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    // Blending two smaller versions of a picture would make it softer, and without a graphics card ten times slower.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly int _width = image.Width, _height = image.Height;
 
@@ -34,10 +33,7 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
 
     public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
     {
-        if (IsReleased) return;
-        var place = canvas.TotalMatrix;
-        float scale = new Vector2(place.ScaleX, place.SkewY).Length() * to.Width / from.Width;
-        canvas.DrawImage(image, from, to, scale < 0.5f ? Small : Large, paint);
+        if (!IsReleased) canvas.DrawImage(image, from, to, Smooth, paint);
     }
 
     public void Dispose()
