@@ -21,6 +21,7 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
+        app.Sound.OpenDevice();
         only.Listen(link =>
         {
             app.MainThread.Post(() => device.OpenLink(link));

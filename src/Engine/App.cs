@@ -54,6 +54,7 @@ public sealed class App : IDisposable
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
     public Input Input { get; } = new();
+    public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
@@ -84,6 +85,7 @@ public sealed class App : IDisposable
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
+        Sound.Step(seconds);
         MainThread.RunAll();
         Http.Poll();
         Loop.Start();
@@ -117,6 +119,7 @@ public sealed class App : IDisposable
         if (HasFocus == focused) return;
         HasFocus = focused;
         if (!focused) Input.LetGo();
+        Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
         if (!focused) Preferences.Save();
     }
@@ -128,6 +131,7 @@ public sealed class App : IDisposable
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
         Root.DestroyNow();
+        Sound.Dispose();
         Preferences.Save();
         Http.Dispose();
         MainThread.Dispose();

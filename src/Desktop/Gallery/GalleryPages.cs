@@ -12,6 +12,13 @@ public static class GalleryPages
         new("pictures", PicturesPage.Build),
         new("icons", IconsPage.Build),
         new("text", TextPage.Build),
+        new("layout", LayoutPage.Build),
+        new("focus", FocusPage.Build),
+        new("scroll", ScrollPage.Build),
+        new("list", ListPage.Build),
+        new("tweens", TweensPage.Build),
+        new("world", WorldPage.Build),
+        new("particles", ParticlesPage.Build),
     ];
 
     public static GalleryPage Find(string name) =>

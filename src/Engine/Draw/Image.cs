@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Twinsight.Engine;
 
 /// <summary>Shows a picture in its rectangle; without one it shows nothing.</summary>
-public sealed class Image : Graphic
+public sealed class Image : Graphic, ISized
 {
     private readonly PicturePaint _paint = new();
     private Picture? _picture;
@@ -23,7 +23,12 @@ public sealed class Image : Graphic
     public Picture? Picture
     {
         get => _picture;
-        set => Set(ref _picture, value);
+        set
+        {
+            if (_picture == value) return;
+            Set(ref _picture, value);
+            if (Node != null) App.Current.Layout.Request(Node);
+        }
     }
 
     /// <summary>Changes how the picture is painted; null for as it is.</summary>
@@ -85,6 +90,14 @@ public sealed class Image : Graphic
     public void TakeNativeSize()
     {
         if (_picture != null) Node.Size = _picture.Size;
+    }
+
+    /// <summary>The picture's own size; one in nine parts needs no more than its border.</summary>
+    public Vector2 PreferredSize(float width)
+    {
+        if (_picture == null) return Vector2.Zero;
+        var border = _picture.Border;
+        return _shape == ImageShape.Nine ? new Vector2(border.X + border.Z, border.Y + border.W) * _borderScale : _picture.Size;
     }
 
     protected internal override float Overhang => _material is { MotionBlur: > 0 } ? float.PositiveInfinity : 0;

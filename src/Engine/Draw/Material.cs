@@ -10,7 +10,7 @@ public sealed class Material : IDisposable
         uniform float shown;
         half4 main(half4 color) {
             float light = dot(color.rgb, half3(0.3, 0.59, 0.11)) + 1 - color.a;
-            return color * smoothstep(light * 0.7, light * 0.7 + 0.3, shown);
+            return color * smoothstep(light * 0.5, light * 0.5 + 0.5, shown);
         }
         """;
 

@@ -67,7 +67,9 @@ public sealed class Plate : Drawing
         get
         {
             float most = _lip.Width;
-            foreach (var shadow in _shadows) most = Math.Max(most, Math.Max(Math.Abs(shadow.X), Math.Abs(shadow.Y)) + shadow.Blur * 1.5f);
+            // By index: this is asked in every frame, and walking a list of unknown kind would allocate.
+            for (int i = 0; i < _shadows.Count; i++)
+                most = Math.Max(most, Math.Max(Math.Abs(_shadows[i].X), Math.Abs(_shadows[i].Y)) + _shadows[i].Blur * 1.5f);
             return most + 1;
         }
     }

@@ -15,17 +15,13 @@ public sealed class Renderer
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
 
-    /// <summary>The window's graphics processor, on which cameras' own pictures are kept too; null to draw in memory.</summary>
-    public GRContext? Context { get; set; }
-
     internal void Draw(SKCanvas canvas, App app)
     {
         Gather(app.Root);
-        var context = Context is { IsAbandoned: false } ? Context : null;
         foreach (var camera in _cameras)
         {
             if (camera.Into is not { } picture) continue;
-            var own = picture.Begin(context);
+            var own = picture.Begin(canvas);
             own.Clear(camera.Background);
             Play(own, camera.View(picture.Size), picture.Size, camera);
         }
@@ -91,6 +87,8 @@ public sealed class Renderer
         view *= new Matrix3x2(1, 0, 0, -1, 0, size.Y);
         SKRect all = new(0, 0, size.X, size.Y), open = all;
         int clip = -1, bare = canvas.Save();
+        var focus = App.Current.Input.Focus;
+        var ringed = focus.Ringed;
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))
         {
             var graphic = item.Graphic;
@@ -111,6 +109,7 @@ public sealed class Renderer
             if (open.IsEmpty || !IsSeen(place, extent, graphic.Overhang, open)) continue;
             canvas.SetMatrix(place);
             graphic.Draw(canvas, extent, item.Alpha);
+            if (graphic == ringed) focus.DrawRing(canvas, extent);
         }
         canvas.RestoreToCount(bare);
     }

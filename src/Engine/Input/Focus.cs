@@ -6,9 +6,15 @@ namespace Twinsight.Engine;
 public sealed class Focus
 {
     private readonly List<Control> _controls = [];
+    private readonly FocusRing _ring = new();
+    private Control? _control;
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
-    public Control? Control { get; private set; }
+    public Control? Control
+    {
+        get => _control.IsAlive() ? _control : null;
+        private set => _control = value;
+    }
 
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
@@ -20,10 +26,21 @@ public sealed class Focus
         Control = control;
         IsVisible = control != null;
         App.Current.Redraw();
+        for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+            area.Reveal(control!.Node); // there is no area without a control
     }
 
-    /// <summary>Whether the ring is drawn around a graphic.</summary>
-    internal bool Rings(Graphic graphic) => IsVisible && Control is { IsWorking: true } control && control.Target == graphic;
+    /// <summary>The graphic that the ring is drawn around.</summary>
+    internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
+
+    /// <summary>Draws the ring into a canvas whose (0, 0) is the graphic's upper left corner.</summary>
+    internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
+    {
+        var plate = Control?.Target as Plate;
+        // The lip belongs to the shape that a player sees.
+        if (plate != null) size.Y += plate.Lip.Width;
+        _ring.Draw(canvas, size, Control?.Corner ?? plate?.Radius ?? 0);
+    }
 
     /// <summary>A pointer went down: the keyboard goes on from there.</summary>
     internal void Touch(Node? node)
@@ -71,6 +88,11 @@ public sealed class Focus
     private void Go(Vector2 direction)
     {
         Gather();
+        if (_controls.Count == 0)
+        {
+            Scroll(direction);
+            return;
+        }
         if (Control == null || !IsVisible || !_controls.Contains(Control))
         {
             Walk(1);
@@ -91,6 +113,15 @@ public sealed class Focus
             (best, least) = (control, cost);
         }
         if (best != null) Set(best);
+        else Scroll(direction);
+    }
+
+    /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
+    private void Scroll(Vector2 direction)
+    {
+        var app = App.Current;
+        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
+        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
     }
 
     private void Gather()
@@ -108,13 +139,19 @@ public sealed class Focus
         foreach (var child in node.ChildList) Gather(child);
     }
 
-    /// <summary>Whether a pointer could press it: what lies under a popup is out of the keyboard's reach as well.</summary>
+    /// <summary>
+    /// Whether a pointer could press it, perhaps after some scrolling: what lies under a popup is out of the keyboard's
+    /// reach as well.
+    /// </summary>
     private static bool IsReachable(Control control, bool gathered)
     {
         var app = App.Current;
         if (!app.Input.Enabled) return false;
         if (!gathered) app.Renderer.Gather(app.Root);
-        return HitTest.AtKnown(app, control.Node.ToScreen(control.Node.Rect.Middle)) is { } hit && hit.IsWithin(control.Node);
+        var point = Middle(control);
+        if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(control.Node)) return true;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.View.Rect.Contains(area.View.FromScreen(point))) return false;
+        return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 
     private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);

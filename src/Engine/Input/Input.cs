@@ -68,7 +68,18 @@ public sealed class Input
         _keysPressed = 0;
         WentDown = WentUp = false;
         // What a listener pushes in turn waits for the next frame.
-        for (int count = _events.Count; count > 0; count--) Handle(_events.Dequeue());
+        for (int count = _events.Count; count > 0; count--)
+        {
+            var happened = _events.Dequeue();
+            try
+            {
+                Handle(happened);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Something failed over {happened}; input goes on.", e);
+            }
+        }
         // What moved under a resting pointer is hovered over too.
         if (_seen == App.Current.Changes) return;
         _seen = App.Current.Changes;
@@ -173,7 +184,16 @@ public sealed class Input
             pointer.PressTaker = null;
         }
         if (pointer.ClickTaker != pointer.DragTaker) pointer.ClickTaker = null;
-        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragBegin(p));
+        OfferDrag(pointer, pointer.DragTaker);
+    }
+
+    /// <summary>Begins the drag on a node, unless a component there passes it on.</summary>
+    internal static void OfferDrag(Pointer pointer, Node? taker)
+    {
+        pointer.DragTaker = taker;
+        Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
+        // The node's other listeners heard of the beginning, so they hear of the end.
+        if (pointer.DragTaker != taker) Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
     }
 
     private void Release(Pointer pointer, Vector2 position)
@@ -190,12 +210,14 @@ public sealed class Input
     private void End(Pointer pointer, Node? over)
     {
         WentUp = true;
-        Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnRelease(p));
-        if (pointer.ClickTaker != null && Taker<IClickListener>(over) == pointer.ClickTaker)
-            Tell<IClickListener>(pointer.ClickTaker, pointer, static (l, p) => l.OnClick(p));
-        if (pointer.IsDragging) Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragEnd(p));
+        // Forgotten first: a listener may switch the input off, which ends all touches again.
+        var (press, click, drag) = (pointer.PressTaker, pointer.ClickTaker, pointer.IsDragging ? pointer.DragTaker : null);
+        pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
+        Tell<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
+        if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
+        Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
         pointer.IsDown = pointer.IsDragging = false;
-        pointer.Pressed = pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
+        pointer.Pressed = null;
         _touches.Remove(pointer);
     }
 
@@ -242,7 +264,7 @@ public sealed class Input
         Tell<IHoverListener>(taker, pointer, static (l, p) => l.OnHover(p));
     }
 
-    private static Node? Taker<T>(Node? node) where T : class
+    internal static Node? Taker<T>(Node? node) where T : class
     {
         for (; node != null; node = node.Parent)
         {
@@ -253,7 +275,7 @@ public sealed class Input
         return null;
     }
 
-    private static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
+    internal static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
     {
         if (!node.IsAlive()) return;
         var components = node.Components;

@@ -34,6 +34,17 @@ public sealed class Pointer
     internal Node? HoverTaker { get; set; }
     internal bool IsKnown { get; set; }
 
+    /// <summary>
+    /// Called when a drag begins: leaves it to the next node above the one given that listens for drags. False when there is none.
+    /// </summary>
+    public bool PassDrag(Node from)
+    {
+        if (Input.Taker<IDragListener>(from.Parent) is not { } taker) return false;
+        Input.Tell<IDragListener>(taker, this, static (l, p) => l.OnDragPossible(p));
+        Input.OfferDrag(this, taker);
+        return true;
+    }
+
     /// <summary>The position in a node's own coordinates.</summary>
     public Vector2 In(Node node) => node.FromScreen(Position);
 

@@ -35,6 +35,9 @@ public abstract class Control : Component, IPressListener, IHoverListener
         set => _target = value;
     }
 
+    /// <summary>The radius of the corners that the focus ring follows; a plate's own unless set.</summary>
+    public float? Corner { get; set; }
+
     /// <summary>Whether Enter or Space holds it down.</summary>
     internal bool HeldByKey { get; set; }
 

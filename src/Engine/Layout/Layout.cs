@@ -13,6 +13,9 @@ public sealed class Layout
     private readonly List<Node> _now = [];
     private bool _arranging;
 
+    /// <summary>Raised after nodes have been arranged.</summary>
+    internal event Action? Arranged;
+
     /// <summary>Says that the node's content, or what it wishes for its size, changed: all that depends on it is arranged before the next picture.</summary>
     public void Request(Node? node)
     {
@@ -60,6 +63,7 @@ public sealed class Layout
         for (int i = 0; i < _now.Count; i++)
             if (_now[i] is { IsDead: false, ActiveInTree: true } node) Now(node);
         _now.Clear();
+        Arranged?.Invoke();
     }
 
     /// <summary>Settles one direction of the node and of all below it: 0 is across, 1 is up.</summary>

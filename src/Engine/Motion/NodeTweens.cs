@@ -56,7 +56,7 @@ public static class NodeTweens
 
     /// <summary>Turns the node to an angle the shorter way around.</summary>
     public static ValueTween<float> RotationTo(this Node node, float angle, double seconds) =>
-        new(node, () => node.Rotation, v => node.Rotation = v, angle, seconds, Blend.Angles);
+        new(node, () => node.Rotation, v => node.Rotation = v, angle, seconds, Turn);
 
     /// <summary>Turns the node by an angle, several full turns included.</summary>
     public static Tween RotationBy(this Node node, float angle, double seconds) =>
@@ -77,8 +77,11 @@ public static class NodeTweens
         AddTo(node, () => new Vector2(node.Rotation, 0), v => node.Rotation = v.X, new Vector2(strength, 0), seconds,
             new Punch(seconds, vibrations, elasticity));
 
-    /// <summary>Stops whatever moves the node.</summary>
+    /// <summary>Stops whatever changes the node or its components.</summary>
     public static void StopTweens(this Node node) => App.Current.Tweens.Stop(node);
+
+    /// <summary>Between two angles the shorter way around, so that the last one is reached as it was given.</summary>
+    private static float Turn(float from, float to, float part) => to - MathF.IEEERemainder(to - from, 360) * (1 - part);
 
     private static Tween AddTo(Node node, Func<Vector2> get, Action<Vector2> set, Vector2 amount, double seconds, Punch? punch = null)
     {

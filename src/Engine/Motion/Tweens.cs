@@ -6,7 +6,7 @@ public sealed class Tweens
     private readonly List<Tween> _running = [];
     private double _game, _real;
 
-    /// <summary>Stops every tween that changes this node or component, or that bears this name.</summary>
+    /// <summary>Stops every tween that changes this node, this component or this material, or that bears this name.</summary>
     public void Stop(object about)
     {
         for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);

@@ -92,8 +92,8 @@ internal sealed class Markup
         start = _shown.Length;
     }
 
-    /// <summary>The length of the tag that begins here, 0 when this is none.</summary>
-    private static int ReadTag(string text, int start)
+    /// <summary>The length of the tag that begins at an opening bracket, 0 when this is none.</summary>
+    public static int ReadTag(string text, int start)
     {
         int end = text.IndexOf('>', start);
         if (end < 0) return 0;

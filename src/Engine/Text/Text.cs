@@ -8,7 +8,7 @@ namespace Twinsight.Engine;
 /// Characters stand in the order given, also those of scripts that are read from right to left: shape such a text first
 /// (<see cref="ArabicText"/>). Known tags: &lt;color=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by &lt;/…&gt;.
 /// </remarks>
-public sealed partial class Text : Graphic
+public sealed partial class Text : Graphic, ISized
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private string _content = "", _family = Fonts.Standard;
@@ -93,6 +93,13 @@ public sealed partial class Text : Graphic
         set => SetLook(ref _overflow, value);
     }
 
+    /// <summary>In whole units, so that rounding never breaks a line that just fits.</summary>
+    public Vector2 PreferredSize(float width)
+    {
+        var size = Measure(_wraps ? width : float.PositiveInfinity);
+        return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+    }
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_content.Length == 0) return;
@@ -119,5 +126,6 @@ public sealed partial class Text : Graphic
         field = value;
         Forget();
         Changed();
+        if (Node != null) App.Current.Layout.Request(Node);
     }
 }

@@ -88,8 +88,8 @@ internal sealed unsafe class GlSurface : WindowSurface
 
     public override void Dispose()
     {
-        // Without its context nothing that Skia holds can be given back any more.
-        if (!SDL_GL_MakeCurrent(_window, _context)) _skia.AbandonContext(false);
+        // What others still hold of this context, such as a camera's picture, must not reach into the next one when it goes.
+        _skia.AbandonContext(SDL_GL_MakeCurrent(_window, _context));
         _surface?.Dispose();
         _target?.Dispose();
         _skia.Dispose();

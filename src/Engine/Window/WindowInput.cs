@@ -77,6 +77,8 @@ internal sealed class WindowInput(Input input, Screen screen)
         if (kind is InputKind.Up or InputKind.Cancel) _fingers[number] = null;
         // SDL measures fingers in parts of the window.
         input.Push(new InputEvent(kind, number, new Vector2(e.x, 1 - e.y) * screen.Size));
+        // Unlike the mouse, a finger that went up hovers over nothing.
+        if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }
 
     private Vector2 Pixel(float x, float y, float scale) => new(x * scale, screen.Size.Y - y * scale);

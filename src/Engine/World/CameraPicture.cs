@@ -10,8 +10,9 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     private SKSurface? _surface;
-    private GRContext? _madeOn;
+    private SKCanvas? _canvas;
     private SKImage? _kept;
+    private IntPtr _madeOn;
 
     /// <summary>In pixels.</summary>
     public override Vector2 Size => new(width, height);
@@ -32,7 +33,8 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
             canvas.DrawImage(_kept, from, to, Smooth, paint);
             return;
         }
-        if (_surface == null || _madeOn is { IsAbandoned: true }) return;
+        // A new graphics context knows nothing of what an old one held.
+        if (_surface == null || (_madeOn != IntPtr.Zero && _madeOn != ContextOf(canvas))) return;
         // The surface itself is drawn: an image of it would have to be made anew in every frame.
         float x = to.Width / from.Width, y = to.Height / from.Height;
         canvas.Save();
@@ -46,30 +48,34 @@ public sealed class CameraPicture(int width, int height) : Picture, IDisposable
     {
         _surface?.Dispose();
         _kept?.Dispose();
-        (_surface, _kept) = (null, null);
+        (_surface, _canvas, _kept) = (null, null, null);
     }
 
-    /// <summary>The canvas for a new look, in graphics memory if there is any.</summary>
-    internal SKCanvas Begin(GRContext? context)
+    /// <summary>The canvas for a new look, which is kept where the screen's is: in graphics memory, or in the common one.</summary>
+    internal SKCanvas Begin(SKCanvas screen)
     {
-        if (_surface == null || _madeOn != context)
+        if (_canvas == null || _madeOn != ContextOf(screen))
         {
             Dispose();
             var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            _surface = (context == null ? null : SKSurface.Create(context, false, info)) ?? SKSurface.Create(info)
+            _surface = (screen.Context is { } context ? SKSurface.Create(context, false, info) : SKSurface.Create(info))
                 ?? throw new InvalidOperationException($"There is no memory for a camera's picture of {width} x {height} pixels.");
-            _madeOn = context;
+            _canvas = _surface.Canvas;
+            _madeOn = ContextOf(screen);
         }
-        return _surface.Canvas;
+        return _canvas;
     }
 
     /// <summary>Moves the look out of graphics memory, which may be lost before the camera draws again.</summary>
     internal void Keep()
     {
-        if (_surface == null || _madeOn is null or { IsAbandoned: true }) return;
-        using var shown = _surface.Snapshot();
-        var kept = shown.ToRasterImage(true);
+        if (_surface == null || _madeOn == IntPtr.Zero) return;
+        // Both are null if the graphics memory is lost already.
+        using SKImage? shown = _surface.Snapshot();
+        var kept = shown?.ToRasterImage(true);
         Dispose();
         _kept = kept;
     }
+
+    private static IntPtr ContextOf(SKCanvas canvas) => canvas.Context?.Handle ?? IntPtr.Zero;
 }

@@ -7,7 +7,7 @@ internal static class ParticleBrush
 {
     private const int GlowPixels = 64;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     private static readonly SKRect Whole = new(0, 0, GlowPixels, GlowPixels), Unit = new(-0.5f, -0.5f, 0.5f, 0.5f);
     private static readonly SKPath Curl = MakeCurl(), Spark = MakeSpark();
     private static readonly SKImage Glow = MakeGlow();

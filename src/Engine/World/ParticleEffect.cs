@@ -43,11 +43,17 @@ public sealed record ParticleEffect
     /// <summary>How far they sway to the sides.</summary>
     public float Sway { get; init; }
 
-    /// <summary>The length of the longest side.</summary>
-    public Spread Size { get; init; } = 10;
+    /// <summary>What they look like, each with its length.</summary>
+    public IReadOnlyList<(ParticleShape Shape, float Length)> Shapes { get; init; } = [(ParticleShape.Disc, 10)];
+
+    /// <summary>Shown instead of the shapes, with their length.</summary>
+    public Picture? Picture { get; init; }
+
+    /// <summary>Multiplied with the length.</summary>
+    public Spread Scale { get; init; } = 1;
 
     /// <summary>Their size at the end of their life as a part of the one at its beginning.</summary>
-    public float SizeAtEnd { get; init; } = 1;
+    public float ScaleAtEnd { get; init; } = 1;
 
     /// <summary>Degrees a second.</summary>
     public Spread Spin { get; init; }
@@ -59,9 +65,4 @@ public sealed record ParticleEffect
     public (float Appear, float Vanish) Fade { get; init; } = (0, 0.3f);
 
     public IReadOnlyList<SKColor> Colors { get; init; } = [SKColors.White];
-
-    public IReadOnlyList<ParticleShape> Shapes { get; init; } = [ParticleShape.Disc];
-
-    /// <summary>Shown instead of the shapes.</summary>
-    public Picture? Picture { get; init; }
 }

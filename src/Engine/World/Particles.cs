@@ -12,7 +12,8 @@ public sealed class Particles : Graphic
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly Vector2[] _outline;
     private Matrix3x2 _from;
-    private float _time, _due;
+    private Tween? _fading;
+    private float _time, _due, _left = 1;
     private bool _fresh;
 
     public Particles(ParticleEffect effect)
@@ -38,7 +39,8 @@ public sealed class Particles : Graphic
     /// <summary>Begins anew; what still flies goes on.</summary>
     public void Play()
     {
-        (IsPlaying, _fresh, _time, _due) = (true, true, 0, _effect.Burst);
+        _fading?.Stop();
+        (IsPlaying, _fresh, _time, _due, _left) = (true, true, 0, _effect.Burst, 1);
     }
 
     /// <summary>Lets no new ones come; those that fly live to their end.</summary>
@@ -55,12 +57,15 @@ public sealed class Particles : Graphic
     /// <summary>Lets all fade together, and then clears them.</summary>
     public Tween FadeOut(double seconds)
     {
-        var before = Color;
-        return this.AlphaTo(0, seconds).Ease(Easing.Linear).OnEnd(() =>
+        _fading?.Stop();
+        _fading = Tween.Value(_left, 0, seconds, Leave, this).Ease(Easing.Linear).OnEnd(Clear);
+        return InRealTime ? _fading.InRealTime() : _fading;
+
+        void Leave(float left)
         {
-            Clear();
-            Color = before;
-        });
+            _left = left;
+            Changed();
+        }
     }
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
@@ -74,7 +79,7 @@ public sealed class Particles : Graphic
             if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return;
             place = back * place;
         }
-        var tint = Shown(alpha);
+        var tint = Shown(alpha * _left);
         foreach (ref readonly var one in _all.AsSpan(0, Count)) Draw(canvas, one, place, tint);
         canvas.SetMatrix(pixels);
     }
@@ -88,10 +93,15 @@ public sealed class Particles : Graphic
     {
         var clock = App.Current.Clock;
         float passed = InRealTime ? clock.RealDelta : clock.Delta;
-        if (Count > 0) Move(passed);
+        if (Count > 0)
+        {
+            Move(passed);
+            Changed();
+        }
         if (IsPlaying) Bring(passed);
-        if (Count > 0) Changed();
     }
+
+    protected override void OnDisable() => Clear();
 
     protected override void OnDestroy() => _paint.Dispose();
 
@@ -101,12 +111,12 @@ public sealed class Particles : Graphic
         var (appear, vanish) = _effect.Fade;
         float alpha = Math.Min(appear > 0 ? part / appear : 1, vanish > 0 ? (1 - part) / vanish : 1);
         if (alpha <= 0) return;
-        float size = one.Size * (1 + (_effect.SizeAtEnd - 1) * part), front = MathF.Cos(one.Turn);
+        float size = one.Size * (1 + (_effect.ScaleAtEnd - 1) * part), front = MathF.Cos(one.Turn);
         var (sin, cos) = MathF.SinCos(one.Angle);
         var m = new Matrix3x2(cos * size, sin * size, -sin * size * front, cos * size * front, one.Place.X, one.Place.Y) * place;
         canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
         // Paper is darker from behind and catches the light as it turns.
-        float light = one.Tumble == 0 ? 1 : 0.93f + 0.12f * front;
+        float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
         var color = _effect.Colors[one.Color].Times(tint).Lit(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
         if (_effect.Picture is not { } picture)
@@ -143,16 +153,18 @@ public sealed class Particles : Graphic
     private void Bring(float passed)
     {
         var here = Node.ToWorld;
-        if (_fresh) _from = here;
-        else _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
+        if (_fresh) (_from, passed) = (here, 0);
+        _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
         _fresh = false;
-        int count = (int)_due;
+        // A hair less than one counts, so that rounding never swallows the last.
+        int count = (int)(_due + 0.001f);
         for (int i = 0; i < count && Count < _all.Length; i++)
         {
             // Spread along the way since the last frame, so that a fast trail has no gaps.
             float part = (i + 1f) / count;
             _all[Count++] = Make(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
         }
+        if (count > 0) Changed();
         _due -= count;
         _from = here;
         _time += passed;
@@ -165,20 +177,21 @@ public sealed class Particles : Graphic
         var place = _outline.Length > 0
             ? _outline[_random.Next(_outline.Length)]
             : new Vector2(_random.NextSingle(), _random.NextSingle()) - new Vector2(0.5f);
+        var (shape, length) = _effect.Shapes[_random.Next(_effect.Shapes.Count)];
         var one = new Particle
         {
             Place = place * _effect.Area,
             Speed = new Vector2(cos, sin) * _effect.Speed.Pick(_random),
             Age = age,
             Life = _effect.Life.Pick(_random),
-            Size = _effect.Size.Pick(_random),
+            Size = length * _effect.Scale.Pick(_random),
             Angle = _effect.Spin == 0 ? 0 : _random.NextSingle() * MathF.Tau,
             Spin = _effect.Spin.Pick(_random) * (MathF.PI / 180),
             Turn = _effect.Tumble == 0 ? 0 : _random.NextSingle() * MathF.Tau,
             Tumble = _effect.Tumble.Pick(_random) * MathF.PI,
             Sway = _random.NextSingle() * MathF.Tau,
             Color = (byte)_random.Next(_effect.Colors.Count),
-            Shape = _effect.Shapes[_random.Next(_effect.Shapes.Count)],
+            Shape = shape,
         };
         if (!_effect.StaysBehind) return one;
         one.Place = Vector2.Transform(one.Place, toWorld);

@@ -3,25 +3,19 @@ using Twinsight.Engine;
 
 namespace Twinsight.Engine.Tests.Input;
 
-public sealed class PointerTests : IDisposable
+public sealed class PointerTests : CanvasTest
 {
-    private readonly Headless _game = new(new Vector2(1024, 768));
-    private readonly Node _canvas = new("Canvas");
     private readonly List<string> _heard = [];
-
-    public PointerTests() => _canvas.Add(new Canvas());
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void A_click_comes_before_the_end_of_the_drag_that_it_is_part_of()
     {
         Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
-        _game.Tap("Panel");
+        Game.Tap("Panel");
         Assert.Equal(["press", "possible", "release", "click"], _heard);
 
         _heard.Clear();
-        _game.Drag("Panel", new(60, 0), frames: 2);
+        Game.Drag("Panel", new(60, 0), frames: 2);
         Assert.Equal(["press", "possible", "begin", "drag", "drag", "release", "click while dragging", "end"], _heard);
     }
 
@@ -32,9 +26,9 @@ public sealed class PointerTests : IDisposable
         var right = Tile("Right", new(200, 0), new(100, 100));
         left.Add(new Presses(_heard, "left"));
         right.Add(new Presses(_heard, "right"));
-        _game.Push(InputKind.Down, left.Position);
-        _game.Push(InputKind.Move, right.Position);
-        _game.Push(InputKind.Up, right.Position);
+        Game.Push(InputKind.Down, left.Position);
+        Game.Push(InputKind.Move, right.Position);
+        Game.Push(InputKind.Up, right.Position);
         Assert.Equal(["left down", "left up"], _heard);
     }
 
@@ -51,7 +45,7 @@ public sealed class PointerTests : IDisposable
     public void The_frontmost_node_that_takes_input_is_hit(string change, string? expected)
     {
         var back = Tile("Back", new(0, 0), new(200, 200));
-        var holder = new Node("Holder", _canvas) { Size = new(10, 10), Offset = new(100, 0) };
+        var holder = new Node("Holder", Canvas) { Size = new(10, 10), Offset = new(100, 0) };
         var front = Tile("Front", new(-90, 0), new(60, 60), holder);
         switch (change)
         {
@@ -62,38 +56,49 @@ public sealed class PointerTests : IDisposable
             case "back has a higher order": back.Order = 5; break;
             case "masked away": holder.Add(new Mask()); break;
             case "mirrored": (holder.Scale, holder.Offset) = (new(-1, 1), new(-80, 0)); break;
-            case "input off": _game.App.Input.Enabled = false; break;
+            case "input off": Game.App.Input.Enabled = false; break;
         }
-        Assert.Equal(expected, _game.App.Input.NodeAt(new(522, 384))?.Name);
+        Assert.Equal(expected, Game.App.Input.NodeAt(new(522, 384))?.Name);
     }
 
     [Fact]
     public void Touches_are_counted_beside_the_interface()
     {
-        var input = _game.App.Input;
-        _game.Push(InputKind.Down, new(10, 10));
+        var input = Game.App.Input;
+        Game.Push(InputKind.Down, new(10, 10));
         Assert.True(input is { WentDown: true, IsHeld: true, WentUp: false, Touches.Count: 1 });
-        _game.Push(InputKind.Down, new(50, 20), finger: 1);
+        Game.Push(InputKind.Down, new(50, 20), finger: 1);
         Assert.Equal([new(10, 10), new(50, 20)], input.Touches.Select(t => t.Position));
-        _game.Push(InputKind.Up, new(10, 10));
-        _game.Push(InputKind.Up, new(50, 20), finger: 1);
+        Game.Push(InputKind.Up, new(10, 10));
+        Game.Push(InputKind.Up, new(50, 20), finger: 1);
         Assert.True(input is { WentDown: false, IsHeld: false, WentUp: true });
 
         input.ManyTouches = false;
-        _game.Push(InputKind.Down, new(50, 20), finger: 1);
-        _game.Push(InputKind.Down, new(10, 10), finger: 0);
+        Game.Push(InputKind.Down, new(50, 20), finger: 1);
+        Game.Push(InputKind.Down, new(10, 10), finger: 0);
         Assert.Equal(1, Assert.Single(input.Touches).Number);
+    }
+
+    [Fact]
+    public void Switching_the_input_off_in_a_click_ends_the_touch_once()
+    {
+        var panel = Tile("Panel", new(0, 0), new(400, 400));
+        panel.Add(new Diary(_heard));
+        panel.Add(new Button()).Clicked += () => Game.App.Input.Enabled = false;
+        Game.Tap("Panel");
+        Assert.Equal(["press", "possible", "release", "click"], _heard);
+        Assert.False(Game.App.Input.IsHeld);
     }
 
     [Fact]
     public void Losing_the_focus_ends_what_is_held()
     {
         Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
-        _game.Push(InputKind.Down, new(512, 384));
-        _game.Push(InputKind.Move, new(600, 384));
-        _game.App.SetFocus(false);
+        Game.Push(InputKind.Down, new(512, 384));
+        Game.Push(InputKind.Move, new(600, 384));
+        Game.App.SetFocus(false);
         Assert.Equal(["release", "end"], _heard[^2..]);
-        Assert.False(_game.App.Input.IsHeld);
+        Assert.False(Game.App.Input.IsHeld);
     }
 
     [Fact]
@@ -101,13 +106,13 @@ public sealed class PointerTests : IDisposable
     {
         Tile("Below", new(0, 0), new(100, 100));
         Tile("Scrim", new(0, 0), new(1000, 700));
-        Assert.Contains("Canvas/Scrim' covers it", Assert.Throws<InvalidOperationException>(() => _game.Tap("Below")).Message);
-        Assert.Contains("no active node 'Close'", Assert.Throws<InvalidOperationException>(() => _game.Tap("Close")).Message);
+        Assert.Contains("Canvas/Scrim' covers it", Assert.Throws<InvalidOperationException>(() => Game.Tap("Below")).Message);
+        Assert.Contains("no active node 'Close'", Assert.Throws<InvalidOperationException>(() => Game.Tap("Close")).Message);
     }
 
     private Node Tile(string name, Vector2 at, Vector2 size, Node? parent = null)
     {
-        var node = new Node(name, parent ?? _canvas) { Size = size, Offset = at };
+        var node = new Node(name, parent ?? Canvas) { Size = size, Offset = at };
         node.Add(new PlainColor());
         return node;
     }

@@ -3,15 +3,9 @@ using Twinsight.Engine;
 
 namespace Twinsight.Engine.Tests.Interface;
 
-public sealed class ButtonTests : IDisposable
+public sealed class ButtonTests : CanvasTest
 {
-    private readonly Headless _game = new(new Vector2(1024, 768));
-    private readonly Node _canvas = new("Canvas");
     private readonly List<string> _log = [];
-
-    public ButtonTests() => _canvas.Add(new Canvas());
-
-    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void Listeners_are_called_in_order_as_often_as_added_and_may_change_during_a_click()
@@ -26,37 +20,37 @@ public sealed class ButtonTests : IDisposable
         };
         button.Clicked += Second;
         button.Clicked += Second;
-        _game.Tap("Play");
+        Game.Tap("Play");
         Assert.Equal(["first", "second", "second"], _log);
-        _game.Tap("Play");
+        Game.Tap("Play");
         Assert.Equal(["first", "second"], _log[3..]);
         button.Forget();
-        _game.Tap("Play");
+        Game.Tap("Play");
         Assert.Equal(5, _log.Count);
     }
 
     [Fact]
     public void A_button_shows_its_state_and_a_disabled_group_takes_its_clicks()
     {
-        var group = _canvas.Add(new Group());
+        var group = Canvas.Add(new Group());
         var button = Make("Play", 0, 0);
         var look = button.Target!; // made with one
         var at = button.Node.Position;
         Assert.Equal(ControlState.Normal, button.State);
-        _game.Hover(at);
+        Game.Hover(at);
         Assert.Equal(ControlState.Hovered, button.State);
-        _game.Push(InputKind.Down, at);
+        Game.Push(InputKind.Down, at);
         Assert.Equal(ControlState.Pressed, button.State);
-        _game.StepSeconds(0.2);
+        Game.StepSeconds(0.2);
         Assert.Equal(button.Colors.Pressed, look.Shade);
-        _game.Push(InputKind.Move, at + new Vector2(0, 300));
-        _game.Step();
+        Game.Push(InputKind.Move, at + new Vector2(0, 300));
+        Game.Step();
         Assert.NotEqual(ControlState.Pressed, button.State);
-        _game.Push(InputKind.Up, at + new Vector2(0, 300));
+        Game.Push(InputKind.Up, at + new Vector2(0, 300));
         Assert.Empty(_log);
 
         group.Interactable = false;
-        _game.Tap("Play");
+        Game.Tap("Play");
         Assert.Equal(ControlState.Disabled, button.State);
         Assert.Empty(_log);
     }
@@ -68,31 +62,31 @@ public sealed class ButtonTests : IDisposable
         Make("B", 200, 100);
         Make("C", -200, -100).Interactable = false;
         Make("D", 200, -100);
-        _game.Type(Key.Tab);
-        _game.Type(Key.Enter);
-        _game.Type(Key.Tab);
-        _game.Type(Key.Space);
-        _game.Type(Key.Down);
-        _game.Type(Key.Enter);
-        _game.Type(Key.Tab);
-        _game.Type(Key.Tab, shift: true);
-        _game.Type(Key.Enter);
+        Game.Type(Key.Tab);
+        Game.Type(Key.Enter);
+        Game.Type(Key.Tab);
+        Game.Type(Key.Space);
+        Game.Type(Key.Down);
+        Game.Type(Key.Enter);
+        Game.Type(Key.Tab);
+        Game.Type(Key.Tab, shift: true);
+        Game.Type(Key.Enter);
         Assert.Equal(["A", "B", "D", "D"], _log);
 
-        var popup = new Node("Popup", _canvas).Stretch();
+        var popup = new Node("Popup", Canvas).Stretch();
         popup.Add(new PlainColor());
         Make("OK", 0, 0, popup);
         _log.Clear();
-        _game.Type(Key.Enter);
+        Game.Type(Key.Enter);
         Assert.Empty(_log);
-        _game.Type(Key.Tab);
-        _game.Type(Key.Enter);
+        Game.Type(Key.Tab);
+        Game.Type(Key.Enter);
         Assert.Equal(["OK"], _log);
     }
 
     private Button Make(string name, float x, float y, Node? parent = null)
     {
-        var node = new Node(name, parent ?? _canvas) { Size = new(120, 60), Offset = new(x, y) };
+        var node = new Node(name, parent ?? Canvas) { Size = new(120, 60), Offset = new(x, y) };
         node.Add(new PlainColor());
         var button = node.Add(new Button());
         button.Clicked += () => _log.Add(name);
