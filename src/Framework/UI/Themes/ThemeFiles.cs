@@ -7,6 +7,8 @@ namespace Twinsight.Framework.UI.Themes;
 /// <remarks>A module's file gives each of its keys a tone: {"Colors": {"popup_title": "Ink"}}.</remarks>
 public static class ThemeFiles
 {
+    private static readonly JsonDocumentOptions Format = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     private static readonly JsonElement Themes = Open("themes");
 
     internal static readonly ToneTable Tones = new(Open("tones"), Themes.GetArrayLength());
@@ -49,7 +51,7 @@ public static class ThemeFiles
     }
 
     private static JsonElement Open(string name) =>
-        JsonElement.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "themes", name + ".json")));
+        JsonElement.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "themes", name + ".json")), Format);
 
     private static Tone ToTone(JsonElement name) => Enum.TryParse<Tone>(name.GetString(), out var tone)
         ? tone
