@@ -71,6 +71,7 @@ internal sealed class GalleryScreen : Component
             int page = i;
             var name = GalleryPages.All[i].Name;
             var row = Choice(side, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, Surface, () => Open(page));
+            row.Name = name;
             row.At(12, 70 + i * RowHeight, SideWidth - 24, RowHeight - 4);
         }
 

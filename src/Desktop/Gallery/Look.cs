@@ -24,7 +24,7 @@ internal static class Look
     public static Shadow[] Middle => [new(0, 12, 30, Tones.ShadowMiddle)];
     public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh)];
 
-    /// <summary>A page with the ground, at the size of the mock-ups.</summary>
+    /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
     /// <summary>A page's middle, as large as the smallest canvas, for what does not grow with the window.</summary>
