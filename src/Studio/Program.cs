@@ -1,1 +1,3 @@
-Console.WriteLine("Twinsight");
+using Twinsight.Studio.Sound;
+
+return args is ["sound", .. var rest] ? SoundCommand.Run(rest) : 2;

@@ -1,0 +1,49 @@
+namespace Twinsight.Studio.Sound.Synth;
+
+/// <summary>A soft wooden room: eight echoes that feed each other and lose their high notes first.</summary>
+public sealed class Reverb
+{
+    private const int Lines = 8;
+    private const int LineSize = 4096;
+    private static readonly double[] Milliseconds = [31.1, 36.7, 41.3, 46.9, 53.3, 59.1, 66.7, 73.9];
+
+    private readonly float[] _memory = new float[Lines * LineSize];
+    private readonly int[] _delay = new int[Lines];
+    private readonly float[] _feedback = new float[Lines];
+    private readonly float[] _damped = new float[Lines];
+    private readonly float _damping;
+    private int _at;
+
+    public Reverb(double seconds, int rate)
+    {
+        for (int i = 0; i < Lines; i++)
+        {
+            _delay[i] = (int)(Milliseconds[i] * rate / 1000);
+            _feedback[i] = (float)Math.Pow(10, -3 * Milliseconds[i] / 1000 / seconds);
+        }
+        _damping = (float)Math.Exp(-2 * Math.PI * 3800 / rate);
+    }
+
+    /// <summary>Adds the room's answer to <paramref name="input"/> to both sides.</summary>
+    public void Add(ReadOnlySpan<float> input, Span<float> left, Span<float> right)
+    {
+        Span<float> heard = stackalloc float[Lines];
+        for (int i = 0; i < input.Length; i++)
+        {
+            float sum = 0;
+            for (int line = 0; line < Lines; line++)
+            {
+                float echo = _memory[line * LineSize + ((_at - _delay[line]) & (LineSize - 1))];
+                _damped[line] = echo + (_damped[line] - echo) * _damping;
+                heard[line] = _damped[line] * _feedback[line];
+                sum += heard[line];
+            }
+            left[i] += heard[0] - heard[2] + heard[4] - heard[6];
+            right[i] += heard[1] - heard[3] + heard[5] - heard[7];
+            sum *= 2f / Lines;
+            for (int line = 0; line < Lines; line++)
+                _memory[line * LineSize + _at] = input[i] + heard[line] - sum;
+            _at = (_at + 1) & (LineSize - 1);
+        }
+    }
+}
