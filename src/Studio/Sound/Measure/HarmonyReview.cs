@@ -24,11 +24,18 @@ public static class HarmonyReview
     {
         for (int i = 0; i < line.Count; i++)
         {
-            if (score.Key.Contains(line[i].Pitch) || line[i].Chord.Contains(line[i].Pitch))
+            ScoreNote note = line[i];
+            if (note.Chord.Contains(note.Pitch))
                 continue;
-            bool resolves = i + 1 < line.Count && Math.Abs(line[i + 1].Pitch - line[i].Pitch) is 1 or 2;
-            if (!resolves)
-                faults.Add($"{Place(score, line[i])} {Pitch.Name(line[i].Pitch)} is outside the key and does not resolve");
+            ScoreNote? next = line.Find(later => later.Start >= note.End);
+            // Moving on by a step resolves it; staying where it is makes it the next chord's note come early.
+            bool resolves = next is { } after && Math.Abs(after.Pitch - note.Pitch) <= 2;
+            if (resolves)
+                continue;
+            if (!score.Key.Contains(note.Pitch))
+                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
+            else if (note.Length > PassingTicks)
+                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is foreign to {note.Chord.Symbol} and does not resolve");
         }
     }
 

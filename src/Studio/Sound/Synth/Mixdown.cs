@@ -8,6 +8,7 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
 {
     private const double StretchSeconds = 12;
     private const double TouchSteps = 4;
+    private const double RoomSend = 0.25;
 
     private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
 
@@ -64,9 +65,9 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
             double angle = (stroke.Pan + 1) * Math.PI / 4;
             Add(tone.Left, left.AsSpan(at), stroke.Volume * Math.Cos(angle));
             Add(tone.Right, right.AsSpan(at), stroke.Volume * Math.Sin(angle));
-            Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * 0.35);
+            Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend);
             if (tone.Left != tone.Right)
-                Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * 0.35);
+                Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend);
         }
         // Low notes would turn the room into a rumble.
         Cut(room, 180);
