@@ -14,7 +14,9 @@ public static class Mastering
 
     public static void Finish(Clip clip, double loudness, bool loops)
     {
-        if (!loops)
+        if (loops)
+            BeginQuietly(clip);
+        else
             FadeOut(clip);
         // Rounding peaks makes a clip a little softer, so it is brought to its loudness more than once.
         for (int pass = 0; pass < 3; pass++)
@@ -33,6 +35,27 @@ public static class Mastering
                 return;
             Round(clip.Left);
             Round(clip.Right);
+        }
+    }
+
+    /// <summary>Turns a loop by a few milliseconds to where both sides are closest to zero, so that starting it makes no click.</summary>
+    private static void BeginQuietly(Clip clip)
+    {
+        int best = 0;
+        float quietest = float.MaxValue;
+        for (int i = 0; i < clip.Rate / 100; i++)
+        {
+            int before = (i + clip.Left.Length - 1) % clip.Left.Length;
+            float size = Math.Max(
+                Math.Max(Math.Abs(clip.Left[i]), Math.Abs(clip.Right[i])), Math.Max(Math.Abs(clip.Left[before]), Math.Abs(clip.Right[before])));
+            if (size < quietest)
+                (best, quietest) = (i, size);
+        }
+        foreach (float[] side in (float[][])[clip.Left, clip.Right])
+        {
+            float[] start = side[..best];
+            side.AsSpan(best).CopyTo(side);
+            start.CopyTo(side.AsSpan(side.Length - best));
         }
     }
 

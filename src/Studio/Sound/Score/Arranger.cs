@@ -57,6 +57,11 @@ public sealed class Arranger
         {
             int colon = word.IndexOf(':');
             int length = colon < 0 ? _score.TicksPerBar / words.Length : Ticks(word[(colon + 1)..]);
+            if (word[0] == '-')
+            {
+                at += length;
+                continue;
+            }
             if (!Chord.TryParse(colon < 0 ? word : word[..colon], out Chord chord))
                 throw Error(section, "chords", bar, $"no such chord: '{word}'");
             int bass = LowestBass + Pitch.Class(chord.Bass - LowestBass);
@@ -124,7 +129,8 @@ public sealed class Arranger
 
     private void Strike(Section section, int part, int bar, string what, int at, int length)
     {
-        Harmony harmony = _harmony.First(h => at >= h.Start && at < h.End);
+        Harmony harmony = _harmony.Find(h => at >= h.Start && at < h.End)
+            ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played where no chord is written");
         foreach (string mark in what.Split('+'))
         {
             double accent = mark.EndsWith('!') ? 1.15 : mark.EndsWith('?') ? 0.75 : mark == "o" ? 0.6 : 1;

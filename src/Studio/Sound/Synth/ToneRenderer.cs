@@ -36,7 +36,10 @@ public static class ToneRenderer
         if (instrument.Breath != null)
             AddBreath(left, instrument.Breath, ref chance, rate);
         if (instrument.Vibrato > 0)
+        {
             left = right = Bend(left, instrument.Vibrato, rate);
+            Swell(left, seconds, rate);
+        }
         Shape(left, instrument, seconds, rate);
         if (right != left)
             Shape(right, instrument, seconds, rate);
@@ -117,6 +120,13 @@ public static class ToneRenderer
             output[i] = (float)(input[whole] + (at - whole) * (input[whole + 1] - input[whole]));
         }
         return output;
+    }
+
+    /// <summary>Somebody who blows gives a long note a belly.</summary>
+    private static void Swell(float[] samples, double seconds, int rate)
+    {
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] *= (float)(0.8 + 0.2 * Math.Sin(Math.PI * Math.Min(1, i / (seconds * rate))));
     }
 
     private static void Shape(float[] samples, Instrument instrument, double seconds, int rate)
