@@ -88,6 +88,9 @@ public sealed class SoundStudio
         string path = PathOf(clip);
         Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
         WavFile.Write(path, clip.Render(workers));
+        // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
+        if (clip.IsMusic)
+            GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
     }

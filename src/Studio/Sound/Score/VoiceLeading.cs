@@ -51,7 +51,12 @@ public sealed class VoiceLeading(int lowest, int highest)
                 cost += optional ? 3 : 40;
         }
         for (int i = 1; i < Voices; i++)
+        {
             cost += Math.Max(0, voices[i] - voices[i - 1] - 7) * 2;
+            // A semitone rubs, and so it does with an octave between; a major seventh does not.
+            for (int below = 0; below < i; below++)
+                cost += (voices[i] - voices[below]) % 12 == 1 ? 40 : 0;
+        }
         // A doubled third sounds thick.
         if (voices.Count(v => Pitch.Class(v) == chord.Third) > 1)
             cost += 4;
