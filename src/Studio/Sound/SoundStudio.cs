@@ -32,7 +32,7 @@ public sealed class SoundStudio
         {
             foreach (string line in File.ReadAllLines(index))
             {
-                if (line.Split(' ', 2) is [var fingerprint, var file])
+                if (line.Split(' ', 2) is [var fingerprint, var file] && !file.Contains("..") && !Path.IsPathRooted(file))
                     _rendered[file] = fingerprint;
             }
         }
@@ -52,6 +52,7 @@ public sealed class SoundStudio
         Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, 1));
         foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
             Write(piece, _workers);
+        RemoveForgotten();
         SaveIndex();
         return stale.Length;
     }
@@ -95,6 +96,16 @@ public sealed class SoundStudio
             _rendered[clip.File] = clip.Fingerprint;
     }
 
+    /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
+    private void RemoveForgotten()
+    {
+        foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
+        {
+            File.Delete(Path.Combine(_outFolder, file));
+            _rendered.Remove(file);
+        }
+    }
+
     private void SaveIndex()
     {
         string path = Path.Combine(_outFolder, IndexFile);
@@ -107,7 +118,7 @@ public sealed class SoundStudio
         string text = File.ReadAllText(path);
         foreach (EffectScore effect in EffectReader.Read(Path.GetFileNameWithoutExtension(path), text))
         {
-            clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), false, effect.Loops, workers =>
+            clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, workers =>
             {
                 Clip clip = new Mixdown(EffectRate, effect.Room, workers).Render(effect.Strokes, effect.Seconds, effect.Loops);
                 Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops);
@@ -117,7 +128,7 @@ public sealed class SoundStudio
     }
 
     private static ClipScore MusicClip(MusicScore piece, string text) =>
-        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), true, true, workers =>
+        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, workers =>
         {
             Clip clip = Play(piece, workers);
             Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);

@@ -23,6 +23,14 @@ public sealed class MusicTests
     public void No_piece_has_stray_notes_or_rubbing_voices() =>
         Assert.Empty(Pieces().SelectMany(piece => HarmonyReview.Faults(piece).Select(fault => $"{piece.Title}: {fault}")));
 
+    [Fact]
+    public void Finds_are_in_tune_with_whatever_plays_during_a_level()
+    {
+        string[] ladder = ["C4", "D4", "E4", "G4", "A4"];
+        foreach (MusicScore piece in Pieces().Where(piece => piece.Playlist == "GameMusic"))
+            Assert.All(ladder, note => Assert.True(Pitch.TryParse(note, out int pitch) && piece.Key.Contains(pitch), $"{note} is foreign to {piece.Title}"));
+    }
+
     [Theory]
     [InlineData("C", "F#5:4 C5:4", "-:8", "outside the key")]
     [InlineData("C", "A4:4 E5:4", "-:8", "foreign to C")]

@@ -21,7 +21,10 @@ public sealed class SoundStudioTests
         var studio = new SoundStudio(scores.Path, output.Path, 2);
         studio.Render(studio.Clips.Single(clip => clip.Name == "Two"));
         Assert.Equal(0, new SoundStudio(scores.Path, output.Path, 2).RenderAll());
-        Assert.Empty(Directory.GetFiles(output.Path, "*.part", SearchOption.AllDirectories));
+
+        File.Delete(second);
+        Assert.Equal(0, new SoundStudio(scores.Path, output.Path, 2).RenderAll());
+        Assert.Equal(["One.wav"], Directory.GetFiles(Path.Combine(output.Path, "effects")).Select(Path.GetFileName));
     }
 
     [Fact]
