@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Studio.Sound.Score;
 
 /// <summary>
@@ -95,7 +93,6 @@ public sealed class Arranger
         bool pattern = bars[0].StartsWith("pattern ");
         if (!pattern && bars.Count != section.Chords.Count)
             throw new ScoreException($"{_score.Name}, section {section.Name}: {_score.Parts[part].Name} has {bars.Count} bars, the chords have {section.Chords.Count}");
-        int tieFrom = -1;
         for (int bar = 0; bar < section.Chords.Count; bar++)
         {
             string text = bars[bar % bars.Count];
@@ -105,21 +102,12 @@ public sealed class Arranger
             foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 int colon = word.IndexOf(':');
-                bool tie = word.EndsWith('~');
-                int length = colon < 0 ? MusicScore.TicksPerStep : Ticks(word[(colon + 1)..].TrimEnd('~'));
-                string what = (colon < 0 ? word : word[..colon]).TrimEnd('~');
+                int length = colon < 0 ? MusicScore.TicksPerStep : Ticks(word[(colon + 1)..]);
+                string what = colon < 0 ? word : word[..colon];
                 if (at + length > end)
                     throw Error(section, _score.Parts[part].Name, bar, $"'{word}' reaches over the end of the bar");
-                int first = _notes.Count;
                 if (what != "-")
                     Strike(section, part, bar, what, at, length);
-                if (tieFrom >= 0 && first < _notes.Count && _notes[first].Pitch == _notes[tieFrom].Pitch)
-                {
-                    _notes[tieFrom] = _notes[tieFrom] with { Length = _notes[tieFrom].Length + length };
-                    _notes.RemoveAt(first);
-                    first = tieFrom;
-                }
-                tieFrom = tie ? first : -1;
                 at += length;
             }
             if (at != end)
@@ -133,8 +121,8 @@ public sealed class Arranger
             ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played where no chord is written");
         foreach (string mark in what.Split('+'))
         {
-            double accent = mark.EndsWith('!') ? 1.15 : mark.EndsWith('?') ? 0.75 : mark == "o" ? 0.6 : 1;
-            string sign = mark.TrimEnd('!', '?');
+            double accent = mark.EndsWith('?') ? 0.75 : mark == "o" ? 0.6 : 1;
+            string sign = mark.TrimEnd('?');
             bool written = Pitch.TryParse(sign, out int pitch);
             if (!written)
             {
@@ -143,7 +131,6 @@ public sealed class Arranger
                     "x" or "o" => 60,
                     "R" => harmony.Bass,
                     "O" => harmony.Bass + 12,
-                    "T" => harmony.Bass + Pitch.Class(harmony.Chord.Third - harmony.Bass),
                     "F" => harmony.Bass + Pitch.Class(harmony.Chord.Fifth - harmony.Bass),
                     "1" or "2" or "3" or "4" => harmony.Voices[sign[0] - '1'],
                     _ => throw Error(section, _score.Parts[part].Name, bar, $"'{mark}' is neither a note nor a sign"),
@@ -153,10 +140,7 @@ public sealed class Arranger
         }
     }
 
-    private static int Ticks(string steps) =>
-        double.TryParse(steps, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) && value > 0
-            ? (int)Math.Round(value * MusicScore.TicksPerStep)
-            : throw new ScoreException($"'{steps}' should be a length in steps");
+    private static int Ticks(string steps) => (int)Math.Round(Word.Number(steps, 0.25, 100) * MusicScore.TicksPerStep);
 
     private ScoreException Error(Section section, string line, int bar, string what) =>
         new($"{_score.Name}, section {section.Name}, {line}, bar {bar + 1}: {what}");

@@ -49,15 +49,14 @@ public static class EffectReader
         Draft draft = drafts[^1];
         if (words[0] == "notes")
         {
-            foreach (string note in words.Skip(1))
-                draft.Notes.Add(Pitch.TryParse(note, out int pitch) ? pitch : throw new ScoreException($"no such note: '{note}'"));
+            draft.Notes.AddRange(words.Skip(1).Select(Word.Note));
             return;
         }
         if (words.Length < 3)
             throw new ScoreException("a stroke is written 'SECONDS INSTRUMENT NOTE'");
         Instrument instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"no such instrument: '{words[1]}'");
         Dictionary<string, double> values = Options(words, 3, "length", "volume", "pan", "touch", "room");
-        draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, Number(words[0]), values.GetValueOrDefault("length", 0.2),
+        draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, Word.Number(words[0]), values.GetValueOrDefault("length", 0.2),
             values.GetValueOrDefault("touch", 0.6), values.GetValueOrDefault("volume", 1), values.GetValueOrDefault("pan"), values.GetValueOrDefault("room", 0.2))));
     }
 
@@ -91,11 +90,8 @@ public static class EffectReader
         {
             if (!known.Contains(words[i]) || i + 1 == words.Length)
                 throw new ScoreException($"'{words[i]}' should be one of {string.Join(", ", known)} and a number after it");
-            options[words[i]] = Number(words[i + 1]);
+            options[words[i]] = Word.Number(words[i + 1], words[i] is "level" or "pan" ? -10 : 0, 10);
         }
         return options;
     }
-
-    private static double Number(string word) =>
-        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : throw new ScoreException($"'{word}' should be a number");
 }

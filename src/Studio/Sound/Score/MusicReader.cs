@@ -1,4 +1,3 @@
-using System.Globalization;
 using Twinsight.Studio.Sound.Synth;
 
 namespace Twinsight.Studio.Sound.Score;
@@ -46,7 +45,7 @@ public sealed class MusicReader
                 break;
             case "playlist" when words.Length == 3:
                 _score.Playlist = words[1];
-                _score.Order = (int)Number(words[2]);
+                _score.Order = (int)Word.Number(words[2]);
                 break;
             case "key" when words.Length == 3:
                 _score.Key = Key.TryParse(words[1], words[2], out Key key) ? key : throw new ScoreException($"no such key: '{rest}'");
@@ -55,13 +54,13 @@ public sealed class MusicReader
                 ReadMetre(words[1]);
                 break;
             case "tempo" when words.Length == 2:
-                _score.Tempo = Number(words[1]);
+                _score.Tempo = Word.Number(words[1], 20, 300);
                 break;
             case "seed" when words.Length == 2:
-                _score.Seed = (int)Number(words[1]);
+                _score.Seed = (int)Word.Number(words[1]);
                 break;
             case "voicing" when words.Length == 3:
-                _score.Voicing = (Note(words[1]), Note(words[2]));
+                _score.Voicing = (Word.Note(words[1]), Word.Note(words[2]));
                 break;
             case "part" when words.Length >= 3:
                 ReadPart(words);
@@ -82,10 +81,10 @@ public sealed class MusicReader
     private void ReadMetre(string metre)
     {
         string[] parts = metre.Split('/');
-        if (parts.Length != 2 || Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
+        if (parts.Length != 2 || Word.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
             throw new ScoreException($"no such metre: '{metre}'");
-        int stepsPerUnit = 8 / (int)Number(parts[1]);
-        _score.StepsPerBar = (int)Number(parts[0]) * stepsPerUnit;
+        int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
+        _score.StepsPerBar = (int)Word.Number(parts[0]) * stepsPerUnit;
         // In 6/8 and its relatives the pulse is the dotted quarter.
         _score.StepsPerBeat = stepsPerUnit == 1 ? 3 : stepsPerUnit;
     }
@@ -96,7 +95,7 @@ public sealed class MusicReader
         var part = new Part(words[1], instrument, 1, 0, 0.3);
         for (int i = 3; i + 1 < words.Length; i += 2)
         {
-            double value = Number(words[i + 1]);
+            double value = Word.Number(words[i + 1], -1, 10);
             part = words[i] switch
             {
                 "volume" => part with { Volume = value },
@@ -131,10 +130,10 @@ public sealed class MusicReader
         switch (words[0])
         {
             case "dynamics" when words.Length == 3:
-                _section.Dynamics = (Number(words[1]), Number(words[2]));
+                _section.Dynamics = (Word.Number(words[1], 0, 1), Word.Number(words[2], 0, 1));
                 break;
             case "pace" when words.Length == 3:
-                _section.Pace = (Number(words[1]), Number(words[2]));
+                _section.Pace = (Word.Number(words[1], 0.2, 5), Word.Number(words[2], 0.2, 5));
                 break;
             case "chords":
                 AddBars("chords", _section.Chords, rest);
@@ -154,13 +153,6 @@ public sealed class MusicReader
     {
         if (_begun.Add(name))
             bars.Clear();
-        foreach (string bar in text.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            bars.Add(bar != "%" ? bar : bars.Count > 0 ? bars[^1] : throw new ScoreException("'%' repeats the bar before it, and there is none"));
+        bars.AddRange(text.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
     }
-
-    private static int Note(string word) =>
-        Pitch.TryParse(word, out int pitch) ? pitch : throw new ScoreException($"no such note: '{word}'");
-
-    private static double Number(string word) =>
-        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : throw new ScoreException($"'{word}' should be a number");
 }
