@@ -6,7 +6,7 @@ namespace Twinsight.Studio.Sound.Synth;
 /// </summary>
 public sealed class Mixdown(int rate, double roomSeconds, int workers)
 {
-    private const double StretchSeconds = 12;
+    private const double StretchSeconds = 20;
     private const double TouchSteps = 4;
     private const double RoomSend = 0.25;
 
@@ -37,12 +37,15 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
         ToneKey[] keys = [.. strokes.Select(KeyOf).Distinct()];
         var tones = new Tone[keys.Length];
         Parallel.For(0, keys.Length, new ParallelOptions { MaxDegreeOfParallelism = workers },
-            i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length / 20.0, keys[i].Touch / TouchSteps, rate));
+            i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length * Grid(keys[i].Instrument), keys[i].Touch / TouchSteps, rate));
         return keys.Zip(tones).ToDictionary(pair => pair.First, pair => pair.Second);
     }
 
     private static ToneKey KeyOf(Stroke stroke) => new(
-        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)(stroke.Length * 20)), (int)(stroke.Touch * TouchSteps));
+        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))), (int)(stroke.Touch * TouchSteps));
+
+    /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
+    private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
     private Stretch Mix(IReadOnlyList<Stroke> strokes, Dictionary<ToneKey, Tone> tones, double from, double to)
     {

@@ -8,6 +8,7 @@ public static class ToneRenderer
 {
     private const double Silence = 1e-4;
     private const double LongestRing = 6;
+    private const int Block = 16;
 
     /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
     public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate)
@@ -15,7 +16,7 @@ public static class ToneRenderer
         double frequency = Score.Pitch.Frequency(pitch);
         double fadeScale = Math.Pow(440 / frequency, instrument.FadeByPitch);
         double length = instrument.RingsOut ? RingTime(instrument, fadeScale) : seconds + instrument.Release;
-        int samples = (int)(length * rate) / 8 * 8 + 8;
+        int samples = (int)(length * rate) / Block * Block + Block;
         var left = new float[samples];
         float[] right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
         double brightness = instrument.Brightness * (0.6 + 0.8 * touch);
@@ -55,8 +56,8 @@ public static class ToneRenderer
     }
 
     /// <summary>
-    /// Adds a fading sine wave. Eight neighbouring samples are turned together by eight steps at a time,
-    /// which costs one complex multiplication and no sine.
+    /// Adds a fading sine wave. Sixteen neighbouring samples are turned together by sixteen steps at a time,
+    /// which costs complex multiplications and no sine; two blocks of eight keep the processor busy while one waits.
     /// </summary>
     private static void AddPartial(float[] output, double frequency, double level, double fade, double phase, int rate)
     {
@@ -64,24 +65,28 @@ public static class ToneRenderer
         double shrink = fade > 0 ? Math.Exp(-6.9078 / (fade * rate)) : 1;
         int end = output.Length;
         if (fade > 0)
-            end = (int)Math.Clamp(Math.Log(Silence / Math.Max(level, Silence)) / Math.Log(shrink), 0, end - 8) / 8 * 8 + 8;
-        Span<float> start = stackalloc float[16];
-        for (int i = 0; i < 8; i++)
+            end = (int)Math.Clamp(Math.Log(Silence / Math.Max(level, Silence)) / Math.Log(shrink), 0, end - Block) / Block * Block + Block;
+        Span<float> start = stackalloc float[Block * 2];
+        for (int i = 0; i < Block; i++)
         {
             double size = level * Math.Pow(shrink, i);
             start[i] = (float)(size * Math.Cos(phase + turn * i));
-            start[i + 8] = (float)(size * Math.Sin(phase + turn * i));
+            start[i + Block] = (float)(size * Math.Sin(phase + turn * i));
         }
-        Vector256<float> real = Vector256.Create<float>(start[..8]), imaginary = Vector256.Create<float>(start[8..]);
-        double step = Math.Pow(shrink, 8);
-        Vector256<float> cos = Vector256.Create((float)(step * Math.Cos(8 * turn))), sin = Vector256.Create((float)(step * Math.Sin(8 * turn)));
+        Vector256<float> real1 = Vector256.Create<float>(start), real2 = Vector256.Create<float>(start[8..]);
+        Vector256<float> imaginary1 = Vector256.Create<float>(start[16..]), imaginary2 = Vector256.Create<float>(start[24..]);
+        double step = Math.Pow(shrink, Block);
+        Vector256<float> cos = Vector256.Create((float)(step * Math.Cos(Block * turn))), sin = Vector256.Create((float)(step * Math.Sin(Block * turn)));
         Span<Vector256<float>> blocks = MemoryMarshal.Cast<float, Vector256<float>>(output.AsSpan(0, end));
-        for (int i = 0; i < blocks.Length; i++)
+        for (int i = 0; i + 1 < blocks.Length; i += 2)
         {
-            blocks[i] += imaginary;
-            Vector256<float> turned = real * cos - imaginary * sin;
-            imaginary = real * sin + imaginary * cos;
-            real = turned;
+            blocks[i] += imaginary1;
+            blocks[i + 1] += imaginary2;
+            Vector256<float> turned1 = real1 * cos - imaginary1 * sin, turned2 = real2 * cos - imaginary2 * sin;
+            imaginary1 = real1 * sin + imaginary1 * cos;
+            imaginary2 = real2 * sin + imaginary2 * cos;
+            real1 = turned1;
+            real2 = turned2;
         }
     }
 
