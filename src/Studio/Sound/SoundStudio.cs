@@ -50,10 +50,10 @@ public sealed class SoundStudio
     {
         ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
         Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, 1));
-        foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
-            Write(piece, _workers);
         RemoveForgotten();
         SaveIndex();
+        foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
+            Render(piece);
         return stale.Length;
     }
 

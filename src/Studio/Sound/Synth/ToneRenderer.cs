@@ -13,7 +13,7 @@ public static class ToneRenderer
     /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
     public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate)
     {
-        double frequency = Score.Pitch.Frequency(pitch);
+        double frequency = Pitch.Frequency(pitch);
         double fadeScale = Math.Pow(440 / frequency, instrument.FadeByPitch);
         double length = instrument.RingsOut ? RingTime(instrument, fadeScale) : seconds + instrument.Release;
         int samples = (int)(length * rate) / Block * Block + Block;

@@ -1,4 +1,4 @@
-namespace Twinsight.Studio.Sound.Score;
+namespace Twinsight.Studio.Sound;
 
 /// <summary>Turns note names such as "F#4" into semitone numbers (middle C is 60) and back.</summary>
 public static class Pitch
