@@ -31,7 +31,7 @@ public static class Instruments
         {
             Attack = 0.007, Release = 0.12, Brightness = 1500, FadeByPitch = 0.5, Breath = new Breath(0.03, 300, 160, 1, 0.002, 0.05),
         },
-        new("pad", Ensemble(12, 1.45)) { Attack = 0.45, Release = 0.9, Brightness = 2600 },
+        new("pad", Ensemble(8, 1.4)) { Attack = 0.45, Release = 0.9, Brightness = 2600 },
         new("strings", Ensemble(16, 1.2)) { Attack = 0.22, Release = 0.5, Brightness = 3400 },
         new("flute", [new(1, 1), new(2, 0.3), new(3, 0.18), new(4, 0.07), new(5, 0.04), new(6, 0.02)])
         {

@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Twinsight.Studio.Sound.Synth;
 
 /// <summary>
@@ -90,7 +92,13 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
     private static void Add(float[] tone, Span<float> output, double volume)
     {
         float gain = (float)volume;
-        for (int i = 0; i < tone.Length; i++)
+        int i = 0;
+        for (; i + Vector256<float>.Count <= tone.Length; i += Vector256<float>.Count)
+        {
+            Span<float> block = output[i..];
+            (Vector256.Create<float>(block) + Vector256.Create<float>(tone.AsSpan(i)) * gain).CopyTo(block);
+        }
+        for (; i < tone.Length; i++)
             output[i] += tone[i] * gain;
     }
 
