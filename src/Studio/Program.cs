@@ -1,3 +1,4 @@
 using Twinsight.Studio.Art;
+using Twinsight.Studio.Sound;
 
-return ArtCommand.Run(args);
+return args is ["sound", .. var rest] ? SoundCommand.Run(rest) : ArtCommand.Run(args);
