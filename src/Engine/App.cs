@@ -22,6 +22,8 @@ public sealed class App : IDisposable
         Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Resources = new Resources(Files.PackagedFolder);
+        Device = options.Device ?? new Device();
         Http = new Http(Clock, options.Network);
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
@@ -31,6 +33,9 @@ public sealed class App : IDisposable
     /// <summary>The app that runs in this process.</summary>
     public static App Current => _current ?? throw new InvalidOperationException("No app is running yet: create an App before any node.");
 
+    /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
+    public static App? Running => _current;
+
     public AppOptions Options { get; }
     public Clock Clock { get; }
     public Random Random { get; }
@@ -38,17 +43,25 @@ public sealed class App : IDisposable
     public Workers Workers { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
+    public Resources Resources { get; }
+    public Device Device { get; }
     public Http Http { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }
     public Routines Routines { get; } = new();
+    public Tweens Tweens { get; } = new();
     public Layout Layout { get; } = new();
     public Renderer Renderer { get; } = new();
+    public Input Input { get; } = new();
+    public Sound Sound { get; } = new();
     internal Loop Loop { get; } = new();
 
     /// <summary>Whether something changed since the last picture was drawn.</summary>
     public bool NeedsDrawing { get; private set; } = true;
+
+    /// <summary>Grows with everything that changes what is to be seen.</summary>
+    internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
     public bool IsQuitting => _quitting;
@@ -59,7 +72,11 @@ public sealed class App : IDisposable
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>
-    public void Redraw() => NeedsDrawing = true;
+    public void Redraw()
+    {
+        NeedsDrawing = true;
+        Changes++;
+    }
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => _quitting = true;
@@ -68,12 +85,15 @@ public sealed class App : IDisposable
     public void Step(double seconds)
     {
         Clock.Advance(seconds);
+        Sound.Step(seconds);
         MainThread.RunAll();
         Http.Poll();
         Loop.Start();
+        Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
         Loop.CallAll(Hooks.Update);
         Clock.EndDelays();
+        Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
         Layout.Run();
@@ -98,6 +118,8 @@ public sealed class App : IDisposable
     {
         if (HasFocus == focused) return;
         HasFocus = focused;
+        if (!focused) Input.LetGo();
+        Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
         if (!focused) Preferences.Save();
     }
@@ -109,6 +131,7 @@ public sealed class App : IDisposable
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
         Root.DestroyNow();
+        Sound.Dispose();
         Preferences.Save();
         Http.Dispose();
         MainThread.Dispose();

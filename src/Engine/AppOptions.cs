@@ -25,4 +25,7 @@ public sealed record AppOptions
 
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
+
+    /// <summary>The computer that the program runs on; null for an imagined one.</summary>
+    public Device? Device { get; init; }
 }

@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>Runs an app without a window: a clock stepped by hand, chance that repeats itself, pictures in memory.</summary>
+/// <summary>Runs an app without a window: a clock stepped by hand, chance that repeats itself, a scripted player, pictures in memory.</summary>
+/// <remarks>Points are pixels of the screen, y upwards. A node is named by its name or by the end of its path: "Settings/Close".</remarks>
 public sealed class Headless : IDisposable
 {
     /// <summary>The length of a frame.</summary>
@@ -64,6 +65,91 @@ public sealed class Headless : IDisposable
         using var canvas = new SKCanvas(bitmap);
         App.Draw(canvas);
         return bitmap;
+    }
+
+    /// <summary>Draws the current frame into a PNG file.</summary>
+    public void SavePicture(string file)
+    {
+        using var picture = Picture();
+        using var stream = File.Create(file);
+        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+    }
+
+    /// <summary>The active node of a name; fails if there is none.</summary>
+    public Node Find(string name) =>
+        FindAll(App.Root, name).FirstOrDefault() ?? throw new InvalidOperationException($"There is no active node '{name}'.");
+
+    /// <summary>Taps the middle of a node; fails if there is none, or if something covers it.</summary>
+    public void Tap(string name) => TapAt(Reach(name));
+
+    public void TapAt(Vector2 point)
+    {
+        Push(InputKind.Down, point);
+        Push(InputKind.Up, point);
+    }
+
+    /// <summary>Presses at a point, moves to another over some frames, and lets go there.</summary>
+    public void Drag(Vector2 from, Vector2 to, int frames = 10, int finger = 0)
+    {
+        Push(InputKind.Down, from, finger);
+        for (int i = 1; i <= frames; i++) Push(InputKind.Move, Vector2.Lerp(from, to, (float)i / frames), finger);
+        Push(InputKind.Up, to, finger);
+    }
+
+    /// <summary>Drags from the middle of a node by so many pixels.</summary>
+    public void Drag(string name, Vector2 by, int frames = 10)
+    {
+        var from = Reach(name);
+        Drag(from, from + by, frames);
+    }
+
+    /// <summary>Moves the mouse over a point without pressing.</summary>
+    public void Hover(Vector2 point) => Push(InputKind.Move, point);
+
+    /// <summary>Turns the wheel over a point; up and right are positive.</summary>
+    public void Wheel(Vector2 point, Vector2 notches)
+    {
+        App.Input.Push(new InputEvent(InputKind.Wheel, Position: point, Wheel: notches));
+        Step();
+    }
+
+    /// <summary>Presses a key and lets it go.</summary>
+    public void Type(Key key, bool shift = false)
+    {
+        App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key, Shift: shift));
+        Step();
+        App.Input.Push(new InputEvent(InputKind.KeyUp, Key: key, Shift: shift));
+        Step();
+    }
+
+    /// <summary>Reports one thing that a pointer did, and lets a frame pass.</summary>
+    public void Push(InputKind kind, Vector2 point, int finger = 0)
+    {
+        App.Input.Push(new InputEvent(kind, finger, point));
+        Step();
+    }
+
+    /// <summary>The middle of a node on the screen, where a pointer really meets it.</summary>
+    private Vector2 Reach(string name)
+    {
+        // Among several of a name, such as the cells of a list, the first that can be reached is meant.
+        foreach (var node in FindAll(App.Root, name))
+            if (App.Input.NodeAt(Middle(node))?.IsWithin(node) == true) return Middle(node);
+        var wanted = Find(name);
+        var point = Middle(wanted);
+        throw new InvalidOperationException(App.Input.NodeAt(point) is { } cover
+            ? $"'{wanted.Path}' can't be reached at {point}: '{cover.Path}' covers it."
+            : $"'{wanted.Path}' can't be reached at {point}: nothing there takes input.");
+
+        static Vector2 Middle(Node node) => node.ToScreen(node.Rect.Middle);
+    }
+
+    private static IEnumerable<Node> FindAll(Node top, string name)
+    {
+        if (!top.ActiveInTree) yield break;
+        if (top.Name == name || top.Path.EndsWith('/' + name, StringComparison.Ordinal)) yield return top;
+        foreach (var child in top.Children)
+            foreach (var found in FindAll(child, name)) yield return found;
     }
 
     public void Dispose()

@@ -8,5 +8,19 @@ public static class GalleryPages
     public static readonly IReadOnlyList<GalleryPage> All =
     [
         new("tree", TreePage.Build),
+        new("shapes", ShapesPage.Build),
+        new("pictures", PicturesPage.Build),
+        new("icons", IconsPage.Build),
+        new("text", TextPage.Build),
+        new("layout", LayoutPage.Build),
+        new("focus", FocusPage.Build),
+        new("scroll", ScrollPage.Build),
+        new("list", ListPage.Build),
+        new("tweens", TweensPage.Build),
+        new("world", WorldPage.Build),
+        new("particles", ParticlesPage.Build),
     ];
+
+    public static GalleryPage Find(string name) =>
+        All.FirstOrDefault(p => p.Name == name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }

@@ -3,40 +3,83 @@ using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>Looks at a part of the world and draws it on the screen, or into a texture of its own.</summary>
+/// <summary>Looks at a part of the world and draws it on the screen, or into a picture of its own.</summary>
+/// <remarks>
+/// There are three measures, all with y upwards: the world's units, the view (0, 0 to 1, 1 from the lower left of what
+/// the camera sees), and the screen's pixels. Nodes turn screen points into those of an interface and back.
+/// </remarks>
 public sealed class Camera : Component
 {
     private float _size = 5;
     private SKColor _background = SKColors.Transparent;
     private uint _sees = Layers.All;
+    private CameraPicture? _into;
 
     /// <summary>Half the height of what the camera sees, in units of the world.</summary>
     public float Size
     {
         get => _size;
-        set { _size = value; App.Current.Redraw(); }
+        set => Set(ref _size, value);
     }
 
     public SKColor Background
     {
         get => _background;
-        set { _background = value; App.Current.Redraw(); }
+        set => Set(ref _background, value);
     }
 
     /// <summary>The layers that it draws.</summary>
     public uint Sees
     {
         get => _sees;
-        set { _sees = value; App.Current.Redraw(); }
+        set => Set(ref _sees, value);
+    }
+
+    /// <summary>The picture that it draws into; null for the screen.</summary>
+    public CameraPicture? Into
+    {
+        get => _into;
+        set => Set(ref _into, value);
     }
 
     /// <summary>Cameras with higher numbers draw later, over the others.</summary>
     public int Turn { get; set; }
+
+    /// <summary>The size in pixels of what it draws on.</summary>
+    public Vector2 Pixels => _into?.Size ?? App.Current.Screen.Size;
+
+    /// <summary>Width by height of what it sees.</summary>
+    public float Aspect => Pixels.X / Pixels.Y;
 
     /// <summary>Turns the world's coordinates into pixels of a picture of the size given, y upwards.</summary>
     public Matrix3x2 View(Vector2 pixels)
     {
         float scale = pixels.Y / (_size * 2);
         return Matrix3x2.CreateTranslation(-Node.Position) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateTranslation(pixels / 2);
+    }
+
+    /// <summary>Where a point of the world is in the view.</summary>
+    public Vector2 WorldToView(Vector2 world) => (world - Node.Position) / Seen + new Vector2(0.5f);
+
+    public Vector2 ViewToWorld(Vector2 view) => Node.Position + (view - new Vector2(0.5f)) * Seen;
+
+    /// <summary>Where a point of the world is on the screen; for a camera with a picture of its own, in that picture.</summary>
+    public Vector2 WorldToScreen(Vector2 world) => WorldToView(world) * Pixels;
+
+    public Vector2 ScreenToWorld(Vector2 screen) => ViewToWorld(screen / Pixels);
+
+    // What it has drawn stays to be seen, even if the graphics memory is lost meanwhile.
+    protected override void OnDisable()
+    {
+        if (!IsDead) _into?.Keep();
+    }
+
+    private Vector2 Seen => new Vector2(Aspect, 1) * (_size * 2);
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        App.Current.Redraw();
     }
 }

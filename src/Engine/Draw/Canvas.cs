@@ -28,8 +28,10 @@ public sealed class Canvas : Component
     /// <summary>Pixels of the screen for each unit of the canvas.</summary>
     public float PixelScale
     {
-        get { var screen = App.Current.Screen.Size; return Math.Min(screen.X / _reference.X, screen.Y / _reference.Y); }
+        get { var screen = Screen; return Math.Min(screen.X / _reference.X, screen.Y / _reference.Y); }
     }
+
+    private Vector2 Screen => _camera.IsAlive() ? _camera.Pixels : App.Current.Screen.Size;
 
     protected override void OnCreate()
     {
@@ -48,7 +50,7 @@ public sealed class Canvas : Component
     private void Fit()
     {
         if (Node == null || IsDead) return;
-        var screen = App.Current.Screen.Size;
+        var screen = Screen;
         float scale = PixelScale;
         Node.Size = screen / scale;
         if (_camera.IsAlive())

@@ -6,16 +6,13 @@ namespace Twinsight.Engine;
 /// <summary>Lets only the part of a node's children show that is inside its rectangle, with round corners if wanted.</summary>
 public class Mask : Component
 {
+    private readonly SKRoundRect _shape = new();
     private float _radius;
 
     public float Radius
     {
         get => _radius;
-        set
-        {
-            _radius = value;
-            if (Node != null) App.Current.Redraw();
-        }
+        set => Set(ref _radius, value);
     }
 
     /// <summary>Clips a canvas whose (0, 0) is the node's upper left corner and whose y goes down.</summary>
@@ -27,10 +24,21 @@ public class Mask : Component
             canvas.ClipRect(rect, antialias: true);
             return;
         }
-        using var round = new SKRoundRect(rect, _radius);
-        canvas.ClipRoundRect(round, antialias: true);
+        float radius = Math.Min(_radius, Math.Min(size.X, size.Y) / 2);
+        _shape.SetRect(rect, radius, radius);
+        canvas.ClipRoundRect(_shape, antialias: true);
     }
 
     /// <summary>Whether a point in the node's own coordinates is inside.</summary>
     public virtual bool Contains(Vector2 point) => Node.Rect.Contains(point);
+
+    /// <summary>Sets a field and asks for a new picture if it changed.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        if (Node != null) App.Current.Redraw();
+    }
+
+    protected override void OnDestroy() => _shape.Dispose();
 }

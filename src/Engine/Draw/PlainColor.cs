@@ -8,9 +8,11 @@ public sealed class PlainColor : Graphic
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
+    protected internal override float Overhang => 0;
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        _paint.Color = Fade(Color, alpha);
+        _paint.Color = Shown(alpha);
         canvas.DrawRect(0, 0, size.X, size.Y, _paint);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Twinsight.Engine;
@@ -17,16 +18,27 @@ public sealed class Renderer
     internal void Draw(SKCanvas canvas, App app)
     {
         Gather(app.Root);
+        foreach (var camera in _cameras)
+        {
+            if (camera.Into is not { } picture) continue;
+            var own = picture.Begin(canvas);
+            own.Clear(camera.Background);
+            Play(own, camera.View(picture.Size), picture.Size, camera);
+        }
         var screen = app.Screen.Size;
         canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {
+            if (camera.Into != null) continue;
             if (camera.Background.Alpha > 0) canvas.DrawColor(camera.Background);
-            Play(canvas, camera.View(screen), screen.Y, camera);
+            Play(canvas, camera.View(screen), screen, camera);
         }
-        Play(canvas, Matrix3x2.Identity, screen.Y, null);
+        Play(canvas, Matrix3x2.Identity, screen, null);
         canvas.ResetMatrix();
     }
+
+    /// <summary>The cameras that draw, in their order.</summary>
+    internal IReadOnlyList<Camera> Cameras => _cameras;
 
     /// <summary>Lists everything visible in the order of drawing.</summary>
     internal void Gather(Node root)
@@ -45,10 +57,13 @@ public sealed class Renderer
         if (node.Group is { IsWorking: true } group) alpha *= group.Alpha;
         if (alpha <= 0) return;
         if (canvas == null && node.Canvas is { IsWorking: true } root) (canvas, depth) = (root, node.Depth);
-        if (node.Order is { } own) order = own;
+        if (node.Order is { } number) order = number;
         if (node.Camera is { IsWorking: true } camera) _cameras.Add(camera);
         if (node.Graphic is { IsWorking: true } graphic)
-            _items.Add(new DrawItem(graphic, canvas, order, canvas == null ? node.Depth : depth, _items.Count, clip, alpha));
+        {
+            int own = graphic is Sprite { OnlyInside: { IsWorking: true } window } ? Clip(window, clip) : clip;
+            _items.Add(new DrawItem(graphic, canvas, order, canvas == null ? node.Depth : depth, _items.Count, own, alpha));
+        }
         if (node.Mask is { IsWorking: true } mask)
         {
             _clips.Add((mask, clip));
@@ -57,27 +72,59 @@ public sealed class Renderer
         foreach (var child in node.ChildList) Gather(child, canvas, order, depth, clip, alpha);
     }
 
-    private void Play(SKCanvas canvas, Matrix3x2 view, float height, Camera? camera)
+    /// <summary>The clip of a mask that does not stand above what it masks; sprites with the same one share it.</summary>
+    private int Clip(Mask mask, int outer)
+    {
+        int index = _clips.IndexOf((mask, outer));
+        if (index >= 0) return index;
+        _clips.Add((mask, outer));
+        return _clips.Count - 1;
+    }
+
+    private void Play(SKCanvas canvas, Matrix3x2 view, Vector2 size, Camera? camera)
     {
         // Pixels go down, the world goes up.
-        view *= new Matrix3x2(1, 0, 0, -1, 0, height);
+        view *= new Matrix3x2(1, 0, 0, -1, 0, size.Y);
+        SKRect all = new(0, 0, size.X, size.Y), open = all;
         int clip = -1, bare = canvas.Save();
-        foreach (ref readonly var item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items))
+        var focus = App.Current.Input.Focus;
+        var ringed = focus.Ringed;
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))
         {
             var graphic = item.Graphic;
             if (camera == null ? !item.IsOverlay : item.IsOverlay || (camera.Sees & graphic.Node.LayerBit) == 0) continue;
             if (item.Canvas is { Camera: { } bound } && bound != camera) continue;
+            var place = Place(graphic.Node, view);
+            var extent = graphic.Node.Size;
+            // First against all of the picture, so that nobody clips for what is not seen at all.
+            if (!IsSeen(place, extent, graphic.Overhang, all)) continue;
             if (item.Clip != clip)
             {
                 canvas.RestoreToCount(bare);
                 bare = canvas.Save();
                 clip = item.Clip;
                 ClipBy(canvas, clip, view);
+                open = canvas.DeviceClipBounds;
             }
-            canvas.SetMatrix(Place(graphic.Node, view));
-            graphic.Draw(canvas, graphic.Node.Size, item.Alpha);
+            if (open.IsEmpty || !IsSeen(place, extent, graphic.Overhang, open)) continue;
+            canvas.SetMatrix(place);
+            graphic.Draw(canvas, extent, item.Alpha);
+            if (graphic == ringed) focus.DrawRing(canvas, extent);
         }
         canvas.RestoreToCount(bare);
+    }
+
+    /// <summary>Whether a rectangle that reaches so far beyond its size can touch a part of the picture.</summary>
+    private static bool IsSeen(in SKMatrix place, Vector2 size, float overhang, in SKRect part)
+    {
+        if (float.IsInfinity(overhang)) return true;
+        float halfWidth = size.X / 2, halfHeight = size.Y / 2;
+        float x = place.ScaleX * halfWidth + place.SkewX * halfHeight + place.TransX;
+        float y = place.SkewY * halfWidth + place.ScaleY * halfHeight + place.TransY;
+        (halfWidth, halfHeight) = (halfWidth + overhang, halfHeight + overhang);
+        float reachX = MathF.Abs(place.ScaleX) * halfWidth + MathF.Abs(place.SkewX) * halfHeight;
+        float reachY = MathF.Abs(place.SkewY) * halfWidth + MathF.Abs(place.ScaleY) * halfHeight;
+        return x + reachX > part.Left && x - reachX < part.Right && y + reachY > part.Top && y - reachY < part.Bottom;
     }
 
     private void ClipBy(SKCanvas canvas, int index, in Matrix3x2 view)
@@ -88,6 +135,17 @@ public sealed class Renderer
             canvas.SetMatrix(Place(mask.Node, view));
             mask.Clip(canvas, mask.Node.Size);
         }
+    }
+
+    /// <summary>Whether the masks that an item stands in let a point of the world show.</summary>
+    internal bool Shows(in DrawItem item, Vector2 point)
+    {
+        for (int index = item.Clip; index >= 0; index = _clips[index].Outer)
+        {
+            var mask = _clips[index].Mask;
+            if (!mask.Contains(mask.Node.FromWorld(point))) return false;
+        }
+        return true;
     }
 
     /// <summary>From the upper left corner of a node, y downwards, to pixels.</summary>

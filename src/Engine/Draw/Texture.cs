@@ -4,28 +4,44 @@ using SkiaSharp;
 namespace Twinsight.Engine;
 
 /// <summary>Pixels ready for drawing; whoever loaded a large one disposes it when it is done with.</summary>
+/// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // Blending two smaller versions of a picture would make it softer, and without a graphics card ten times slower.
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    private readonly int _width = image.Width, _height = image.Height;
 
     public SKImage Image => image;
 
-    public int Width => image.Width;
+    public int Width => _width;
 
-    public int Height => image.Height;
+    public int Height => _height;
 
-    public override Vector2 Size => new(image.Width, image.Height);
+    public override Vector2 Size => new(_width, _height);
 
-    /// <summary>Reads a PNG or JPEG; bytes that are neither are an error.</summary>
+    public bool IsReleased { get; private set; }
+
+    /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
     public static Texture Decode(ReadOnlySpan<byte> bytes)
     {
         using var data = SKData.CreateCopy(bytes);
-        using var bitmap = SKBitmap.Decode(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
+        using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
+        using var bitmap = new SKBitmap(reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success) throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
         bitmap.SetImmutable();
         return new Texture(SKImage.FromBitmap(bitmap));
     }
 
-    public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint) => canvas.DrawImage(image, from, to, Smooth, paint);
+    public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
+    {
+        if (!IsReleased) canvas.DrawImage(image, from, to, Smooth, paint);
+    }
 
-    public void Dispose() => image.Dispose();
+    public void Dispose()
+    {
+        IsReleased = true;
+        image.Dispose();
+    }
 }

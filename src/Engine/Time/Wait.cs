@@ -26,6 +26,9 @@ public readonly struct Wait
 
     public static Wait For(Routine other) => new(Kind.Until, 0, () => other.IsOver);
 
+    /// <summary>Until the tween has reached its end or was stopped.</summary>
+    public static Wait For(Tween tween) => new(Kind.Until, 0, () => !tween.IsActive);
+
     public static Wait For(Task task) => new(Kind.Until, 0, () => task.IsCompleted);
 
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;

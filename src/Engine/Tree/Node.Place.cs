@@ -30,7 +30,16 @@ public sealed partial class Node
     public Vector2 Offset { get => _offset; set => Set(ref _offset, value); }
 
     /// <summary>How much larger the node is than the anchored part of the parent.</summary>
-    public Vector2 Extra { get => _extra; set => Set(ref _extra, value); }
+    public Vector2 Extra
+    {
+        get => _extra;
+        set
+        {
+            if (_extra == value) return;
+            Set(ref _extra, value);
+            App.Current.Layout.Request(Parent);
+        }
+    }
 
     public Vector2 Scale { get => _scale; set => Set(ref _scale, value); }
 
@@ -89,6 +98,13 @@ public sealed partial class Node
     public Vector2 FromWorld(Vector2 point) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
+    /// <summary>A point of the screen (pixels, y upwards) in this node's coordinates, through the camera that its canvas is bound to.</summary>
+    public Vector2 FromScreen(Vector2 point) =>
+        FromWorld(Matrix3x2.Invert(View, out var back) ? Vector2.Transform(point, back) : point);
+
+    /// <summary>Where a point in this node's coordinates is on the screen.</summary>
+    public Vector2 ToScreen(Vector2 local) => Vector2.Transform(WorldPoint(local), View);
+
     /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void WorldCorners(Span<Vector2> corners)
     {
@@ -128,6 +144,16 @@ public sealed partial class Node
         Extra = new Vector2(width, height);
         Offset = new Vector2(left + width * _pivot.X, -top - height * (1 - _pivot.Y));
         return this;
+    }
+
+    private Matrix3x2 View
+    {
+        get
+        {
+            Canvas? root = null;
+            for (var node = this; node != null; node = node.Parent) root = node.Canvas ?? root;
+            return root?.Camera is { } camera ? camera.View(camera.Pixels) : Matrix3x2.Identity;
+        }
     }
 
     private Vector2 ParentSize => Parent?.Size ?? Vector2.Zero;

@@ -22,7 +22,7 @@ public sealed partial class Node
         Parent = parent;
         parent._children.Add(this);
         ActiveInTree = parent.ActiveInTree;
-        App.Current.Redraw();
+        parent.ChildrenChanged();
     }
 
     /// <summary>Makes the root of a tree; only the app has one.</summary>

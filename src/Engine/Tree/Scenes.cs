@@ -41,8 +41,10 @@ public sealed class Scenes
 
     internal void Switch()
     {
-        while (_wanted.TryDequeue(out var wanted))
+        // Taken inside the loop, so that a frame without a switch allocates nothing for the search below.
+        while (_wanted.Count > 0)
         {
+            var wanted = _wanted.Dequeue();
             if (!wanted.Beside)
             {
                 foreach (var old in _loaded) old.Root.DestroyNow();

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using SkiaSharp;
+using Twinsight;
 using Twinsight.Framework.Core;
 
 namespace Quorvane.Extensions;
@@ -24,9 +25,7 @@ public static class SystemObjectExt
         $"<color=#{color.Red:X2}{color.Green:X2}{color.Blue:X2}{color.Alpha:X2}>{obj}</color>";
 
     public static string ToStringColorize(this object obj, SKColorF color) =>
-        obj.ToStringColorize(new SKColor(ToByte(color.Red), ToByte(color.Green), ToByte(color.Blue), ToByte(color.Alpha)));
+        obj.ToStringColorize(new SKColor(ImageExt.ToByte(color.Red), ImageExt.ToByte(color.Green), ImageExt.ToByte(color.Blue), ImageExt.ToByte(color.Alpha)));
 
     public static string ToStringSized(this string str, float size) => $"<size={size}>{str}</size>";
-
-    private static byte ToByte(float channel) => (byte)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 }

@@ -5,5 +5,5 @@ namespace Twinsight.Framework.Core;
 /// <summary>The time of day as the modules read it.</summary>
 public static class ETime
 {
-    public static DateTime Now => DateTime.Now;
+    public static DateTime Now => App.Current.Clock.LocalNow;
 }

@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Twinsight.Desktop;
+
+/// <summary>How the program was asked to start.</summary>
+public sealed record Options
+{
+    public const string Help = """
+        Twinsight: find what differs between two pictures.
+
+        Usage: Twinsight [options] [link]
+
+          --data DIR             keep all files that the program writes in DIR
+          --size WxH             the window's size, such as 1280x960
+          --device tablet|phone  a tablet's screens (the default) or a phone's
+          --theme light|dark     colours; without it those of the system
+          --language CODE        such as en or de; without it that of the system
+          --gallery              show every element and screen by itself
+          --pages                print the names of the gallery's pages
+          --shot PAGE --out FILE.png
+                                 draw one page into a file, without a window
+          --frames N             end after N frames and print how long they took
+          --help                 print this
+        """;
+
+    public string DataFolder { get; init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Twinsight");
+
+    /// <summary>The size asked for; null for the one that suits the device.</summary>
+    public Vector2? Size { get; init; }
+
+    public bool IsPhone { get; init; }
+
+    /// <summary>Null: as the system has it.</summary>
+    public bool? IsDark { get; init; }
+
+    public string? Language { get; init; }
+
+    public bool ShowsGallery { get; init; }
+
+    public bool ListsPages { get; init; }
+
+    public bool ShowsHelp { get; init; }
+
+    /// <summary>The page to draw into <see cref="ShotFile"/>.</summary>
+    public string? Shot { get; init; }
+
+    public string? ShotFile { get; init; }
+
+    public int? Frames { get; init; }
+
+    /// <summary>The link that the program is to open.</summary>
+    public string Link { get; init; } = "";
+
+    /// <summary>Reads a command line; throws an <see cref="OptionException"/> that says what is wrong with it.</summary>
+    public static Options Parse(IReadOnlyList<string> arguments)
+    {
+        var options = new Options();
+        for (int i = 0; i < arguments.Count; i++)
+        {
+            var name = arguments[i];
+            string Value() => ++i < arguments.Count && !arguments[i].StartsWith("--", StringComparison.Ordinal)
+                ? arguments[i]
+                : throw new OptionException($"{name} needs a value after it.");
+            options = name switch
+            {
+                "--data" => options with { DataFolder = Value() },
+                "--size" => options with { Size = ReadSize(Value()) },
+                "--device" => options with { IsPhone = Choose(name, Value(), "tablet", "phone") },
+                "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") },
+                "--language" => options with { Language = Value() },
+                "--gallery" => options with { ShowsGallery = true },
+                "--pages" => options with { ListsPages = true },
+                "--shot" => options with { Shot = Value() },
+                "--out" => options with { ShotFile = Value() },
+                "--frames" => options with { Frames = ReadCount(name, Value()) },
+                "--help" or "-h" => options with { ShowsHelp = true },
+                _ when name.Contains("://") && name.Length < 2000 => options with { Link = name },
+                _ => throw new OptionException($"'{name}' is no option of this program."),
+            };
+        }
+        if (options.Shot != null != (options.ShotFile != null)) throw new OptionException("--shot and --out belong together.");
+        return options;
+    }
+
+    private static bool Choose(string name, string value, string no, string yes) =>
+        value == yes || (value == no ? false : throw new OptionException($"{name} is {no} or {yes}, not '{value}'."));
+
+    private static int ReadCount(string name, string value) =>
+        int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0
+            ? count
+            : throw new OptionException($"{name} takes a number above 0, not '{value}'.");
+
+    private static Vector2 ReadSize(string value)
+    {
+        var parts = value.Split('x');
+        if (parts.Length == 2 && int.TryParse(parts[0], NumberStyles.None, CultureInfo.InvariantCulture, out int width)
+            && int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int height)
+            && width is > 0 and <= 16384 && height is > 0 and <= 16384)
+            return new Vector2(width, height);
+        throw new OptionException($"--size is written like 1280x960, not '{value}'.");
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Desktop.Gallery;
+using Twinsight.Engine;
+
+namespace Twinsight.Desktop;
+
+/// <summary>Opens the window and everything that runs in it.</summary>
+internal static class Start
+{
+    public static void OpenWindow(Options options, IReadOnlyList<string> arguments)
+    {
+        using var only = OneProgram.Claim(options.DataFolder, options.Link);
+        if (only == null)
+        {
+            Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
+            return;
+        }
+        using var icon = DrawIcon(256);
+        using var window = new Window("Twinsight", options.Size ?? UsualSize(options), LeastSize(options), icon);
+        var device = new DesktopDevice(window) { Arguments = arguments };
+        device.OpenLink(options.Link);
+        using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
+        app.Sound.OpenDevice();
+        only.Listen(link =>
+        {
+            app.MainThread.Post(() => device.OpenLink(link));
+            window.Show();
+        });
+        GalleryScreen.Show(options);
+        var times = options.Frames is { } count ? new FrameTimes(count) : null;
+        window.Run(app, times);
+        if (times != null) Console.WriteLine(times);
+    }
+
+    public static Vector2 UsualSize(Options options) => options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960);
+
+    private static Vector2 LeastSize(Options options) => options.IsPhone ? new Vector2(280, 500) : new Vector2(640, 480);
+
+    private static SKBitmap DrawIcon(int size)
+    {
+        var bitmap = new SKBitmap(new SKImageInfo(size, size, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        bitmap.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint();
+        if (Icons.Get("app-icon") is { } icon) icon.Draw(canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
+        return bitmap;
+    }
+}

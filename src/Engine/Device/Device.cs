@@ -1,0 +1,57 @@
+namespace Twinsight.Engine;
+
+/// <summary>The computer that the program runs on: what it knows, and what it does when asked.</summary>
+/// <remarks>
+/// This one imagines a plain English computer, which is what runs without a window get; a window brings the real one
+/// (<see cref="DesktopDevice"/>), and a test overrides what it is about.
+/// </remarks>
+public class Device
+{
+    /// <summary>What the program was started with.</summary>
+    public IReadOnlyList<string> Arguments { get; init; } = [];
+
+    /// <summary>The link that the program was last opened with; empty when there was none.</summary>
+    public string Link { get; private set; } = "";
+
+    /// <summary>Raised when the running program is given a link.</summary>
+    public event Action<string>? LinkOpened;
+
+    /// <summary>The languages that the player chose for the computer, best first, such as "de" or "pt-BR"; never empty.</summary>
+    public virtual IReadOnlyList<string> Languages => ["en"];
+
+    /// <summary>Whether the computer shows its windows dark.</summary>
+    public virtual bool IsDark => false;
+
+    /// <summary>The computer's memory in bytes.</summary>
+    public virtual long Memory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
+
+    /// <summary>Bytes that can still be written where the program keeps its files.</summary>
+    public virtual long FreeDisk => new DriveInfo(App.Current.Files.Folder).AvailableFreeSpace;
+
+    /// <summary>Keeps the display from going dark while the player only looks.</summary>
+    public virtual bool KeepAwake { get; set; }
+
+    /// <summary>Sends the program to the background.</summary>
+    public virtual void Minimize() => App.Current.SetFocus(false);
+
+    /// <summary>Opens a page in the player's browser. Other things than web pages are refused: they could start programs.</summary>
+    public bool OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
+        {
+            Log.Warn($"'{address}' is no web address; it is not opened.");
+            return false;
+        }
+        return Browse(page);
+    }
+
+    /// <summary>Takes a link that the program was opened with; to be called on the main thread.</summary>
+    public void OpenLink(string link)
+    {
+        if (link.Length == 0) return;
+        Link = link;
+        LinkOpened?.Invoke(link);
+    }
+
+    protected virtual bool Browse(Uri page) => true;
+}

@@ -1,0 +1,93 @@
+using System.Text;
+
+namespace Twinsight.Engine;
+
+/// <summary>What is built into the program, by path and type: files that came with it, and things made in code.</summary>
+/// <remarks>
+/// A path has no ending: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png or sky.jpg in the folder menu. What was
+/// loaded once stays and is shared, so nobody disposes it.
+/// </remarks>
+public sealed class Resources
+{
+    private readonly string _folder;
+    private readonly Dictionary<Type, (string[] Endings, Func<byte[], object> Read)> _readers = [];
+    private readonly Dictionary<(string Path, Type Type), object> _known = [];
+
+    internal Resources(string folder)
+    {
+        _folder = folder;
+        AddReader(bytes => Texture.Decode(bytes), ".png", ".jpg");
+        AddReader(Clip.Decode, ".ogg", ".wav");
+        AddReader(Encoding.UTF8.GetString, ".txt", ".json", ".xml", ".csv");
+        AddReader(bytes => bytes, "");
+    }
+
+    /// <summary>Says how things of a type are read from files with the endings given.</summary>
+    public void AddReader<T>(Func<byte[], T> read, params string[] endings) where T : class =>
+        _readers[typeof(T)] = (endings, bytes => read(bytes));
+
+    /// <summary>Puts something made in code under a path: a template, a settings object.</summary>
+    public void Add<T>(string path, T value) where T : class => _known[(path, typeof(T))] = value;
+
+    /// <summary>The thing of that type at the path; null when there is none.</summary>
+    public T? Load<T>(string path) where T : class
+    {
+        if (_known.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        if (Find(typeof(T), path) is not { } file) return null;
+        return Keep<T>(path, Read(typeof(T), file));
+    }
+
+    /// <summary>The same without holding up the frame: the file is read and decoded beside it.</summary>
+    public async Task<T?> LoadAsync<T>(string path) where T : class
+    {
+        if (_known.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        if (Find(typeof(T), path) is not { } file) return null;
+        return Keep<T>(path, await Task.Run(() => Read(typeof(T), file)));
+    }
+
+    /// <summary>Everything of a type right in a folder, with its path, in the order of the names.</summary>
+    public List<(string Path, T Value)> LoadFolder<T>(string folder) where T : class
+    {
+        var paths = new SortedSet<string>(StringComparer.Ordinal);
+        var start = folder.Length == 0 ? "" : folder + "/";
+        foreach (var (path, type) in _known.Keys)
+            if (type == typeof(T) && path.StartsWith(start, StringComparison.Ordinal) && path.IndexOf('/', start.Length) < 0) paths.Add(path);
+        var root = folder.Length == 0 ? _folder : Files.Resolve(_folder, folder);
+        if (_readers.TryGetValue(typeof(T), out var reader) && Directory.Exists(root))
+            foreach (var file in Directory.EnumerateFiles(root).Select(Path.GetFileName))
+                if (Array.Find(reader.Endings, file!.EndsWith) is { } ending) paths.Add(start + file[..^ending.Length]); // a file has a name
+
+        var all = new List<(string, T)>();
+        foreach (var path in paths)
+            if (Load<T>(path) is { } value) all.Add((path, value));
+        return all;
+    }
+
+    // Two that loaded the same thing at once share the first one.
+    private T Keep<T>(string path, object loaded) where T : class
+    {
+        if (_known.TryAdd((path, typeof(T)), loaded)) return (T)loaded;
+        (loaded as IDisposable)?.Dispose();
+        return (T)_known[(path, typeof(T))];
+    }
+
+    private string? Find(Type type, string path)
+    {
+        if (!_readers.TryGetValue(type, out var reader)) return null;
+        foreach (var ending in reader.Endings)
+            if (Files.Resolve(_folder, path + ending) is { } file && File.Exists(file)) return file;
+        return null;
+    }
+
+    private object Read(Type type, string file)
+    {
+        try
+        {
+            return _readers[type].Read(File.ReadAllBytes(file));
+        }
+        catch (InvalidDataException e)
+        {
+            throw new InvalidDataException($"The built-in file '{Path.GetRelativePath(_folder, file)}' is damaged.", e);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Lets a node's children show inside a circle, or everywhere but there: a hole that opens as the circle grows.</summary>
+public sealed class CircleMask : Mask
+{
+    private readonly SKRoundRect _circle = new();
+    private Vector2 _middle;
+    private float _reach;
+    private bool _isHole;
+
+    /// <summary>In the node's own coordinates, y upwards.</summary>
+    public Vector2 Middle
+    {
+        get => _middle;
+        set => Set(ref _middle, value);
+    }
+
+    /// <summary>The distance from the middle to the circle, in the node's units.</summary>
+    public float Reach
+    {
+        get => _reach;
+        set => Set(ref _reach, value);
+    }
+
+    /// <summary>On: the children show around the circle.</summary>
+    public bool IsHole
+    {
+        get => _isHole;
+        set => Set(ref _isHole, value);
+    }
+
+    protected internal override void Clip(SKCanvas canvas, Vector2 size)
+    {
+        var corner = Node.Rect;
+        _circle.SetOval(SKRect.Create(_middle.X - corner.Left - _reach, corner.Top - _middle.Y - _reach, _reach * 2, _reach * 2));
+        canvas.ClipRoundRect(_circle, _isHole ? SKClipOperation.Difference : SKClipOperation.Intersect, antialias: true);
+    }
+
+    public override bool Contains(Vector2 point) => Vector2.Distance(point, _middle) <= _reach != _isHole;
+
+    protected override void OnDestroy()
+    {
+        _circle.Dispose();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>A graphic of shapes that are drawn once, with plain canvas calls, and replayed until something changes.</summary>
+public abstract class Drawing : Graphic
+{
+    private readonly SKPaint _faded = new();
+    private SKPicture? _record;
+    private Vector2 _size;
+
+    protected internal override float Overhang => 0;
+
+    /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
+    protected abstract void Record(SKCanvas canvas, Vector2 size);
+
+    protected override void Changed()
+    {
+        Forget();
+        base.Changed();
+    }
+
+    protected internal sealed override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (_record == null || size != _size)
+        {
+            Forget();
+            _size = size;
+            using var recorder = new SKPictureRecorder();
+            Record(recorder.BeginRecording(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang)), size);
+            _record = recorder.EndRecording();
+        }
+        if (alpha >= 1)
+        {
+            canvas.DrawPicture(_record);
+            return;
+        }
+        // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.
+        _faded.Color = Fade(SKColors.White, alpha);
+        canvas.DrawPicture(_record, _faded);
+    }
+
+    protected override void OnDestroy()
+    {
+        Forget();
+        _faded.Dispose();
+    }
+
+    private void Forget()
+    {
+        _record?.Dispose();
+        _record = null;
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Shows a picture in its rectangle; without one it shows nothing.</summary>
+public sealed class Image : Graphic, ISized
+{
+    private readonly PicturePaint _paint = new();
+    private Picture? _picture;
+    private Material? _material;
+    private ImageShape _shape;
+    private Edge _fillFrom = Edge.Left;
+    private float _fill = 1, _fillStart, _borderScale = 1;
+    private bool _clockwise = true, _keepsShape;
+    private SKPath? _slice;
+    private (Vector2 Size, float Fill, float Start, bool Clockwise) _sliced;
+
+    public Image() { }
+
+    public Image(Picture? picture) => _picture = picture;
+
+    public Picture? Picture
+    {
+        get => _picture;
+        set
+        {
+            if (_picture == value) return;
+            Set(ref _picture, value);
+            if (Node != null) App.Current.Layout.Request(Node);
+        }
+    }
+
+    /// <summary>Changes how the picture is painted; null for as it is.</summary>
+    public Material? Material
+    {
+        get => _material;
+        set => Set(ref _material, value);
+    }
+
+    public ImageShape Shape
+    {
+        get => _shape;
+        set => Set(ref _shape, value);
+    }
+
+    /// <summary>How much of a bar or ring shows, 0 to 1.</summary>
+    public float Fill
+    {
+        get => _fill;
+        set => Set(ref _fill, Math.Clamp(value, 0, 1));
+    }
+
+    /// <summary>The edge at which a bar begins.</summary>
+    public Edge FillFrom
+    {
+        get => _fillFrom;
+        set => Set(ref _fillFrom, value);
+    }
+
+    /// <summary>Where a ring begins, in degrees clockwise from the top.</summary>
+    public float FillStart
+    {
+        get => _fillStart;
+        set => Set(ref _fillStart, value);
+    }
+
+    /// <summary>The way that a ring fills.</summary>
+    public bool Clockwise
+    {
+        get => _clockwise;
+        set => Set(ref _clockwise, value);
+    }
+
+    /// <summary>On: the picture is as large as fits without being distorted, in the middle of the rectangle.</summary>
+    public bool KeepsShape
+    {
+        get => _keepsShape;
+        set => Set(ref _keepsShape, value);
+    }
+
+    /// <summary>Units of the interface for each unit of the picture's border, for pictures made for finer screens.</summary>
+    public float BorderScale
+    {
+        get => _borderScale;
+        set => Set(ref _borderScale, value);
+    }
+
+    /// <summary>Makes the node as large as the picture is by itself.</summary>
+    public void TakeNativeSize()
+    {
+        if (_picture != null) Node.Size = _picture.Size;
+    }
+
+    /// <summary>The picture's own size; one in nine parts needs no more than its border.</summary>
+    public Vector2 PreferredSize(float width)
+    {
+        if (_picture == null) return Vector2.Zero;
+        var border = _picture.Border;
+        return _shape == ImageShape.Nine ? new Vector2(border.X + border.Z, border.Y + border.W) * _borderScale : _picture.Size;
+    }
+
+    protected internal override float Overhang => _material is { MotionBlur: > 0 } ? float.PositiveInfinity : 0;
+
+    protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (_picture == null || size.X <= 0 || size.Y <= 0) return;
+        var whole = new SKRect(0, 0, _picture.Size.X, _picture.Size.Y);
+        var to = _keepsShape ? Fitted(size, _picture.Size) : new SKRect(0, 0, size.X, size.Y);
+        var tint = Shown();
+        switch (_shape)
+        {
+            case ImageShape.Nine when _picture.Border != Vector4.Zero:
+                _paint.DrawNine(canvas, _picture, to, _borderScale, tint, alpha, _material);
+                break;
+            case ImageShape.Bar when _fill < 1:
+                if (_fill > 0) _paint.Draw(canvas, _picture, Cut(whole), Cut(to), tint, alpha, _material);
+                break;
+            case ImageShape.Ring when _fill < 1:
+                if (_fill <= 0) break;
+                canvas.Save();
+                canvas.ClipPath(Slice(size), antialias: true);
+                _paint.Draw(canvas, _picture, whole, to, tint, alpha, _material);
+                canvas.Restore();
+                break;
+            default:
+                _paint.Draw(canvas, _picture, whole, to, tint, alpha, _material);
+                break;
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _paint.Dispose();
+        _slice?.Dispose();
+    }
+
+    private static SKRect Fitted(Vector2 size, Vector2 picture)
+    {
+        var fitted = picture * Math.Min(size.X / picture.X, size.Y / picture.Y);
+        var corner = (size - fitted) / 2;
+        return SKRect.Create(corner.X, corner.Y, fitted.X, fitted.Y);
+    }
+
+    private SKRect Cut(SKRect rect)
+    {
+        float width = rect.Width * _fill, height = rect.Height * _fill;
+        return _fillFrom switch
+        {
+            Edge.Left => rect with { Right = rect.Left + width },
+            Edge.Right => rect with { Left = rect.Right - width },
+            Edge.Top => rect with { Bottom = rect.Top + height },
+            _ => rect with { Top = rect.Bottom - height },
+        };
+    }
+
+    private SKPath Slice(Vector2 size)
+    {
+        var wanted = (size, _fill, _fillStart, _clockwise);
+        if (_slice != null && wanted == _sliced) return _slice;
+        _sliced = wanted;
+        _slice?.Dispose();
+        var middle = size / 2;
+        float reach = size.Length();
+        using var path = new SKPathBuilder();
+        path.MoveTo(middle.X, middle.Y);
+        path.ArcTo(SKRect.Create(middle.X - reach, middle.Y - reach, reach * 2, reach * 2), _fillStart - 90, _fill * (_clockwise ? 360 : -360), false);
+        path.Close();
+        return _slice = path.Detach();
+    }
+}

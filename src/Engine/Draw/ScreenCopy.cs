@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Takes pictures of what the screen shows now; whoever takes one disposes it.</summary>
+public static class ScreenCopy
+{
+    // A blur hides that its picture is small: one pixel for each third of the blur's width is enough.
+    private const float SmallSigma = 3;
+
+    /// <summary>The screen as it is, pixel by pixel.</summary>
+    public static Texture Take() => Take(1, 0);
+
+    /// <summary>The screen out of focus, small and to be drawn over the whole screen.</summary>
+    /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
+    public static Texture TakeBlurred(float sigma) => Take(Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f)), sigma);
+
+    private static Texture Take(float scale, float sigma)
+    {
+        var app = App.Current;
+        var size = app.Screen.Size;
+        // Recorded first: the renderer places things by pixels of the screen, a recording can be played at any scale.
+        using var recorder = new SKPictureRecorder();
+        app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), app);
+        using var record = recorder.EndRecording();
+        var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Scale(info.Width / size.X, info.Height / size.Y);
+        surface.Canvas.DrawPicture(record);
+        var picture = surface.Snapshot();
+        if (sigma <= 0) return new Texture(picture);
+
+        using (picture)
+        using (var blur = SKImageFilter.CreateBlur(sigma * scale, sigma * scale, SKShaderTileMode.Clamp))
+        using (var paint = new SKPaint { ImageFilter = blur, BlendMode = SKBlendMode.Src })
+        {
+            surface.Canvas.ResetMatrix();
+            surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default, paint);
+            return new Texture(surface.Snapshot());
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Covers its rectangle with its colour, except for round holes that show what matters.</summary>
+public sealed class Spotlight : Graphic
+{
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly SKRoundRect _circle = new();
+    private IReadOnlyList<Vector2> _holes = [];
+    private float _holeSize = 0.25f;
+
+    /// <summary>The middles of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
+    public IReadOnlyList<Vector2> Holes
+    {
+        get => _holes;
+        set => Set(ref _holes, value);
+    }
+
+    /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>
+    public float HoleSize
+    {
+        get => _holeSize;
+        set => Set(ref _holeSize, value);
+    }
+
+    protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        _paint.Color = Shown(alpha);
+        float width = _holeSize * size.X;
+        canvas.Save();
+        for (int i = 0; i < _holes.Count && width > 0; i++)
+        {
+            _circle.SetOval(SKRect.Create(_holes[i].X * size.X - width / 2, (1 - _holes[i].Y) * size.Y - width / 2, width, width));
+            canvas.ClipRoundRect(_circle, SKClipOperation.Difference, antialias: true);
+        }
+        canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+        canvas.Restore();
+    }
+
+    protected override void OnDestroy()
+    {
+        _paint.Dispose();
+        _circle.Dispose();
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>The control that the keyboard acts on: Tab and the arrows move it, Enter and Space press it.</summary>
+public sealed class Focus
+{
+    private readonly List<Control> _controls = [];
+    private readonly FocusRing _ring = new();
+    private Control? _control;
+
+    /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
+    public Control? Control
+    {
+        get => _control.IsAlive() ? _control : null;
+        private set => _control = value;
+    }
+
+    /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
+    public bool IsVisible { get; private set; }
+
+    /// <summary>Puts the focus on a control, with the ring.</summary>
+    public void Set(Control? control)
+    {
+        Release();
+        Control = control;
+        IsVisible = control != null;
+        App.Current.Redraw();
+        for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+            area.Reveal(control!.Node); // there is no area without a control
+    }
+
+    /// <summary>The graphic that the ring is drawn around.</summary>
+    internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
+
+    /// <summary>Draws the ring into a canvas whose (0, 0) is the graphic's upper left corner.</summary>
+    internal void DrawRing(SkiaSharp.SKCanvas canvas, Vector2 size)
+    {
+        var plate = Control?.Target as Plate;
+        // The lip belongs to the shape that a player sees.
+        if (plate != null) size.Y += plate.Lip.Width;
+        _ring.Draw(canvas, size, Control?.Corner ?? plate?.Radius ?? 0);
+    }
+
+    /// <summary>A pointer went down: the keyboard goes on from there.</summary>
+    internal void Touch(Node? node)
+    {
+        Release();
+        if (IsVisible) App.Current.Redraw();
+        IsVisible = false;
+        Control = node?.GetAbove<Control>();
+    }
+
+    internal void Release()
+    {
+        if (Control != null) Control.HeldByKey = false;
+    }
+
+    internal void Handle(Key key, bool shift, bool repeated)
+    {
+        switch (key)
+        {
+            case Key.Tab: Walk(shift ? -1 : 1); break;
+            case Key.Left: Go(-Vector2.UnitX); break;
+            case Key.Right: Go(Vector2.UnitX); break;
+            case Key.Up: Go(Vector2.UnitY); break;
+            case Key.Down: Go(-Vector2.UnitY); break;
+            case Key.Enter or Key.Space when !repeated && IsVisible && Control is { IsInteractable: true } control && IsReachable(control, gathered: false):
+                control.HeldByKey = true;
+                control.Press();
+                break;
+        }
+    }
+
+    /// <summary>To the next or previous control in the order of the tree.</summary>
+    private void Walk(int step)
+    {
+        Gather();
+        if (_controls.Count == 0) return;
+        int index = Control == null ? -1 : _controls.IndexOf(Control);
+        if (index < 0) index = step > 0 ? 0 : _controls.Count - 1;
+        // The first Tab after a click shows where the focus is before it moves on.
+        else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
+        Set(_controls[index]);
+    }
+
+    /// <summary>To the nearest control in a direction of the screen.</summary>
+    private void Go(Vector2 direction)
+    {
+        Gather();
+        if (_controls.Count == 0)
+        {
+            Scroll(direction);
+            return;
+        }
+        if (Control == null || !IsVisible || !_controls.Contains(Control))
+        {
+            Walk(1);
+            return;
+        }
+        var from = Middle(Control);
+        Control? best = null;
+        float least = float.MaxValue;
+        foreach (var control in _controls)
+        {
+            if (control == Control) continue;
+            var way = Middle(control) - from;
+            float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+            // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
+            if (ahead <= 1 || aside > ahead * 3) continue;
+            float cost = ahead + aside * 2;
+            if (cost >= least) continue;
+            (best, least) = (control, cost);
+        }
+        if (best != null) Set(best);
+        else Scroll(direction);
+    }
+
+    /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
+    private void Scroll(Vector2 direction)
+    {
+        var app = App.Current;
+        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
+        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
+    }
+
+    private void Gather()
+    {
+        var app = App.Current;
+        _controls.Clear();
+        app.Renderer.Gather(app.Root);
+        Gather(app.Root);
+    }
+
+    private void Gather(Node node)
+    {
+        if (!node.ActiveInTree) return;
+        if (node.Get<Control>() is { IsInteractable: true } control && IsReachable(control, gathered: true)) _controls.Add(control);
+        foreach (var child in node.ChildList) Gather(child);
+    }
+
+    /// <summary>
+    /// Whether a pointer could press it, perhaps after some scrolling: what lies under a popup is out of the keyboard's
+    /// reach as well.
+    /// </summary>
+    private static bool IsReachable(Control control, bool gathered)
+    {
+        var app = App.Current;
+        if (!app.Input.Enabled) return false;
+        if (!gathered) app.Renderer.Gather(app.Root);
+        var point = Middle(control);
+        if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(control.Node)) return true;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.View.Rect.Contains(area.View.FromScreen(point))) return false;
+        return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
+    }
+
+    private static Vector2 Middle(Control control) => control.Node.ToScreen(control.Node.Rect.Middle);
+}

@@ -1,0 +1,21 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Shows which control the keyboard acts on: a violet line in a white one, a little outside the control's edge.</summary>
+internal sealed class FocusRing
+{
+    private const float Gap = 4, Width = 3, Rim = 1.5f;
+
+    private readonly SKPaint _white = new() { Color = SKColors.White, IsAntialias = true, IsStroke = true, StrokeWidth = Width + 2 * Rim };
+    private readonly SKPaint _violet = new() { Color = new SKColor(0x6A, 0x48, 0xD0), IsAntialias = true, IsStroke = true, StrokeWidth = Width };
+
+    public void Draw(SKCanvas canvas, Vector2 size, float corner)
+    {
+        float away = Gap + Width / 2;
+        float radius = Math.Min(corner, Math.Min(size.X, size.Y) / 2) + away;
+        canvas.DrawRoundRect(-away, -away, size.X + 2 * away, size.Y + 2 * away, radius, radius, _white);
+        canvas.DrawRoundRect(-away, -away, size.X + 2 * away, size.Y + 2 * away, radius, radius, _violet);
+    }
+}

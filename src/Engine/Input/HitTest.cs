@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>Finds the node under a point of the screen: what is drawn last is hit first.</summary>
+internal static class HitTest
+{
+    /// <summary>The frontmost node that catches input at a point, after the tree may have changed.</summary>
+    public static Node? At(App app, Vector2 point)
+    {
+        app.Renderer.Gather(app.Root);
+        return AtKnown(app, point);
+    }
+
+    /// <summary>The same while the tree is as it was at the last <see cref="At"/>.</summary>
+    public static Node? AtKnown(App app, Vector2 point)
+    {
+        if (Front(app.Renderer, point, null) is { } overlay) return overlay;
+        var cameras = app.Renderer.Cameras;
+        for (int i = cameras.Count - 1; i >= 0; i--)
+        {
+            if (cameras[i].Into == null && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back) && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
+                return seen;
+        }
+        return null;
+    }
+
+    private static Node? Front(Renderer renderer, Vector2 world, Camera? camera)
+    {
+        var items = renderer.Items;
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            var item = items[i];
+            var graphic = item.Graphic;
+            if (!graphic.CatchesInput) continue;
+            if (camera == null ? !item.IsOverlay : item.IsOverlay || (camera.Sees & graphic.Node.LayerBit) == 0) continue;
+            if (item.Canvas is { Camera: { } bound } && bound != camera) continue;
+            if (!Matrix3x2.Invert(graphic.Node.ToWorld, out var back) || !graphic.Hits(Vector2.Transform(world, back))) continue;
+            if (renderer.Shows(item, world) && IsOpen(graphic.Node)) return graphic.Node;
+        }
+        return null;
+    }
+
+    private static bool IsOpen(Node? node)
+    {
+        for (; node != null; node = node.Parent)
+            if (node.Group is { IsWorking: true, CatchesInput: false } || node.Get<InputGate>() is { Enabled: false }) return false;
+        return true;
+    }
+}

@@ -1,0 +1,295 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>Turns what the devices report into presses, clicks, drags and keys, and tells the components that listen.</summary>
+/// <remarks>
+/// An event goes to the nearest node at or above the one under the pointer on which a component listens for it.
+/// </remarks>
+public sealed class Input
+{
+    // In the desktop's own measure: less is a shaky hand, more is a drag.
+    private const float DragDistance = 8;
+
+    private readonly Queue<InputEvent> _events = new();
+    private readonly List<Pointer> _pointers = [];
+    private readonly List<Pointer> _touches = [];
+    private uint _keysDown, _keysPressed;
+    private bool _enabled = true;
+    private int _seen = -1;
+
+    internal Input() => _pointers.Add(new Pointer(0));
+
+    /// <summary>Off: the interface hears of no pointer; touches and keys are still reported here.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value) return;
+            _enabled = value;
+            if (!value) CancelAll();
+        }
+    }
+
+    /// <summary>Off: a second finger counts for nothing while the first is down.</summary>
+    public bool ManyTouches { get; set; } = true;
+
+    /// <summary>The mouse, or the first finger.</summary>
+    public Pointer First => _pointers[0];
+
+    /// <summary>The fingers on the screen; the left mouse button counts as one.</summary>
+    public IReadOnlyList<Pointer> Touches => _touches;
+
+    /// <summary>Whether a touch began in this frame, whatever the interface made of it.</summary>
+    public bool WentDown { get; private set; }
+
+    public bool IsHeld => _touches.Count > 0;
+
+    /// <summary>Whether a touch ended in this frame, whatever the interface made of it.</summary>
+    public bool WentUp { get; private set; }
+
+    /// <summary>The control that the keyboard acts on.</summary>
+    public Focus Focus { get; } = new();
+
+    /// <summary>Reports something from a device; the next frame handles it.</summary>
+    public void Push(InputEvent happened) => _events.Enqueue(happened);
+
+    /// <summary>Whether a key went down in this frame.</summary>
+    public bool WasPressed(Key key) => (_keysPressed & Bit(key)) != 0;
+
+    public bool IsHeldDown(Key key) => (_keysDown & Bit(key)) != 0;
+
+    /// <summary>The frontmost node that a pointer would meet at a point of the screen.</summary>
+    public Node? NodeAt(Vector2 point) => _enabled ? HitTest.At(App.Current, point) : null;
+
+    internal void Step()
+    {
+        _keysPressed = 0;
+        WentDown = WentUp = false;
+        // What a listener pushes in turn waits for the next frame.
+        for (int count = _events.Count; count > 0; count--)
+        {
+            var happened = _events.Dequeue();
+            try
+            {
+                Handle(happened);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"Something failed over {happened}; input goes on.", e);
+            }
+        }
+        // What moved under a resting pointer is hovered over too.
+        if (_seen == App.Current.Changes) return;
+        _seen = App.Current.Changes;
+        foreach (var pointer in _pointers)
+            if (pointer.IsKnown) Look(pointer);
+    }
+
+    /// <summary>Forgets everything held, as when the window loses the focus.</summary>
+    internal void LetGo()
+    {
+        CancelAll();
+        _touches.Clear();
+        _keysDown = 0;
+        Focus.Release();
+    }
+
+    private static uint Bit(Key key) => 1u << (int)key;
+
+    private void Handle(InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.KeyDown:
+                bool repeated = IsHeldDown(e.Key);
+                _keysDown |= Bit(e.Key);
+                if (!repeated) _keysPressed |= Bit(e.Key);
+                if (_enabled) Focus.Handle(e.Key, e.Shift, repeated);
+                break;
+            case InputKind.KeyUp:
+                _keysDown &= ~Bit(e.Key);
+                Focus.Release();
+                break;
+            case InputKind.Wheel:
+                Turn(e);
+                break;
+            case InputKind.Down:
+                Press(Get(e.Pointer), e.Position);
+                break;
+            case InputKind.Move:
+                Move(Get(e.Pointer), e.Position);
+                break;
+            case InputKind.Up:
+                Release(Get(e.Pointer), e.Position);
+                break;
+            case InputKind.Cancel:
+                var lost = Get(e.Pointer);
+                if (lost.IsDown) End(lost, null);
+                Forget(lost);
+                break;
+        }
+    }
+
+    private Pointer Get(int number)
+    {
+        foreach (var known in _pointers)
+            if (known.Number == number) return known;
+        var pointer = new Pointer(number);
+        _pointers.Add(pointer);
+        return pointer;
+    }
+
+    private void Press(Pointer pointer, Vector2 position)
+    {
+        if (pointer.IsDown || !ManyTouches && _touches.Count > 0) return;
+        _touches.Add(pointer);
+        WentDown = pointer.IsDown = pointer.IsKnown = true;
+        (pointer.Position, pointer.PressPosition, pointer.Movement) = (position, position, Vector2.Zero);
+        Look(pointer);
+        var hit = pointer.Pressed = pointer.Over;
+        pointer.PressTaker = Taker<IPressListener>(hit);
+        pointer.ClickTaker = Taker<IClickListener>(hit);
+        pointer.DragTaker = Taker<IDragListener>(hit);
+        Focus.Touch(hit);
+        Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnPress(p));
+        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDragPossible(p));
+    }
+
+    private void Move(Pointer pointer, Vector2 position)
+    {
+        if (!pointer.IsDown && pointer.Number > 0) return;
+        if (!pointer.IsKnown || pointer.Position != position) _seen = -1;
+        pointer.IsKnown = true;
+        pointer.Movement = position - pointer.Position;
+        pointer.Position = position;
+        if (!pointer.IsDown || pointer.DragTaker == null) return;
+        if (!pointer.IsDragging)
+        {
+            if (Vector2.Distance(position, pointer.PressPosition) < DragDistance * App.Current.Screen.Density) return;
+            pointer.Movement = position - pointer.PressPosition;
+            BeginDrag(pointer);
+        }
+        Tell<IDragListener>(pointer.DragTaker, pointer, static (l, p) => l.OnDrag(p));
+    }
+
+    private static void BeginDrag(Pointer pointer)
+    {
+        pointer.IsDragging = true;
+        // Dragging a list by one of its buttons presses no button.
+        if (pointer.PressTaker != pointer.DragTaker)
+        {
+            Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnRelease(p));
+            pointer.PressTaker = null;
+        }
+        if (pointer.ClickTaker != pointer.DragTaker) pointer.ClickTaker = null;
+        OfferDrag(pointer, pointer.DragTaker);
+    }
+
+    /// <summary>Begins the drag on a node, unless a component there passes it on.</summary>
+    internal static void OfferDrag(Pointer pointer, Node? taker)
+    {
+        pointer.DragTaker = taker;
+        Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragBegin(p));
+        // The node's other listeners heard of the beginning, so they hear of the end.
+        if (pointer.DragTaker != taker) Tell<IDragListener>(taker, pointer, static (l, p) => l.OnDragEnd(p));
+    }
+
+    private void Release(Pointer pointer, Vector2 position)
+    {
+        if (!pointer.IsDown) return;
+        if (pointer.Position != position) Move(pointer, position);
+        Look(pointer);
+        End(pointer, pointer.Over);
+        // A finger that left the screen hovers over nothing.
+        if (pointer.Number > 0) Forget(pointer);
+    }
+
+    /// <summary>Ends a touch; it was a click if it ends on the node that it began on.</summary>
+    private void End(Pointer pointer, Node? over)
+    {
+        WentUp = true;
+        // Forgotten first: a listener may switch the input off, which ends all touches again.
+        var (press, click, drag) = (pointer.PressTaker, pointer.ClickTaker, pointer.IsDragging ? pointer.DragTaker : null);
+        pointer.PressTaker = pointer.ClickTaker = pointer.DragTaker = null;
+        Tell<IPressListener>(press, pointer, static (l, p) => l.OnRelease(p));
+        if (click != null && Taker<IClickListener>(over) == click) Tell<IClickListener>(click, pointer, static (l, p) => l.OnClick(p));
+        Tell<IDragListener>(drag, pointer, static (l, p) => l.OnDragEnd(p));
+        pointer.IsDown = pointer.IsDragging = false;
+        pointer.Pressed = null;
+        _touches.Remove(pointer);
+    }
+
+    private void CancelAll()
+    {
+        for (int i = _touches.Count - 1; i >= 0; i--)
+            if (i < _touches.Count) End(_touches[i], null);
+        foreach (var pointer in _pointers) Forget(pointer);
+    }
+
+    private static void Forget(Pointer pointer)
+    {
+        pointer.IsKnown = false;
+        pointer.Over = null;
+        Hover(pointer, null);
+    }
+
+    private void Turn(InputEvent e)
+    {
+        var pointer = First;
+        if (!pointer.IsDown) (pointer.Position, pointer.IsKnown) = (e.Position, true);
+        var notches = e.Shift && e.Wheel.X == 0 ? new Vector2(-e.Wheel.Y, 0) : e.Wheel;
+        for (var node = Taker<IWheelListener>(NodeAt(e.Position)); node != null; node = Taker<IWheelListener>(node.Parent))
+        {
+            var components = node.Components;
+            for (int i = 0; i < components.Count; i++)
+                if (components[i] is IWheelListener listener && components[i].IsWorking && listener.OnWheel(pointer, notches)) return;
+        }
+    }
+
+    /// <summary>Finds out what is under a pointer now.</summary>
+    private void Look(Pointer pointer)
+    {
+        pointer.Over = NodeAt(pointer.Position);
+        Hover(pointer, Taker<IHoverListener>(pointer.Over));
+    }
+
+    private static void Hover(Pointer pointer, Node? taker)
+    {
+        var before = pointer.HoverTaker;
+        if (before == taker) return;
+        pointer.HoverTaker = taker;
+        Tell<IHoverListener>(before, pointer, static (l, p) => l.OnLeave(p));
+        Tell<IHoverListener>(taker, pointer, static (l, p) => l.OnHover(p));
+    }
+
+    internal static Node? Taker<T>(Node? node) where T : class
+    {
+        for (; node != null; node = node.Parent)
+        {
+            var components = node.Components;
+            for (int i = 0; i < components.Count; i++)
+                if (components[i] is T && components[i].IsWorking) return node;
+        }
+        return null;
+    }
+
+    internal static void Tell<T>(Node? node, Pointer pointer, Action<T, Pointer> call) where T : class
+    {
+        if (!node.IsAlive()) return;
+        var components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not T listener || !components[i].IsWorking) continue;
+            try
+            {
+                call(listener, pointer);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{listener.GetType().Name} on '{node.Path}' failed when a pointer reached it; the others go on.", e);
+            }
+        }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Twinsight.Engine;
+
+/// <summary>Something that a player can press: it knows its state, shows it in its colours and takes the keyboard's focus.</summary>
+public abstract class Control : Component, IPressListener, IHoverListener
+{
+    private Graphic? _target;
+    private bool _hovered, _pressed;
+
+    /// <summary>Raised when the control looks different from now on, for what colours alone can't show.</summary>
+    public event Action<ControlState>? StateChanged;
+
+    /// <summary>The control's own switch; the groups above have theirs.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Whether it can be used now.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!Interactable || !IsWorking) return false;
+            for (var node = Node; node != null; node = node.Parent)
+                if (node.Group is { IsWorking: true, Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    public ControlState State { get; private set; }
+
+    public ControlColors Colors { get; set; } = ControlColors.Default;
+
+    /// <summary>The graphic that takes the colours and the focus ring; the one on the same node unless set.</summary>
+    public Graphic? Target
+    {
+        get => _target ?? Node.Graphic;
+        set => _target = value;
+    }
+
+    /// <summary>The radius of the corners that the focus ring follows; a plate's own unless set.</summary>
+    public float? Corner { get; set; }
+
+    /// <summary>Whether Enter or Space holds it down.</summary>
+    internal bool HeldByKey { get; set; }
+
+    /// <summary>Does what a click does.</summary>
+    public abstract void Press();
+
+    public virtual void OnPress(Pointer pointer) => _pressed = true;
+
+    public virtual void OnRelease(Pointer pointer) => _pressed = false;
+
+    public void OnHover(Pointer pointer) => _hovered = true;
+
+    public void OnLeave(Pointer pointer) => _hovered = false;
+
+    protected override void OnEnable() => Show(FindState(), 0);
+
+    // The graphic may have come after the control.
+    protected override void OnStart() => Show(State, 0);
+
+    protected override void OnDisable() => _hovered = _pressed = HeldByKey = false;
+
+    protected override void OnUpdate()
+    {
+        var state = FindState();
+        if (state != State) Show(state, Colors.Seconds);
+    }
+
+    private void Show(ControlState state, float seconds)
+    {
+        bool changed = State != state;
+        State = state;
+        if (Target.IsAlive()) Target.FadeTo(Colors.Of(state), seconds);
+        if (changed) StateChanged?.Invoke(state);
+    }
+
+    private ControlState FindState()
+    {
+        if (!IsInteractable) return ControlState.Disabled;
+        // A press that slid off the control does nothing when it ends, and shows so.
+        if (HeldByKey || _pressed && _hovered) return ControlState.Pressed;
+        if (_hovered) return ControlState.Hovered;
+        return App.Current.Input.Focus.Control == this ? ControlState.Selected : ControlState.Normal;
+    }
+}

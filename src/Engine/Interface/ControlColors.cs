@@ -1,0 +1,30 @@
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>What a control's colours are multiplied with in each state.</summary>
+public sealed record ControlColors
+{
+    public static readonly ControlColors Default = new();
+
+    /// <summary>For controls that show their state in another way.</summary>
+    public static readonly ControlColors Unchanged = new() { Pressed = SKColors.White, Disabled = SKColors.White };
+
+    public SKColor Normal { get; init; } = SKColors.White;
+    public SKColor Selected { get; init; } = SKColors.White;
+    public SKColor Hovered { get; init; } = SKColors.White;
+    public SKColor Pressed { get; init; } = new(0xF5, 0xF5, 0xF5);
+    public SKColor Disabled { get; init; } = SKColors.White.WithAlpha(0x80);
+
+    /// <summary>How long a change of colour takes.</summary>
+    public float Seconds { get; init; } = 0.12f;
+
+    public SKColor Of(ControlState state) => state switch
+    {
+        ControlState.Selected => Selected,
+        ControlState.Hovered => Hovered,
+        ControlState.Pressed => Pressed,
+        ControlState.Disabled => Disabled,
+        _ => Normal,
+    };
+}

@@ -1,0 +1,276 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>Lets a player move content that is larger than the node it stands in, by dragging, with the wheel or a trackpad.</summary>
+/// <remarks>
+/// The content is a child of the node that shows a part of it. If that node has no mask and nothing that catches input
+/// by the first frame, it gets both.
+/// </remarks>
+public class ScrollArea : Component, IDragListener, IWheelListener
+{
+    // How fast the content springs back from beyond an end, how soon a swing dies away, how soon the wheel's way is made.
+    private const float Spring = 14, Friction = 2, WheelSpeed = 16;
+    private const float SlowestSpeed = 8, Hair = 0.25f;
+
+    private Node? _content;
+    private Vector2 _dragFrom, _pressedAt, _wheelLeft, _lastScrolled, _velocity, _known;
+    private Vector2 _knownSlack = new(float.NaN);
+    private Pointer? _pointer;
+
+    /// <summary>Raised whenever the content has moved, within the call that moves it.</summary>
+    public event Action? Moved;
+
+    public bool Horizontal { get; set; }
+
+    public bool Vertical { get; set; } = true;
+
+    public ScrollEnds Ends { get; set; }
+
+    /// <summary>Whether the content swings on after a drag.</summary>
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>Units for each notch of the wheel.</summary>
+    public float WheelStep { get; set; } = 90;
+
+    /// <summary>What moves. Unless one is set, the first use makes one that begins at the upper left and is as wide, or as high, as the area where that does not scroll.</summary>
+    public Node Content
+    {
+        get => _content ??= MakeContent();
+        set => _content = value;
+    }
+
+    /// <summary>How far the content has moved from its start, in units: to the left and upwards.</summary>
+    public Vector2 Scrolled
+    {
+        get
+        {
+            // Read from where it is, since others may move the content too.
+            var content = Content;
+            var (place, rect, view, scale) = (content.LocalPosition, content.Rect, View.Rect, Vector2.Abs(content.Scale));
+            return new Vector2(view.Left - place.X - rect.Left * scale.X, place.Y + rect.Top * scale.Y - view.Top);
+        }
+        set
+        {
+            Stop();
+            MoveTo(value);
+        }
+    }
+
+    /// <summary>How far the content can move.</summary>
+    public Vector2 Range => Vector2.Max(Vector2.Zero, Slack);
+
+    /// <summary>The place in the whole, 0 to 1 from the left and from the bottom: (0, 1) is the start of a page.</summary>
+    public Vector2 Position
+    {
+        get
+        {
+            var range = Range;
+            return new Vector2(range.X > 0 ? Scrolled.X / range.X : 0, range.Y > 0 ? 1 - Scrolled.Y / range.Y : 1);
+        }
+        set
+        {
+            // Whoever builds a page and sets its place in one go means the size that the page is about to have.
+            App.Current.Layout.Run();
+            Scrolled = new Vector2(value.X, 1 - value.Y) * Range;
+        }
+    }
+
+    /// <summary>Units a second, in the directions of <see cref="Scrolled"/>.</summary>
+    public Vector2 Velocity => _velocity;
+
+    public bool IsDragged => _pointer != null;
+
+    /// <summary>Ends every movement where it is.</summary>
+    public void Stop() => _velocity = _wheelLeft = Vector2.Zero;
+
+    /// <summary>Scrolls no farther than needed until a node below the content can be seen.</summary>
+    public void Reveal(Node node, float margin = 40)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        node.WorldCorners(corners);
+        var view = View;
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var corner in corners)
+        {
+            var inside = view.FromWorld(corner);
+            (min, max) = (Vector2.Min(min, inside), Vector2.Max(max, inside));
+        }
+        var rect = view.Rect;
+        float left = min.X - margin - rect.Left, right = max.X + margin - rect.Right;
+        float above = max.Y + margin - rect.Top, below = min.Y - margin - rect.Bottom;
+        var way = new Vector2(left < 0 ? left : Math.Max(0, right), above > 0 ? -above : Math.Max(0, -below));
+        _wheelLeft = Inside(Scrolled + way * Enabling) - Scrolled;
+    }
+
+    public virtual void OnDragPossible(Pointer pointer)
+    {
+        if (_pointer == null) Stop();
+    }
+
+    public virtual void OnDragBegin(Pointer pointer)
+    {
+        if (_pointer != null) return;
+        var way = pointer.In(View) - pointer.PressedIn(View);
+        bool across = Math.Abs(way.X) > Math.Abs(way.Y);
+        if (!(across ? Horizontal : Vertical) && pointer.PassDrag(Node)) return;
+        _pointer = pointer;
+        _pressedAt = pointer.In(View);
+        _dragFrom = _lastScrolled = Scrolled;
+    }
+
+    public virtual void OnDrag(Pointer pointer)
+    {
+        if (_pointer != pointer) return;
+        var way = (pointer.In(View) - _pressedAt) * new Vector2(-1, 1);
+        var wanted = _dragFrom + way * Enabling;
+        var inside = Inside(wanted);
+        if (Ends == ScrollEnds.Elastic) inside += GiveWay(wanted - inside);
+        MoveTo(inside);
+    }
+
+    public virtual void OnDragEnd(Pointer pointer)
+    {
+        if (_pointer != pointer) return;
+        _pointer = null;
+        if (!Inertia) _velocity = Vector2.Zero;
+    }
+
+    public virtual bool OnWheel(Pointer pointer, Vector2 notches)
+    {
+        if (_pointer != null) return true;
+        bool mirrored = View.ToWorld.M11 < 0;
+        var way = new Vector2(mirrored ? -notches.X : notches.X, -notches.Y) * WheelStep;
+        // A plain wheel turns a strip as well, unless a page around it wants the wheel.
+        if (!Vertical && notches.X == 0 && Node.Parent?.GetAbove<ScrollArea>() is not { Vertical: true }) way.X = way.Y;
+        var from = Scrolled + _wheelLeft;
+        var left = Inside(from + way * Enabling) - Scrolled;
+        if (left == _wheelLeft) return false;
+        _velocity = Vector2.Zero;
+        _wheelLeft = left;
+        return true;
+    }
+
+    protected override void OnEnable() => App.Current.Layout.Arranged += KeepInside;
+
+    protected override void OnStart()
+    {
+        var view = View;
+        if (view.Mask == null) view.Add(new Mask());
+        if (view.Graphic == null) view.Add(new InputCatcher());
+        KeepInside();
+    }
+
+    protected override void OnDisable()
+    {
+        App.Current.Layout.Arranged -= KeepInside;
+        _pointer = null;
+        Stop();
+    }
+
+    protected override void OnResize() => KeepInside();
+
+    protected override void OnUpdate()
+    {
+        Tell();
+        float seconds = App.Current.Clock.RealDelta;
+        if (seconds <= 0) return;
+        if (_pointer != null)
+        {
+            _velocity = Vector2.Lerp((Scrolled - _lastScrolled) / seconds, _velocity, MathF.Exp(-25 * seconds));
+            _lastScrolled = Scrolled;
+            return;
+        }
+        var over = Scrolled - Inside(Scrolled);
+        for (int axis = 0; axis < 2; axis++)
+            if (Math.Abs(over[axis]) < Hair) over[axis] = 0;
+        if (_wheelLeft == Vector2.Zero && _velocity == Vector2.Zero && over == Vector2.Zero) return;
+        var to = Scrolled;
+        for (int axis = 0; axis < 2; axis++) to[axis] = Swing(axis, over[axis], seconds);
+        var step = Vector2.Abs(_wheelLeft).Length() < 0.5f ? _wheelLeft : _wheelLeft * (1 - MathF.Exp(-WheelSpeed * seconds));
+        _wheelLeft -= step;
+        MoveTo(to + step);
+    }
+
+    /// <summary>The node that shows a part of the content.</summary>
+    internal Node View => Content.Parent ?? Node;
+
+    private Vector2 Enabling => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+
+    private Vector2 Slack => Content.Size * Vector2.Abs(Content.Scale) - View.Size;
+
+    /// <summary>The nearest place at which no end of the content is inside the view; content that is too small stays on its pivot's side.</summary>
+    private Vector2 Inside(Vector2 scrolled)
+    {
+        var slack = Slack;
+        var pivot = Content.Pivot;
+        return new Vector2(
+            slack.X > 0 ? Math.Clamp(scrolled.X, 0, slack.X) : slack.X * pivot.X,
+            slack.Y > 0 ? Math.Clamp(scrolled.Y, 0, slack.Y) : slack.Y * (1 - pivot.Y));
+    }
+
+    /// <summary>Beyond an end the content follows less and less, and never by more than the view's size.</summary>
+    private Vector2 GiveWay(Vector2 over)
+    {
+        var view = View.Size;
+        return new Vector2(Give(over.X, view.X), Give(over.Y, view.Y));
+
+        static float Give(float over, float view) => view <= 0 ? 0 : MathF.Sign(over) * view * (1 - 1 / (MathF.Abs(over) * 0.55f / view + 1));
+    }
+
+    /// <summary>Lets one direction swing on, or spring back from beyond an end; the result does not depend on the frame rate.</summary>
+    private float Swing(int axis, float over, float seconds)
+    {
+        float speed = _velocity[axis], at = Scrolled[axis];
+        if (over != 0)
+        {
+            float fade = MathF.Exp(-Spring * seconds), push = speed + Spring * over;
+            float left = (over + push * seconds) * fade;
+            speed = (speed - Spring * push * seconds) * fade;
+            if (Math.Abs(left) < Hair && Math.Abs(speed) < SlowestSpeed || left * over < 0) (left, speed) = (0, 0);
+            _velocity[axis] = speed;
+            return at - over + left;
+        }
+        if (speed == 0) return at;
+        float slower = MathF.Exp(-Friction * seconds);
+        at += speed * (1 - slower) / Friction;
+        speed *= slower;
+        float inside = Inside(axis == 0 ? new Vector2(at, 0) : new Vector2(0, at))[axis];
+        if (Ends == ScrollEnds.Clamped && inside != at) (at, speed) = (inside, 0);
+        _velocity[axis] = Math.Abs(speed) < SlowestSpeed ? 0 : speed;
+        return at;
+    }
+
+    /// <summary>After a change of size the content is put right at once; only a player's own pull springs back.</summary>
+    private void KeepInside()
+    {
+        var slack = Slack;
+        if (slack == _knownSlack) return;
+        _knownSlack = slack;
+        if (_pointer == null && _velocity == Vector2.Zero) MoveTo(Inside(Scrolled));
+    }
+
+    private void MoveTo(Vector2 scrolled)
+    {
+        var way = (scrolled - Scrolled) * Enabling;
+        if (way == Vector2.Zero) return;
+        Content.Offset += new Vector2(-way.X, way.Y);
+        Tell();
+    }
+
+    private void Tell()
+    {
+        var scrolled = Scrolled;
+        if (_known == scrolled) return;
+        _known = scrolled;
+        Moved?.Invoke();
+    }
+
+    private Node MakeContent()
+    {
+        var content = new Node("Content", Node) { Pivot = new Vector2(0, 1) };
+        content.AnchorMin = new Vector2(0, Vertical ? 1 : 0);
+        content.AnchorMax = new Vector2(Horizontal ? 0 : 1, 1);
+        return content;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>Places the children one after another: the common part of <see cref="Row"/> and <see cref="Column"/>.</summary>
+/// <remarks>
+/// A child whose size is controlled gets its preferred size; where the room is short all shrink towards their
+/// minimum, where some is left over the flexible ones grow. A child on which nothing knows a size keeps its own.
+/// </remarks>
+public abstract class Chain : Arranger
+{
+    private readonly List<(Node Child, Wish Wish, bool Controlled)> _members = [];
+    private readonly int _along;
+    private float _spacing;
+    private bool _controlWidth = true, _controlHeight = true, _expandWidth, _expandHeight;
+
+    private protected Chain(int along) => _along = along;
+
+    public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>Whether it sets the children's width; if not they keep theirs.</summary>
+    public bool ControlWidth { get => _controlWidth; set => Set(ref _controlWidth, value); }
+
+    /// <summary>Whether it sets the children's height; if not they keep theirs.</summary>
+    public bool ControlHeight { get => _controlHeight; set => Set(ref _controlHeight, value); }
+
+    /// <summary>Gives every child a share of the width that is left over.</summary>
+    public bool ExpandWidth { get => _expandWidth; set => Set(ref _expandWidth, value); }
+
+    /// <summary>Gives every child a share of the height that is left over.</summary>
+    public bool ExpandHeight { get => _expandHeight; set => Set(ref _expandHeight, value); }
+
+    internal override Wish Measure(int axis)
+    {
+        Gather(axis);
+        float padding = Padding.Along(axis), min = 0, preferred = 0, flexible = 0;
+        foreach (var (_, wish, _) in _members)
+        {
+            if (axis == _along) (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
+            else (min, preferred, flexible) = (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, wish.Flexible));
+        }
+        if (axis == _along) padding += _spacing * Math.Max(0, _members.Count - 1);
+        return new Wish(min + padding, preferred + padding, flexible);
+    }
+
+    internal override void Place(int axis)
+    {
+        var total = Measure(axis);
+        float room = Node.Size[axis];
+        if (axis == _along) PlaceAlong(axis, total, room);
+        else PlaceAcross(axis, room - Padding.Along(axis));
+    }
+
+    private void PlaceAlong(int axis, Wish total, float room)
+    {
+        float spare = room - total.Preferred;
+        float share = spare > 0 && total.Flexible > 0 ? spare / total.Flexible : 0;
+        float shrink = spare < 0 && total.Preferred > total.Min ? Math.Clamp(-spare / (total.Preferred - total.Min), 0, 1) : 0;
+        float used = total.Preferred + share * total.Flexible - shrink * (total.Preferred - total.Min);
+        float at = Padding.Before(axis) + Lead(axis, room - used);
+        foreach (var (child, wish, controlled) in _members)
+        {
+            float slot = wish.Preferred + share * wish.Flexible - shrink * (wish.Preferred - wish.Min);
+            float size = controlled ? slot : wish.Preferred;
+            PutAt(child, axis, at + Lead(axis, slot - size), size);
+            at += slot + _spacing;
+        }
+    }
+
+    private void PlaceAcross(int axis, float room)
+    {
+        foreach (var (child, wish, controlled) in _members)
+        {
+            float size = !controlled ? wish.Preferred : wish.Flexible > 0 ? Math.Max(wish.Min, room) : Math.Clamp(room, wish.Min, wish.Preferred);
+            PutAt(child, axis, Padding.Before(axis) + Lead(axis, room - size), size);
+        }
+    }
+
+    private void Gather(int axis)
+    {
+        bool control = axis == 0 ? _controlWidth : _controlHeight, expand = axis == 0 ? _expandWidth : _expandHeight;
+        _members.Clear();
+        foreach (var child in Node.ChildList)
+        {
+            if (!Counts(child)) continue;
+            var wish = control ? Wish.Of(child, axis) : default;
+            // What grows has no size of its own to keep: it would never shrink again.
+            bool controlled = control && !(wish.Silent && !expand);
+            if (!controlled)
+            {
+                float own = Wish.OwnSize(child, axis);
+                wish = new Wish(own, own, 0);
+            }
+            if (expand) wish = wish with { Flexible = Math.Max(1, wish.Flexible) };
+            _members.Add((child, wish, controlled));
+        }
+    }
+}

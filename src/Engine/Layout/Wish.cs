@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>How large a node would like to be in one direction.</summary>
+/// <param name="Flexible">Its share of the space that is left over; 0 takes none.</param>
+/// <param name="Silent">Nothing on the node says how large it should be, so it keeps the size that it has.</param>
+internal readonly record struct Wish(float Min, float Preferred, float Flexible, bool Silent = false)
+{
+    /// <summary>Asks everything on the node that knows a size; layout items have the last word.</summary>
+    public static Wish Of(Node node, int axis)
+    {
+        float min = 0, preferred = 0, flexible = 0;
+        bool silent = true;
+        var components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsWorking) continue;
+            Wish own;
+            switch (components[i])
+            {
+                case Arranger arranger: own = arranger.Measure(axis); break;
+                case AspectRatio { Mode: AspectMode.HeightFromWidth } aspect when axis == 1: own = new Wish(0, node.Width / aspect.Ratio, 0); break;
+                case ISized sized: own = new Wish(0, axis == 0 ? sized.PreferredSize(float.PositiveInfinity).X : sized.PreferredSize(node.Width).Y, 0); break;
+                default: continue;
+            }
+            silent = false;
+            (min, preferred, flexible) = (Math.Max(min, own.Min), Math.Max(preferred, own.Preferred), Math.Max(flexible, own.Flexible));
+        }
+        int content = silent ? int.MinValue : 0;
+        int minRank = content, preferredRank = content, flexibleRank = int.MinValue;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not LayoutItem { IsWorking: true } item) continue;
+            silent &= !Take(ref min, ref minRank, item.Min[axis], item.Priority)
+                & !Take(ref preferred, ref preferredRank, item.Preferred[axis], item.Priority)
+                & !Take(ref flexible, ref flexibleRank, item.Flexible[axis], item.Priority);
+        }
+        return new Wish(min, Math.Max(min, preferred), flexible, silent);
+    }
+
+    /// <summary>The size of a child that nobody controls: the one that it has or will give itself.</summary>
+    public static float OwnSize(Node node, int axis) =>
+        node.Get<Fitter>() is { IsWorking: true } fitter && fitter.SizeFor(axis) is { } fitted ? fitted : node.Size[axis];
+
+    private static bool Take(ref float value, ref int rank, float wanted, int priority)
+    {
+        if (wanted < 0) return false;
+        if (priority > rank) (value, rank) = (wanted, priority);
+        else if (priority == rank) value = Math.Max(value, wanted);
+        return true;
+    }
+}

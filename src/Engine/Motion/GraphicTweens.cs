@@ -1,0 +1,42 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Lets colours, pictures, scroll areas and cameras change over time.</summary>
+public static class GraphicTweens
+{
+    public static ValueTween<SKColor> ColorTo(this Graphic graphic, SKColor color, double seconds) =>
+        new(graphic, () => graphic.Color, v => graphic.Color = v, color, seconds, Colors.Towards);
+
+    /// <summary>Changes only how opaque the graphic's own colour is, 0 to 1.</summary>
+    public static ValueTween<float> AlphaTo(this Graphic graphic, float alpha, double seconds) =>
+        new(graphic, () => graphic.Color.Alpha / 255f, v => graphic.Color = graphic.Color.WithAlpha((byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f)),
+            alpha, seconds, float.Lerp);
+
+    public static ValueTween<float> AlphaTo(this Group group, float alpha, double seconds) =>
+        new(group, () => group.Alpha, v => group.Alpha = Math.Clamp(v, 0, 1), alpha, seconds, float.Lerp);
+
+    /// <summary>Lets a bar or ring fill or empty itself.</summary>
+    public static ValueTween<float> FillTo(this Image image, float fill, double seconds) =>
+        new(image, () => image.Fill, v => image.Fill = v, fill, seconds, float.Lerp);
+
+    public static ValueTween<float> RevealTo(this Material material, float reveal, double seconds) =>
+        new(material, () => material.Reveal, v => material.Reveal = v, reveal, seconds, float.Lerp);
+
+    public static ValueTween<float> GlowTo(this Material material, float glow, double seconds) =>
+        new(material, () => material.Glow, v => material.Glow = v, glow, seconds, float.Lerp);
+
+    public static ValueTween<float> ContrastTo(this Material material, float contrast, double seconds) =>
+        new(material, () => material.Contrast, v => material.Contrast = v, contrast, seconds, float.Lerp);
+
+    public static ValueTween<float> AlphaTo(this Material material, float alpha, double seconds) =>
+        new(material, () => material.Alpha, v => material.Alpha = v, alpha, seconds, float.Lerp);
+
+    /// <summary>Scrolls to a place in the whole, (0, 1) being the start of a page.</summary>
+    public static ValueTween<Vector2> PositionTo(this ScrollArea area, Vector2 position, double seconds) =>
+        new(area, () => area.Position, v => area.Position = v, position, seconds, Vector2.Lerp);
+
+    public static ValueTween<float> SizeTo(this Camera camera, float size, double seconds) =>
+        new(camera, () => camera.Size, v => camera.Size = v, size, seconds, float.Lerp);
+}

@@ -1,0 +1,126 @@
+namespace Twinsight.Engine;
+
+/// <summary>Plays tweens and calls one after another, or at the same time, as one tween.</summary>
+/// <remarks>An owner (a node or component) ends it silently when it is destroyed; without one, only its tweens end.</remarks>
+public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
+{
+    private const double BeforeStart = -1;
+
+    // In the order of their beginnings: a later tween of the same value begins with what the earlier one left.
+    private readonly List<(double At, Tween? Tween, Action? Call)> _steps = [];
+    private double _length, _last, _head = BeforeStart;
+    private int _run;
+
+    public override double Length => _length;
+
+    /// <summary>Adds a tween that begins when all before are done.</summary>
+    public Sequence Append(Tween tween) => Insert(_length, tween);
+
+    /// <summary>Adds a tween that begins together with the one added last.</summary>
+    public Sequence Join(Tween tween) => Insert(_last, tween);
+
+    /// <summary>Adds a tween that begins so many seconds after the sequence.</summary>
+    public Sequence Insert(double at, Tween tween)
+    {
+        if (double.IsInfinity(tween.Total)) throw new ArgumentException($"An endless tween can't be part of a sequence: {tween}.", nameof(tween));
+        if (tween.Parent != null) throw new ArgumentException($"This tween is part of a sequence already: {tween}.", nameof(tween));
+        tween.Parent = this;
+        Add(at, tween, null);
+        _length = Math.Max(_length, at + tween.Total);
+        return this;
+    }
+
+    /// <summary>Waits before what is appended next.</summary>
+    public Sequence Interval(double seconds)
+    {
+        _last = _length;
+        _length += Math.Max(0, seconds);
+        return this;
+    }
+
+    /// <summary>Calls back when all before is done.</summary>
+    public Sequence Call(Action action) => Call(_length, action);
+
+    /// <summary>Calls back so many seconds after the sequence's beginning.</summary>
+    public Sequence Call(double at, Action action)
+    {
+        Add(at, null, action);
+        _length = Math.Max(_length, at);
+        return this;
+    }
+
+    internal override bool StopIfAbout(object about)
+    {
+        if (base.StopIfAbout(about)) return true;
+        foreach (var step in _steps) step.Tween?.StopIfAbout(about);
+        return false;
+    }
+
+    private protected override void Begin() { }
+
+    internal override void EndWaits()
+    {
+        base.EndWaits();
+        foreach (var step in _steps) step.Tween?.EndWaits();
+    }
+
+    private protected override void Play(int run, float part)
+    {
+        if (run < _run) PlayFromStart();
+        while (_run < run)
+        {
+            MoveHead(IsBackwards(_run) ? 0 : _length);
+            _run++;
+            if (AddsUp) StartAnew();
+            else if (!IsBackwards(_run) && !IsBackwards(_run - 1)) PlayFromStart(_run);
+        }
+        MoveHead(Math.Clamp(Eased(IsBackwards(run) ? 1 - part : part), 0, 1) * _length);
+    }
+
+    private protected override void PlayFromStart() => PlayFromStart(0);
+
+    private void PlayFromStart(int run)
+    {
+        for (int i = _steps.Count - 1; i >= 0; i--) _steps[i].Tween?.Rewind();
+        (_head, _run) = (BeforeStart, run);
+    }
+
+    private void StartAnew()
+    {
+        foreach (var step in _steps) step.Tween?.Forget();
+        _head = BeforeStart;
+    }
+
+    /// <summary>Plays everything between the last moment and this one, in its order, unless one of the calls stops it.</summary>
+    private void MoveHead(double to)
+    {
+        double from = _head;
+        _head = to;
+        if (to >= from)
+        {
+            for (int i = 0; i < _steps.Count && _steps[i].At <= to + Hair && IsActive; i++)
+            {
+                var (at, tween, call) = _steps[i];
+                if (tween is { IsAtEnd: false }) tween.Seek(to - at);
+                else if (call != null && at > from + Hair) call();
+            }
+            return;
+        }
+        for (int i = _steps.Count - 1; i >= 0 && IsActive; i--)
+        {
+            var (at, tween, call) = _steps[i];
+            if (at >= from - Hair) continue;
+            if (tween != null && at + tween.Total > to) tween.Seek(to - at);
+            else if (call != null && at >= to - Hair) call();
+        }
+    }
+
+    private void Add(double at, Tween? tween, Action? call)
+    {
+        if (HasBegun) throw new InvalidOperationException("This sequence plays already, so nothing can be added to it.");
+        int index = _steps.Count;
+        while (index > 0 && _steps[index - 1].At > at) index--;
+        _steps.Insert(index, (at, tween, call));
+        _last = at;
+    }
+}

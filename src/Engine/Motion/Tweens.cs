@@ -1,0 +1,42 @@
+namespace Twinsight.Engine;
+
+/// <summary>Runs all tweens, in the order in which they were made.</summary>
+public sealed class Tweens
+{
+    private readonly List<Tween> _running = [];
+    private double _game, _real;
+
+    /// <summary>Stops every tween that changes this node, this component or this material, or that bears this name.</summary>
+    public void Stop(object about)
+    {
+        for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);
+    }
+
+    internal void Add(Tween tween)
+    {
+        if (!_running.Contains(tween)) _running.Add(tween);
+    }
+
+    internal void Step(Clock clock)
+    {
+        double game = clock.Now - _game, real = clock.RealNow - _real;
+        (_game, _real) = (clock.Now, clock.RealNow);
+        // What a tween's end brings about begins with the next frame.
+        int count = _running.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var tween = _running[i];
+            if (!tween.IsActive || tween.Parent != null) continue;
+            try
+            {
+                tween.Advance(game, real);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"A tween failed and stops here: {tween}.", e);
+                tween.Stop();
+            }
+        }
+        _running.RemoveAll(static t => !t.IsActive || t.Parent != null);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Twinsight.Engine;
+
+/// <summary>The computer's loudspeakers: fetches the mix whenever they need more.</summary>
+internal sealed unsafe class SoundDevice : IDisposable
+{
+    private readonly Sound _sound;
+    private readonly GCHandle _self;
+    private float[] _mix = new float[8192];
+    private SDL_AudioStream* _stream;
+
+    private SoundDevice(Sound sound)
+    {
+        _sound = sound;
+        _self = GCHandle.Alloc(this);
+    }
+
+    /// <summary>Null, after a line in the log, when nothing can be heard on this computer.</summary>
+    public static SoundDevice? TryOpen(Sound sound)
+    {
+        var device = new SoundDevice(sound);
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Sound.Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            device._stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fetch, GCHandle.ToIntPtr(device._self));
+        if (device._stream != null && SDL_ResumeAudioStreamDevice(device._stream)) return device;
+        Log.Warn($"There is no sound device that can be used ({SDL_GetError()}); the program runs silently.");
+        device.Dispose();
+        return null;
+    }
+
+    public void Pause(bool paused)
+    {
+        if (paused) SDL_PauseAudioStreamDevice(_stream);
+        else SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    public void Dispose()
+    {
+        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        _self.Free();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fetch(nint self, SDL_AudioStream* stream, int missing, int total)
+    {
+        if (missing <= 0 || GCHandle.FromIntPtr(self).Target is not SoundDevice device) return;
+        int samples = (missing / sizeof(float) + 1) & ~1;
+        if (device._mix.Length < samples) device._mix = new float[samples];
+        try
+        {
+            device._sound.Mix(device._mix.AsSpan(0, samples));
+        }
+        catch (Exception e)
+        {
+            // An exception must not leave this thread, which is not ours.
+            Log.Error("Mixing the sounds failed; a moment of them is missing.", e);
+        }
+        fixed (float* mix = device._mix) SDL_PutAudioStreamData(stream, (nint)mix, samples * sizeof(float));
+    }
+}

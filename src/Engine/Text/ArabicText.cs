@@ -1,0 +1,195 @@
+using System.Globalization;
+using System.Text;
+
+namespace Twinsight.Engine;
+
+/// <summary>Prepares Arabic for a text field, which shows characters from left to right in the order given.</summary>
+public static class ArabicText
+{
+    private const char Lam = '\u0644', Stretcher = '\u0640', FirstForm = '\uFE80', FirstLamAlef = '\uFEF5';
+    private const string Alefs = "\u0622\u0623\u0625\u0627";
+
+    // How many forms each letter has, from U+0621 on: 4 when it joins both neighbours, 2 when only the one before it.
+    private const string FormsFrom0621 = "122224242444442222444444440000004444444224";
+
+    private enum Kind { RightToLeft, LeftToRight, Number, Neutral }
+
+    /// <summary>
+    /// Takes a text in reading order; gives back its letters joined and in the order in which they stand on the screen. Numbers,
+    /// words of other scripts and tags stay readable, diacritics are dropped, and each line of the text stays a line.
+    /// </summary>
+    /// <param name="easternDigits">Writes numbers with the digits that Arabic has of its own.</param>
+    public static string Shape(string text, bool easternDigits = false)
+    {
+        var line = new List<Letter>(text.Length);
+        var result = new StringBuilder(text.Length);
+        Tag? tag = null;
+        for (int i = 0; i < text.Length; i++)
+        {
+            char c = text[i];
+            if (c == '\n')
+            {
+                WriteLine(line, result);
+                result.Append(c);
+                line.Clear();
+            }
+            else if (c == '<' && Markup.ReadTag(text, i) is var length and > 0)
+            {
+                tag = text[i + 1] == '/' ? tag?.Without(text.Substring(i + 2, length - 3)) : new Tag(text.Substring(i, length), tag);
+                i += length - 1;
+            }
+            else if (!IsDropped(c))
+            {
+                // The number in a place holder such as {0} is read by the program, not by the player.
+                bool counts = char.IsAsciiDigit(c) && easternDigits && !IsInPlaceholder(text, i);
+                line.Add(new Letter(counts ? (char)(c - '0' + '\u0660') : c, tag));
+            }
+        }
+        WriteLine(line, result);
+        return result.ToString();
+    }
+
+    private static void WriteLine(List<Letter> line, StringBuilder result)
+    {
+        if (line.Exists(l => IsRightToLeft(l.Character))) line = Reorder(Join(line));
+        Tag? open = null;
+        foreach (var letter in line)
+        {
+            Tag.Change(open, letter.Tag, result);
+            open = letter.Tag;
+            result.Append(letter.Character);
+        }
+        Tag.Change(open, null, result);
+    }
+
+    /// <summary>Puts each letter's joined form in its place.</summary>
+    private static List<Letter> Join(List<Letter> line)
+    {
+        var joined = new List<Letter>(line.Count);
+        for (int i = 0; i < line.Count; i++)
+        {
+            char c = line[i].Character, next = i + 1 < line.Count ? line[i + 1].Character : ' ';
+            bool before = i > 0 && FormsOf(line[i - 1].Character) == 4 && FormsOf(c) >= 2;
+            if (c == Lam && Alefs.Contains(next))
+            {
+                joined.Add(line[i] with { Character = (char)(FirstLamAlef + Alefs.IndexOf(next) * 2 + (before ? 1 : 0)) });
+                i++;
+                continue;
+            }
+            bool after = FormsOf(c) == 4 && FormsOf(next) >= 2;
+            joined.Add(c == Stretcher || FormsOf(c) == 0 ? line[i] : line[i] with { Character = (char)(FirstFormOf(c) + (before ? 1 : 0) + (after ? 2 : 0)) });
+        }
+        return joined;
+    }
+
+    /// <summary>Turns the line around, but not the numbers and foreign words in it.</summary>
+    private static List<Letter> Reorder(List<Letter> line)
+    {
+        var shown = new List<Letter>(line.Count);
+        for (int end = line.Count; end > 0;)
+        {
+            int start = StartOfRun(line, end);
+            if (end - start == 1) shown.Add(line[start] with { Character = Mirrored(line[start].Character, KindAt(line, start)) });
+            else shown.AddRange(line.GetRange(start, end - start));
+            end = start;
+        }
+        return shown;
+    }
+
+    /// <summary>Where the number or the foreign words that end before an index begin; everything else is a run of one letter.</summary>
+    private static int StartOfRun(List<Letter> line, int end)
+    {
+        int start = end - 1;
+        var last = KindAt(line, start);
+        if (last is not (Kind.Number or Kind.LeftToRight)) return start;
+        // Foreign words take along what stands between them, and the numbers that follow them.
+        for (int i = start; i >= 0 && KindAt(line, i) is var kind and not Kind.RightToLeft; i--)
+            if (kind == Kind.LeftToRight) start = i;
+        if (KindAt(line, start) == Kind.LeftToRight) return start;
+        while (start > 0 && KindAt(line, start - 1) == Kind.Number) start--;
+        return start;
+    }
+
+    private static Kind KindAt(List<Letter> line, int index)
+    {
+        char c = line[index].Character;
+        if (char.IsDigit(c) || char.IsSurrogate(c)) return Kind.Number;
+        if (IsRightToLeft(c)) return Kind.RightToLeft;
+        if (char.IsLetter(c) || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark) return Kind.LeftToRight;
+        bool digitBefore = index > 0 && char.IsDigit(line[index - 1].Character), digitAfter = index + 1 < line.Count && char.IsDigit(line[index + 1].Character);
+        bool belongsToNumber = c switch
+        {
+            '.' or ',' or ':' or '/' or '\u066B' or '\u066C' or '\u00A0' => digitBefore && digitAfter,
+            '+' or '-' or '\u2212' => !digitBefore && digitAfter,
+            _ => false,
+        };
+        return belongsToNumber ? Kind.Number : Kind.Neutral;
+    }
+
+    private static char Mirrored(char c, Kind kind)
+    {
+        const string Brackets = "()[]{}<>\u00AB\u00BB\u2039\u203A";
+        int index = kind == Kind.Neutral ? Brackets.IndexOf(c) : -1;
+        return index < 0 ? c : Brackets[index ^ 1];
+    }
+
+    private static int FormsOf(char c) => c switch
+    {
+        Stretcher => 4,
+        >= '\u0621' and <= '\u064A' => FormsFrom0621[c - '\u0621'] - '0',
+        _ => 0,
+    };
+
+    private static char FirstFormOf(char letter)
+    {
+        int form = FirstForm;
+        for (char c = '\u0621'; c < letter; c++) form += FormsFrom0621[c - '\u0621'] - '0';
+        return (char)form;
+    }
+
+    private static bool IsRightToLeft(char c) =>
+        !char.IsDigit(c) && c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
+
+    /// <summary>Diacritics, and marks that steer a direction which is settled here.</summary>
+    private static bool IsDropped(char c) =>
+        c is >= '\u0610' and <= '\u061A' or >= '\u064B' and <= '\u065F' or '\u0670' or '\u200E' or '\u200F' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' or '\r';
+
+    private static bool IsInPlaceholder(string text, int index)
+    {
+        int start = text.LastIndexOf('{', index);
+        return start >= 0 && text.IndexOf('}', start) > index;
+    }
+
+    private readonly record struct Letter(char Character, Tag? Tag);
+
+    /// <summary>A tag that is open around a letter, inside of others.</summary>
+    private sealed record Tag(string Opening, Tag? Outer)
+    {
+        private string Name => Opening[1..Opening.IndexOf('=')];
+
+        /// <summary>What stays open after the innermost tag of a name was closed.</summary>
+        public Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
+
+        /// <summary>Writes what closes and opens between two letters.</summary>
+        public static void Change(Tag? from, Tag? to, StringBuilder result)
+        {
+            if (from == to) return;
+            for (; from != null && !IsAround(from, to); from = from.Outer) result.Append("</").Append(from.Name).Append('>');
+            Open(from, to, result);
+        }
+
+        private static void Open(Tag? from, Tag? to, StringBuilder result)
+        {
+            if (to == from || to == null) return;
+            Open(from, to.Outer, result);
+            result.Append(to.Opening);
+        }
+
+        private static bool IsAround(Tag tag, Tag? inner)
+        {
+            for (; inner != null; inner = inner.Outer)
+                if (inner == tag) return true;
+            return false;
+        }
+    }
+}

@@ -1,0 +1,20 @@
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Twinsight.Engine;
+
+/// <summary>Finds a font for characters that the wanted one lacks: an added one first, else one of the system's.</summary>
+/// <remarks>Asking the system takes a millisecond, so the answers are kept.</remarks>
+internal sealed class FallbackFonts : ICharacterMatcher
+{
+    private static readonly Dictionary<(int Character, int Weight), SKTypeface?> Known = [];
+
+    public static void Forget() => Known.Clear();
+
+    public SKTypeface? MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
+    {
+        if (Known.TryGetValue((character, weight), out var typeface)) return typeface;
+        typeface = Fonts.FindWith(character, weight) ?? SKFontManager.Default.MatchCharacter(null, weight, width, slant, bcp47, character);
+        return Known[(character, weight)] = typeface;
+    }
+}

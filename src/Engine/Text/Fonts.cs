@@ -1,0 +1,96 @@
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Twinsight.Engine;
+
+/// <summary>The fonts that texts can name: those in the program's folder "fonts", and what is added while it runs.</summary>
+public static class Fonts
+{
+    /// <summary>The family that is used where another one is missing.</summary>
+    public const string Standard = "Open Sans";
+
+    private static readonly Dictionary<string, List<Face>> Families = new(StringComparer.OrdinalIgnoreCase) { [Standard] = Packaged() };
+
+    /// <summary>Counts the changes, so that texts know when to be laid out again.</summary>
+    internal static int Version { get; private set; }
+
+    internal static FontMapper Mapper { get; } = new RegistryMapper();
+
+    public static bool Has(string family) => Families.ContainsKey(family);
+
+    /// <summary>Adds a font file, read from a download for example; bytes that are no font are an error.</summary>
+    public static void Add(string family, int weight, ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        var typeface = SKTypeface.FromData(data) ?? throw new InvalidDataException($"The {file.Length} bytes for the font '{family}' are no font that can be read.");
+        if (!Families.TryGetValue(family, out var faces)) Families[family] = faces = [];
+        faces.RemoveAll(f => f.Weight == weight);
+        faces.Add(new Face(weight, () => typeface));
+        Touch();
+    }
+
+    /// <summary>Takes an added family out again; texts that name it fall back to <see cref="Standard"/>.</summary>
+    public static void Remove(string family)
+    {
+        if (family != Standard && Families.Remove(family)) Touch();
+    }
+
+    /// <summary>The face of a family whose weight is nearest to the one wanted.</summary>
+    internal static SKTypeface Find(string family, int weight)
+    {
+        var faces = Families.GetValueOrDefault(family) ?? Families[Standard];
+        var best = faces[0];
+        foreach (var face in faces)
+            if (Math.Abs(face.Weight - weight) < Math.Abs(best.Weight - weight)) best = face;
+        return best.Typeface;
+    }
+
+    /// <summary>An added font that has a character which the wanted font lacks.</summary>
+    internal static SKTypeface? FindWith(int character, int weight)
+    {
+        foreach (var family in Families.Keys)
+        {
+            var typeface = Find(family, weight);
+            using var font = new SKFont(typeface);
+            if (font.ContainsGlyph(character)) return typeface;
+        }
+        return null;
+    }
+
+    private static void Touch()
+    {
+        Version++;
+        FallbackFonts.Forget();
+        App.Current.Redraw();
+    }
+
+    private static List<Face> Packaged()
+    {
+        FontFallback.CharacterMatcher = new FallbackFonts();
+        (string Name, int Weight)[] files = [("Light", 300), ("Regular", 400), ("Medium", 500), ("SemiBold", 600), ("Bold", 700), ("ExtraBold", 800)];
+        var folder = Path.Combine(AppContext.BaseDirectory, "fonts");
+        return [.. files.Select(f => new Face(f.Weight, () => Load(Path.Combine(folder, $"OpenSans-{f.Name}.ttf"))))];
+    }
+
+    private static SKTypeface Load(string file)
+    {
+        if (File.Exists(file) && SKTypeface.FromFile(file) is { } typeface) return typeface;
+        Log.Error($"The font '{file}' is missing or broken; the system's own is used instead.");
+        return SKTypeface.CreateDefault();
+    }
+
+    /// <summary>One weight of a family, loaded when it is first used.</summary>
+    private sealed class Face(int weight, Func<SKTypeface> load)
+    {
+        private SKTypeface? _typeface;
+
+        public int Weight => weight;
+
+        public SKTypeface Typeface => _typeface ??= load();
+    }
+
+    private sealed class RegistryMapper : FontMapper
+    {
+        public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Find(style.FontFamily, style.FontWeight);
+    }
+}

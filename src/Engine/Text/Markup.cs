@@ -1,0 +1,143 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>A text with its tags taken out: what is shown, and how each stretch of it differs from the rest.</summary>
+/// <remarks>
+/// Known are &lt;color=#RRGGBB&gt; (or a plain name such as red), &lt;size=24&gt; or &lt;size=80%&gt;, &lt;link=name&gt;, and what
+/// closes them. Anything else in angle brackets is text.
+/// </remarks>
+internal sealed class Markup
+{
+    // Together these two keep characters in the order given, whatever script they belong to.
+    private const char KeepOrder = '\u202D', EndKeepOrder = '\u202C';
+
+    private static readonly Dictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = SKColors.White, ["black"] = SKColors.Black, ["red"] = SKColors.Red, ["green"] = new(0, 128, 0), ["blue"] = SKColors.Blue,
+        ["yellow"] = SKColors.Yellow, ["orange"] = SKColors.Orange, ["purple"] = SKColors.Purple, ["grey"] = SKColors.Gray, ["gray"] = SKColors.Gray,
+    };
+
+    private readonly StringBuilder _shown = new();
+    private readonly List<int> _source = [];
+    private readonly List<(SKColor? Color, float Size, bool Relative, string? Link)> _open = [];
+
+    public Markup(string text)
+    {
+        Source = text;
+        bool keepOrder = HasRightToLeft(text);
+        if (keepOrder) Show(KeepOrder, 0);
+        int start = 0;
+        for (int i = 0; i < text.Length; i++)
+        {
+            char c = text[i];
+            if (c == '\r') continue;
+            if (c == '<' && ReadTag(text, i) is var length and > 0)
+            {
+                Close(ref start);
+                Apply(text.AsSpan(i + 1, length - 2));
+                i += length - 1;
+                continue;
+            }
+            // An order that is kept ends with its paragraph.
+            if (c == '\n' && keepOrder) Show(EndKeepOrder, i);
+            Show(c, i);
+            if (c == '\n' && keepOrder) Show(KeepOrder, i + 1);
+        }
+        if (keepOrder) Show(EndKeepOrder, text.Length);
+        Close(ref start);
+        Shown = _shown.ToString();
+        _source.Add(text.Length);
+    }
+
+    /// <summary>The text as it was given.</summary>
+    public string Source { get; }
+
+    public string Shown { get; }
+
+    public List<MarkupSpan> Spans { get; } = [];
+
+    /// <summary>Where a shown character stands in the text as it was given.</summary>
+    public int SourceIndex(int shown) => _source[Math.Min(shown, _source.Count - 1)];
+
+    private static bool HasRightToLeft(string text)
+    {
+        foreach (char c in text)
+            if (c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC') return true;
+        return false;
+    }
+
+    private void Show(char c, int source)
+    {
+        _shown.Append(c);
+        _source.Add(source);
+    }
+
+    private void Close(ref int start)
+    {
+        if (_shown.Length == start) return;
+        SKColor? color = null;
+        string? link = null;
+        float size = 0, factor = 1;
+        foreach (var tag in _open)
+        {
+            color = tag.Color ?? color;
+            link = tag.Link ?? link;
+            if (tag.Relative) factor *= tag.Size;
+            else if (tag.Size > 0) (size, factor) = (tag.Size, 1);
+        }
+        Spans.Add(new MarkupSpan(start, _shown.Length - start, color, size, factor, link));
+        start = _shown.Length;
+    }
+
+    /// <summary>The length of the tag that begins at an opening bracket, 0 when this is none.</summary>
+    public static int ReadTag(string text, int start)
+    {
+        int end = text.IndexOf('>', start);
+        if (end < 0) return 0;
+        var tag = text.AsSpan(start + 1, end - start - 1);
+        return tag is "/color" or "/size" or "/link" || Parse(tag) != null ? end - start + 1 : 0;
+    }
+
+    private static (SKColor? Color, float Size, bool Relative, string? Link)? Parse(ReadOnlySpan<char> tag)
+    {
+        int equals = tag.IndexOf('=');
+        if (equals < 0) return null;
+        var value = tag[(equals + 1)..].Trim('"');
+        switch (tag[..equals])
+        {
+            case "color":
+                var name = value.ToString();
+                return Names.TryGetValue(name, out var color) || TryHex(name, out color) ? (color, 0, false, null) : null;
+            case "size":
+                bool relative = value.EndsWith("%");
+                if (!float.TryParse(relative ? value[..^1] : value, CultureInfo.InvariantCulture, out float size) || size <= 0) return null;
+                return (null, relative ? size / 100 : size, relative, null);
+            case "link":
+                return (null, 0, false, value.ToString());
+            default:
+                return null;
+        }
+    }
+
+    // Texts write transparency last, Skia reads it first.
+    private static bool TryHex(string text, out SKColor color) =>
+        SKColor.TryParse(text.Length == 9 ? "#" + text[7..] + text[1..7] : text, out color) && text.StartsWith('#');
+
+    private void Apply(ReadOnlySpan<char> tag)
+    {
+        if (Parse(tag) is { } opened)
+        {
+            _open.Add(opened);
+            return;
+        }
+        for (int i = _open.Count - 1; i >= 0; i--)
+        {
+            if (!(tag switch { "/color" => _open[i].Color != null, "/link" => _open[i].Link != null, _ => _open[i].Size > 0 })) continue;
+            _open.RemoveAt(i);
+            return;
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>
+public sealed partial class Text
+{
+    private Markup? _markup;
+    private TextLayout? _layout, _measured;
+    private TextGlyphs? _still, _moving;
+    private Vector2 _size;
+    private float _top, _measuredWidth;
+    private int _fonts;
+    private SKMatrix _place;
+    private long _frame = -1;
+    private bool _moves;
+
+    /// <summary>The size that the letters have now, after the text was fitted into its field.</summary>
+    public float ShownFontSize { get; private set; }
+
+    /// <summary>The width of the text when only its own line feeds break it.</summary>
+    public float PreferredWidth => Measure().X;
+
+    /// <summary>The height of the text in its field's width.</summary>
+    public float PreferredHeight => Measure(_wraps ? Node.Size.X : float.PositiveInfinity).Y;
+
+    /// <summary>The size of the text when its lines break at a width.</summary>
+    public Vector2 Measure(float width = float.PositiveInfinity)
+    {
+        CheckFonts();
+        if (_content.Length == 0) return Vector2.Zero;
+        if (_measured == null || width != _measuredWidth) _measured = new TextLayout(Parsed, Style(_fontSize), width);
+        _measuredWidth = width;
+        return _measured.Size;
+    }
+
+    /// <summary>The width of each character; those of tags have none.</summary>
+    public float[] CharacterWidths()
+    {
+        Measure();
+        return _measured?.CharacterWidths() ?? [];
+    }
+
+    /// <summary>The lines that a text would have in this field, at the size of its present text.</summary>
+    public List<TextLine> LinesOf(string text)
+    {
+        Arrange(Node.Size);
+        var lines = new List<TextLine>();
+        if (text.Length == 0) return lines;
+        foreach (var line in new TextLayout(new Markup(text), Style(ShownFontSize), WrapWidth(Node.Size)).Lines) lines.Add(line.Place);
+        return lines;
+    }
+
+    /// <summary>The name of the link under a point in the node's own coordinates (pivot at (0, 0), y upwards); null when there is none.</summary>
+    public string? LinkAt(Vector2 point)
+    {
+        if (_content.Length == 0) return null;
+        var rect = Node.Rect;
+        Arrange(rect.Size);
+        return _layout?.LinkAt(point.X - rect.Left, rect.Top - point.Y - _top);
+    }
+
+    private Markup Parsed => _markup ??= new Markup(_content);
+
+    private TextStyle Style(float size) => new(_family, _weight, size, _letterSpacing, _lineHeight);
+
+    private float WrapWidth(Vector2 size) => _wraps ? size.X : float.PositiveInfinity;
+
+    private void Arrange(Vector2 size)
+    {
+        CheckFonts();
+        if (_layout != null && size == _size) return;
+        bool fits = _layout != null && (size.X == _size.X || !_wraps) && _minFontSize <= 0 && _overflow != TextOverflow.Dots;
+        _size = size;
+        if (!fits || _layout == null) _layout = LayOut(size);
+        _layout.Align(_align.Across, size.X);
+        _top = Top(_layout, size.Y);
+        ForgetGlyphs();
+    }
+
+    private TextLayout LayOut(Vector2 size)
+    {
+        float width = WrapWidth(size);
+        ShownFontSize = _fontSize;
+        var layout = new TextLayout(Parsed, Style(_fontSize), width);
+        if (_minFontSize > 0 && _minFontSize < _fontSize && !Fits(layout, size)) layout = Shrink(size, width);
+        if (_overflow != TextOverflow.Dots) return layout;
+        int lines = 0;
+        while (lines < layout.Lines.Count && layout.Lines[lines].Top + layout.Lines[lines].Place.Height <= size.Y + 0.01f) lines++;
+        if (lines == layout.Lines.Count && layout.Size.X <= size.X + 0.01f) return layout;
+        return new TextLayout(Parsed, Style(ShownFontSize), size.X, Math.Max(1, lines));
+    }
+
+    /// <summary>Finds the largest size, in steps of half a unit, at which everything fits.</summary>
+    private TextLayout Shrink(Vector2 size, float width)
+    {
+        int low = 0, high = (int)((_fontSize - _minFontSize) * 2);
+        var best = new TextLayout(Parsed, Style(_minFontSize), width);
+        ShownFontSize = _minFontSize;
+        while (low < high)
+        {
+            int middle = (low + high + 1) / 2;
+            float tried = _minFontSize + middle / 2f;
+            var layout = new TextLayout(Parsed, Style(tried), width);
+            if (!Fits(layout, size))
+            {
+                high = middle - 1;
+                continue;
+            }
+            (low, best, ShownFontSize) = (middle, layout, tried);
+        }
+        return best;
+    }
+
+    private static bool Fits(TextLayout layout, Vector2 size) =>
+        layout.Size.X <= size.X + 0.01f && layout.Size.Y <= size.Y + 0.01f && !layout.BreaksWords;
+
+    private float Top(TextLayout layout, float height)
+    {
+        if (layout.Lines.Count == 0) return 0;
+        return _align.Down switch
+        {
+            TextDown.Top => 0,
+            TextDown.Middle => (height - layout.Size.Y) / 2,
+            TextDown.Bottom => height - layout.Size.Y,
+            TextDown.Baseline => height / 2 - layout.Lines[0].Baseline,
+            TextDown.Midline => height / 2 - layout.Ink().MidY,
+            _ => (height - layout.Lines[0].Baseline - layout.Lines[^1].Baseline + layout.CapHeight()) / 2,
+        };
+    }
+
+    /// <summary>The glyphs for a text that stands still or moves at this moment.</summary>
+    private TextGlyphs Glyphs(SKMatrix place)
+    {
+        long frame = App.Current.Clock.Frame;
+        // Only a frame's first drawing tells: several cameras may show the text at several places.
+        if (frame != _frame)
+        {
+            _moves = _frame >= 0 && place != _place;
+            (_frame, _place) = (frame, place);
+            // Once it has come to rest, it is drawn again, sharp.
+            if (_moves) App.Current.Redraw();
+        }
+        if (_layout == null) throw new InvalidOperationException($"The text '{Node.Path}' was drawn before it was laid out.");
+        return _moves ? _moving ??= new TextGlyphs(_layout, still: false) : _still ??= new TextGlyphs(_layout, still: true);
+    }
+
+    private void CheckFonts()
+    {
+        if (_fonts == Fonts.Version) return;
+        _fonts = Fonts.Version;
+        Forget();
+    }
+
+    private void Forget()
+    {
+        _markup = null;
+        _layout = _measured = null;
+        ForgetGlyphs();
+    }
+
+    private void ForgetGlyphs()
+    {
+        _still?.Dispose();
+        _moving?.Dispose();
+        _still = _moving = null;
+    }
+}

@@ -1,0 +1,131 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Shows a text in its rectangle; tags in it change colour and size, and mark links.</summary>
+/// <remarks>
+/// Characters stand in the order given, also those of scripts that are read from right to left: shape such a text first
+/// (<see cref="ArabicText"/>). Known tags: &lt;color=#C23A1D&gt;, &lt;size=24&gt;, &lt;size=80%&gt;, &lt;link=terms&gt;, each closed by &lt;/…&gt;.
+/// </remarks>
+public sealed partial class Text : Graphic, ISized
+{
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private string _content = "", _family = Fonts.Standard;
+    private float _fontSize = 16, _minFontSize, _letterSpacing, _lineHeight;
+    private int _weight = 400;
+    private bool _wraps = true;
+    private TextAlign _align;
+    private TextOverflow _overflow;
+
+    public Text() { }
+
+    public Text(string content, float fontSize, int weight, SKColor color)
+    {
+        (_content, _fontSize, _weight) = (content, fontSize, weight);
+        Color = color;
+    }
+
+    public string Content
+    {
+        get => _content;
+        set => SetLook(ref _content, value);
+    }
+
+    /// <summary>The name of a font family; one that is missing is replaced by the standard font.</summary>
+    public string Family
+    {
+        get => _family;
+        set => SetLook(ref _family, value);
+    }
+
+    /// <summary>400 is normal, 600 semi-bold, 700 bold, 800 extra bold.</summary>
+    public int Weight
+    {
+        get => _weight;
+        set => SetLook(ref _weight, value);
+    }
+
+    /// <summary>In units of the interface; with <see cref="MinFontSize"/> the largest size that the text may have.</summary>
+    public float FontSize
+    {
+        get => _fontSize;
+        set => SetLook(ref _fontSize, value);
+    }
+
+    /// <summary>How small the text may become to fit into its field; 0 when it keeps its size.</summary>
+    public float MinFontSize
+    {
+        get => _minFontSize;
+        set => SetLook(ref _minFontSize, value);
+    }
+
+    /// <summary>Added between letters, in parts of the font size.</summary>
+    public float LetterSpacing
+    {
+        get => _letterSpacing;
+        set => SetLook(ref _letterSpacing, value);
+    }
+
+    /// <summary>From line to line, in parts of the font size; 0 for what the font asks for.</summary>
+    public float LineHeight
+    {
+        get => _lineHeight;
+        set => SetLook(ref _lineHeight, value);
+    }
+
+    /// <summary>Whether lines break at the edge of the field.</summary>
+    public bool Wraps
+    {
+        get => _wraps;
+        set => SetLook(ref _wraps, value);
+    }
+
+    public TextAlign Align
+    {
+        get => _align;
+        set => SetLook(ref _align, value);
+    }
+
+    public TextOverflow Overflow
+    {
+        get => _overflow;
+        set => SetLook(ref _overflow, value);
+    }
+
+    /// <summary>In whole units, so that rounding never breaks a line that just fits.</summary>
+    public Vector2 PreferredSize(float width)
+    {
+        var size = Measure(_wraps ? width : float.PositiveInfinity);
+        return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+    }
+
+    protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (_content.Length == 0) return;
+        Arrange(size);
+        _paint.Color = Shown(alpha);
+        if (_overflow == TextOverflow.Cut)
+        {
+            canvas.Save();
+            canvas.ClipRect(new SKRect(0, 0, size.X, size.Y), antialias: true);
+        }
+        Glyphs(canvas.TotalMatrix).Draw(canvas, 0, _top, _paint);
+        if (_overflow == TextOverflow.Cut) canvas.Restore();
+    }
+
+    protected override void OnDestroy()
+    {
+        ForgetGlyphs();
+        _paint.Dispose();
+    }
+
+    private void SetLook<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Forget();
+        Changed();
+        if (Node != null) App.Current.Layout.Request(Node);
+    }
+}

@@ -1,0 +1,69 @@
+using SkiaSharp;
+using Topten.RichTextKit.Utils;
+
+namespace Twinsight.Engine;
+
+/// <summary>The glyphs of an aligned text, ready to be drawn: one piece for each colour.</summary>
+internal sealed class TextGlyphs : IDisposable
+{
+    private readonly List<(SKColor? Color, SKTextBlob Glyphs)> _pieces = [];
+
+    /// <summary>Collects the glyphs.</summary>
+    /// <param name="still">Letters keep to whole rows of pixels, which is sharpest, but would jerk while the text moves.</param>
+    public TextGlyphs(TextLayout layout, bool still)
+    {
+        var builders = new List<(SKColor? Color, SKTextBlobBuilder Builder)>();
+        foreach (var line in layout.Lines)
+        {
+            foreach (var run in line.Runs)
+            {
+                if (run.Glyphs.Length == 0) continue;
+                var places = new SKPoint[run.Glyphs.Length];
+                for (int i = 0; i < places.Length; i++)
+                {
+                    var place = run.GlyphPositions[i];
+                    float gaps = line.Stretch > 0 ? line.Stretch * layout.CountGaps(line, run.Clusters[i]) : 0;
+                    places[i] = new SKPoint(place.X + line.Left + gaps, place.Y - line.FontBaseline + line.Baseline);
+                }
+                using var font = new SKFont(run.Typeface, run.Style.FontSize)
+                {
+                    Subpixel = true,
+                    Edging = SKFontEdging.Antialias,
+                    Hinting = still ? SKFontHinting.Slight : SKFontHinting.None,
+                    BaselineSnap = still,
+                };
+                BuilderFor(((SpanStyle)run.Style).Span.Color, builders).AddPositionedRun(run.Glyphs.AsSpan(), font, places);
+            }
+        }
+        foreach (var (color, builder) in builders)
+        {
+            if (builder.Build() is { } glyphs) _pieces.Add((color, glyphs));
+            builder.Dispose();
+        }
+    }
+
+    /// <summary>Draws everything; what has no colour of its own takes the paint's.</summary>
+    public void Draw(SKCanvas canvas, float x, float y, SKPaint paint)
+    {
+        var own = paint.Color;
+        foreach (var (color, glyphs) in _pieces)
+        {
+            if (color is { } other) paint.Color = other.WithAlpha((byte)(other.Alpha * own.Alpha / 255));
+            canvas.DrawText(glyphs, x, y, paint);
+            if (color != null) paint.Color = own;
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var (_, glyphs) in _pieces) glyphs.Dispose();
+    }
+
+    private static SKTextBlobBuilder BuilderFor(SKColor? color, List<(SKColor? Color, SKTextBlobBuilder Builder)> builders)
+    {
+        foreach (var (known, builder) in builders)
+            if (known == color) return builder;
+        builders.Add((color, new SKTextBlobBuilder()));
+        return builders[^1].Builder;
+    }
+}

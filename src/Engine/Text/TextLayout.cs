@@ -1,0 +1,201 @@
+using System.Numerics;
+using SkiaSharp;
+using Topten.RichTextKit;
+using Topten.RichTextKit.Utils;
+
+namespace Twinsight.Engine;
+
+/// <summary>A text broken into lines for a certain width, which can be asked about sizes and places.</summary>
+internal sealed class TextLayout
+{
+    private readonly Markup _text;
+    private readonly TextStyle _style;
+    private readonly TextBlock _block;
+
+    /// <summary>Lays a text out.</summary>
+    /// <param name="width">Where lines break; infinite for only where the text has a line feed.</param>
+    /// <param name="mostLines">What comes after that many lines is replaced by three dots; 0 for no limit.</param>
+    public TextLayout(Markup text, TextStyle style, float width = float.PositiveInfinity, int mostLines = 0)
+    {
+        _text = text;
+        _style = style;
+        _block = new TextBlock
+        {
+            FontMapper = Fonts.Mapper,
+            BaseDirection = TextDirection.LTR,
+            Alignment = TextAlignment.Left,
+            MaxWidth = float.IsFinite(width) ? Math.Max(1, width) : null,
+            MaxLines = mostLines > 0 ? mostLines : null,
+        };
+        foreach (var span in text.Spans) _block.AddText(text.Shown.AsSpan(span.Start, span.Length), new SpanStyle(span, style));
+        _block.Layout();
+        foreach (var line in _block.Lines) Add(line);
+    }
+
+    public List<LineBox> Lines { get; } = [];
+
+    public Vector2 Size { get; private set; }
+
+    /// <summary>Whether a line had to end inside a word.</summary>
+    public bool BreaksWords
+    {
+        get
+        {
+            for (int i = 1; i < _block.Lines.Count; i++)
+            {
+                int start = _block.Lines[i].Start;
+                if (JoinsWord(_block.CodePoints[start - 1]) && JoinsWord(_block.CodePoints[start])) return true;
+            }
+            return false;
+        }
+    }
+
+    /// <summary>The width of every character of the text as it was given; what belongs to a tag has none.</summary>
+    public float[] CharacterWidths()
+    {
+        var widths = new float[_text.Source.Length];
+        foreach (var line in _block.Lines)
+        {
+            foreach (var run in line.Runs)
+            {
+                if (run.RunKind == FontRunKind.Ellipsis) continue;
+                for (int i = 0; i < run.Length; i++)
+                {
+                    int source = _text.SourceIndex(_block.CodePointToCharacterIndex(run.Start + i));
+                    float end = i + 1 < run.Length ? run.RelativeCodePointXCoords[i + 1] : run.Width;
+                    if (source < widths.Length && _text.Source[source] >= ' ') widths[source] += end - run.RelativeCodePointXCoords[i];
+                }
+            }
+        }
+        return widths;
+    }
+
+    /// <summary>Gives the lines their places between the edges of a field.</summary>
+    public void Align(TextAcross across, float width)
+    {
+        foreach (var line in Lines)
+        {
+            float spare = width - line.Place.Width;
+            bool stretches = spare > 0 && (across == TextAcross.Flush || (across == TextAcross.Justified && !line.EndsParagraph));
+            int gaps = stretches ? CountGaps(line) : 0;
+            line.Stretch = gaps > 0 ? spare / gaps : 0;
+            line.Left = across switch
+            {
+                TextAcross.Centre => spare / 2,
+                TextAcross.Right => spare,
+                TextAcross.Geometry when Ink(line) is { IsEmpty: false } ink => width / 2 - ink.MidX,
+                _ => 0,
+            };
+        }
+    }
+
+    /// <summary>What is seen of all lines, from the upper left corner of the text's block.</summary>
+    public SKRect Ink()
+    {
+        var all = SKRect.Empty;
+        foreach (var line in Lines)
+        {
+            var ink = Ink(line);
+            if (ink.IsEmpty) continue;
+            ink.Offset(line.Left, line.Baseline);
+            all = all.IsEmpty ? ink : SKRect.Union(all, ink);
+        }
+        return all;
+    }
+
+    /// <summary>How high the capital letters of the first line are.</summary>
+    public float CapHeight()
+    {
+        using var font = new SKFont(Fonts.Find(_style.Family, _style.Weight), _style.Size);
+        return font.Metrics.CapHeight;
+    }
+
+    /// <summary>The name of the link at a point of the block, null when there is none.</summary>
+    public string? LinkAt(float x, float y)
+    {
+        foreach (var line in Lines)
+        {
+            if (y < line.Top || y >= line.Top + line.Place.Height) continue;
+            foreach (var run in line.Runs)
+            {
+                float left = line.Left + run.XCoord, stretch = line.Stretch;
+                if (stretch > 0) left += stretch * CountGaps(line, run.Start);
+                float width = run.Width + (stretch > 0 ? stretch * (CountGaps(line, run.End) - CountGaps(line, run.Start)) : 0);
+                if (x >= left && x < left + width) return ((SpanStyle)run.Style).Span.Link;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>The gaps between words on a line, all of them or those before a character.</summary>
+    public int CountGaps(LineBox line, int before = int.MaxValue)
+    {
+        int gaps = 0;
+        foreach (var run in line.Runs)
+            for (int i = run.Start; i < run.End && i < before; i++)
+                if (_block.CodePoints[i] == ' ') gaps++;
+        return gaps;
+    }
+
+    private static bool JoinsWord(int character) =>
+        // Chinese, Japanese and their kin break anywhere.
+        character < 0x2E80 && character <= char.MaxValue && char.IsLetterOrDigit((char)character);
+
+    private static SKRect Ink(LineBox line)
+    {
+        var all = SKRect.Empty;
+        foreach (var run in line.Runs)
+        {
+            using var font = new SKFont(run.Typeface, run.Style.FontSize);
+            font.GetGlyphWidths(run.Glyphs.AsSpan(), out var boxes);
+            for (int i = 0; i < boxes.Length; i++)
+            {
+                if (boxes[i].IsEmpty) continue;
+                boxes[i].Offset(run.GlyphPositions[i].X, run.GlyphPositions[i].Y - line.FontBaseline);
+                all = all.IsEmpty ? boxes[i] : SKRect.Union(all, boxes[i]);
+            }
+        }
+        return all;
+    }
+
+    private void Add(Topten.RichTextKit.TextLine line)
+    {
+        var runs = new List<FontRun>();
+        float width = 0, largest = 0;
+        foreach (var run in line.Runs)
+        {
+            largest = Math.Max(largest, run.Style.FontSize);
+            if (run.RunKind == FontRunKind.TrailingWhitespace) continue;
+            runs.Add(run);
+            width = run.XCoord + run.Width - run.Style.LetterSpacing;
+        }
+        float letters = line.MaxDescent - line.MaxAscent;
+        float height = _style.LineHeight > 0 ? largest * _style.LineHeight : letters;
+        int first = Lines.Count == 0 ? 0 : Follows(Lines[^1].Place);
+        int end = EndOf(line), last = line.End > line.Start ? _block.CodePoints[line.End - 1] : 0;
+        bool ends = last == '\n' || line.NextLine == null;
+        var place = new TextLine(first, Math.Max(0, end - first), Math.Max(0, width), height);
+        Lines.Add(new LineBox(place, runs, Size.Y, Size.Y + (height - letters) / 2 - line.MaxAscent, line.YCoord + line.BaseLine, ends));
+        Size = new Vector2(Math.Max(Size.X, place.Width), Size.Y + height);
+    }
+
+    private int Follows(TextLine line)
+    {
+        int end = line.First + line.Count;
+        if (end < _text.Source.Length && _text.Source[end] == '\r') end++;
+        return end < _text.Source.Length && _text.Source[end] == '\n' ? end + 1 : end;
+    }
+
+    /// <summary>Where a line ends in the text as it was given: tags that close belong to it, tags that open to the next one.</summary>
+    private int EndOf(Topten.RichTextKit.TextLine line)
+    {
+        var source = _text.Source;
+        if (line.NextLine == null) return source.Length;
+        int lastShown = _block.CodePointToCharacterIndex(line.End) - 1;
+        int end = Math.Min(_text.SourceIndex(lastShown), source.Length);
+        if (_text.Shown[lastShown] == '\n') return end > 0 && source[end - 1] == '\r' ? end - 1 : end;
+        end++;
+        while (end < source.Length && source.AsSpan(end).StartsWith("</") && source.IndexOf('>', end) is var close and > 0) end = close + 1;
+        return Math.Min(end, source.Length);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Twinsight.Engine;
+
+/// <summary>Collects how long a number of frames took, and sums them up.</summary>
+public sealed class FrameTimes(int count)
+{
+    private readonly double[] _seconds = new double[count];
+    private int _known;
+
+    public bool IsFull => _known == _seconds.Length;
+
+    public void Add(double seconds)
+    {
+        if (!IsFull) _seconds[_known++] = seconds;
+    }
+
+    /// <summary>The time in milliseconds that the given part of the frames (0.5: half of them) did not exceed.</summary>
+    public double Milliseconds(double part)
+    {
+        if (_known == 0) return 0;
+        var sorted = _seconds.AsSpan(0, _known).ToArray();
+        Array.Sort(sorted);
+        return sorted[Math.Clamp((int)Math.Ceiling(part * _known) - 1, 0, _known - 1)] * 1000;
+    }
+
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $"{_known} frames: median {Milliseconds(0.5):0.00} ms, 99th percentile {Milliseconds(0.99):0.00} ms");
+}

@@ -1,0 +1,229 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Twinsight.Engine;
+
+/// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private readonly SDL_Window* _window;
+    private readonly FramePacer _pacer = new();
+    private WindowSurface _surface;
+    private WindowInput? _input;
+    private App? _app;
+    private bool _shown;
+
+    /// <summary>Makes the window, which shows itself with its first picture.</summary>
+    /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
+    /// <param name="least">How small the player can make it.</param>
+    public Window(string title, Vector2 size, Vector2 least, SKBitmap? icon = null)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on: {SDL_GetError()}.");
+
+        var screen = SDL_GetPrimaryDisplay();
+        // Where the desktop's measure is the pixel, fine screens ask for larger windows.
+        float scale = Math.Max(1, SDL_GetDisplayContentScale(screen));
+        size *= scale;
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(screen, &room)) size = Vector2.Min(size, new Vector2(room.w, room.h));
+
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        GlSurface.ChoosePixels();
+        _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        var reason = _window == null ? SDL_GetError() : null;
+        if (_window == null) _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
+        if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
+        SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
+        if (icon != null) SetIcon(icon);
+
+        _surface = ChooseSurface(reason);
+    }
+
+    /// <summary>The inside in pixels.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return new Vector2(width, height);
+        }
+    }
+
+    /// <summary>Pixels for each unit of the desktop's own measure.</summary>
+    public float Density => SDL_GetWindowDisplayScale(_window) is var scale and > 0 ? scale : 1;
+
+    /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
+    public void Run(App app, FrameTimes? times = null)
+    {
+        _app = app;
+        _input = new WindowInput(app.Input, app.Screen);
+        var self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        // The end of the desktop's session, and Ctrl+C in a terminal, are like closing the window.
+        using var session = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToQuit);
+        using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
+        while (!app.IsQuitting)
+        {
+            if (!app.HasFocus)
+            {
+                Rest();
+                continue;
+            }
+            double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
+            if (times != null) app.Redraw();
+            double began = Now;
+            bool drawn = Frame(app, _pacer.Begin(began, frame));
+            times?.Add(Now - began);
+            if (times is { IsFull: true }) app.Quit();
+            WaitUntil(Now + _pacer.Rest(Now, frame, drawn));
+        }
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        self.Free();
+        _app = null;
+    }
+
+    /// <summary>Brings the window to the front, wherever it is; any thread may ask.</summary>
+    public void Show() => SDL_RunOnMainThread(&ShowNow, (nint)_window, false);
+
+    public void Minimize() => SDL_MinimizeWindow(_window);
+
+    public void Dispose()
+    {
+        _surface.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private static void AskToQuit(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL_PushEvent(&e);
+    }
+
+    private static double Now => SDL_GetTicksNS() / 1e9;
+
+    private bool Frame(App app, double seconds)
+    {
+        app.Screen.Resize(Size, Density);
+        app.Step(seconds);
+        return app.NeedsDrawing && Draw(app);
+    }
+
+    private bool Draw(App app)
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return false;
+        var size = app.Screen.Size;
+        if (_surface.Begin((int)size.X, (int)size.Y) is not { } canvas)
+        {
+            Log.Warn("The graphics driver started afresh; the window goes on with a new context.");
+            _surface.Dispose();
+            _surface = ChooseSurface(null);
+            return false;
+        }
+        app.Draw(canvas);
+        bool presented = _surface.Present();
+        if (!_shown) SDL_ShowWindow(_window);
+        _shown = true;
+        return presented;
+    }
+
+    /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
+    private void Rest()
+    {
+        var app = _app!; // Run sets it before it comes here
+        app.Screen.Resize(Size, Density);
+        if (app.NeedsDrawing) Draw(app);
+        SDL_Event e;
+        if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
+        while (SDL_PollEvent(&e)) Handle(e);
+        _pacer.Restart();
+    }
+
+    private void WaitUntil(double due)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Handle(e);
+        while (due - Now is var rest and > 0)
+        {
+            // SDL waits for an event in whole milliseconds; the last bit is slept through.
+            if (rest < 0.001) SDL_DelayNS((ulong)(rest * 1e9));
+            else if (SDL_WaitEventTimeout(&e, (int)(rest * 1000))) Handle(e);
+        }
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        var app = _app!; // events are read only while Run runs
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                app.SetFocus(false);
+                app.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                _input?.Forget();
+                app.SetFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                app.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                app.Redraw();
+                break;
+            default:
+                _input?.Handle(e, SDL_GetWindowPixelDensity(_window));
+                break;
+        }
+    }
+
+    /// <param name="reason">Why OpenGL can't be used, when that is known already.</param>
+    private WindowSurface ChooseSurface(string? reason)
+    {
+        if (reason == null && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
+        Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
+        return new MemorySurface(_window);
+    }
+
+    private void SetIcon(SKBitmap icon)
+    {
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    // While the player drags the window's edge, some systems keep the program inside its event queue: frames come from here.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint self, SDL_Event* e)
+    {
+        const int stillDragging = 1;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != stillDragging) return true;
+        if (GCHandle.FromIntPtr(self).Target is not Window { _app: { } app } window) return true;
+        try
+        {
+            app.Redraw();
+            window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
+        }
+        catch (Exception error)
+        {
+            Log.Error("A frame failed while the window was being resized.", error);
+        }
+        return true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void ShowNow(nint window)
+    {
+        SDL_RestoreWindow((SDL_Window*)window);
+        SDL_RaiseWindow((SDL_Window*)window);
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Twinsight.Engine;
+
+/// <summary>Turns what SDL reports about mouse, fingers and keys into the engine's events.</summary>
+internal sealed class WindowInput(Input input, Screen screen)
+{
+    // A finger keeps its place in this list while it is down; the place is its number.
+    private readonly List<SDL_FingerID?> _fingers = [];
+    private bool _mouseDown;
+
+    /// <summary>Handles one event; <paramref name="scale"/> is the number of pixels for each unit that SDL measures the mouse in.</summary>
+    public void Handle(in SDL_Event e, float scale)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                input.Push(new InputEvent(InputKind.Move, 0, Pixel(e.motion.x, e.motion.y, scale)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT && _mouseDown:
+                _mouseDown = e.button.down;
+                input.Push(new InputEvent(_mouseDown ? InputKind.Down : InputKind.Up, 0, Pixel(e.button.x, e.button.y, scale)));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when !_mouseDown:
+                // Nothing is hovered any more.
+                input.Push(new InputEvent(InputKind.Cancel));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                input.Push(new InputEvent(InputKind.Wheel, 0, Pixel(e.wheel.mouse_x, e.wheel.mouse_y, scale), new Vector2(e.wheel.x, e.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                Finger(e.tfinger, e.Type);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                var key = KeyOf(e.key.key);
+                if (key != Key.None)
+                    input.Push(new InputEvent(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, Key: key, Shift: (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
+                break;
+        }
+    }
+
+    /// <summary>Forgets what is pressed: who comes back to the window starts afresh.</summary>
+    public void Forget()
+    {
+        _mouseDown = false;
+        _fingers.Clear();
+    }
+
+    private void Finger(in SDL_TouchFingerEvent e, SDL_EventType type)
+    {
+        int number = _fingers.IndexOf(e.fingerID);
+        if (type == SDL_EventType.SDL_EVENT_FINGER_DOWN && number < 0)
+        {
+            number = _fingers.IndexOf(null);
+            if (number < 0)
+            {
+                number = _fingers.Count;
+                _fingers.Add(null);
+            }
+            _fingers[number] = e.fingerID;
+        }
+        if (number < 0) return;
+        var kind = type switch
+        {
+            SDL_EventType.SDL_EVENT_FINGER_DOWN => InputKind.Down,
+            SDL_EventType.SDL_EVENT_FINGER_MOTION => InputKind.Move,
+            SDL_EventType.SDL_EVENT_FINGER_UP => InputKind.Up,
+            _ => InputKind.Cancel,
+        };
+        if (kind is InputKind.Up or InputKind.Cancel) _fingers[number] = null;
+        // SDL measures fingers in parts of the window.
+        input.Push(new InputEvent(kind, number, new Vector2(e.x, 1 - e.y) * screen.Size));
+        // Unlike the mouse, a finger that went up hovers over nothing.
+        if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
+    }
+
+    private Vector2 Pixel(float x, float y, float scale) => new(x * scale, screen.Size.Y - y * scale);
+
+    private static Key KeyOf(SDL_Keycode code) => code switch
+    {
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_TAB or SDL_Keycode.SDLK_LEFT_TAB => Key.Tab,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_F5 => Key.F5,
+        SDL_Keycode.SDLK_F11 => Key.F11,
+        SDL_Keycode.SDLK_F12 => Key.F12,
+        _ => Key.None,
+    };
+}

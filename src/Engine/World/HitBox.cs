@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Twinsight.Engine;
+
+/// <summary>An invisible rectangle on a node that taps in the world can hit.</summary>
+public sealed class HitBox : Component
+{
+    /// <summary>In the node's own units, whatever the size of its picture.</summary>
+    public Vector2 Size { get; set; } = Vector2.One;
+
+    /// <summary>From the node's pivot to the middle of the box.</summary>
+    public Vector2 Offset { get; set; }
+
+    /// <summary>The active nodes of one layer whose box touches a circle, from the frontmost to the farthest; a radius of 0 is a point.</summary>
+    public static List<Node> Find(Vector2 center, float radius, string layer)
+    {
+        var hits = new List<(Node Node, int Order)>();
+        Gather(App.Current.Root, center, radius, Layers.Mask(layer), 0, hits);
+        // What was gathered last stands last in the tree, and is drawn last among equals.
+        hits.Reverse();
+        return [.. hits.OrderByDescending(static h => h.Order).ThenBy(static h => h.Node.Depth).Select(static h => h.Node)];
+    }
+
+    /// <summary>Whether the box touches a circle in the world.</summary>
+    public bool Touches(Vector2 center, float radius)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        Vector2 right = new(Size.X / 2, 0), up = new(0, Size.Y / 2);
+        corners[0] = Node.WorldPoint(Offset - right - up) - center;
+        corners[1] = Node.WorldPoint(Offset - right + up) - center;
+        corners[2] = Node.WorldPoint(Offset + right + up) - center;
+        corners[3] = Node.WorldPoint(Offset + right - up) - center;
+        int left = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            Vector2 a = corners[i], side = corners[(i + 1) % 4] - a;
+            float along = side == Vector2.Zero ? 0 : Math.Clamp(-Vector2.Dot(a, side) / side.LengthSquared(), 0, 1);
+            if ((a + side * along).LengthSquared() <= radius * radius) return true;
+            if (side.X * a.Y - side.Y * a.X > 0) left++;
+        }
+        // The centre is inside when it lies on the same side of all four edges; which one depends on mirroring.
+        return left is 0 or 4;
+    }
+
+    private static void Gather(Node node, Vector2 center, float radius, uint layer, int order, List<(Node, int)> hits)
+    {
+        if (!node.ActiveInTree) return;
+        order = node.Order ?? order;
+        if ((node.LayerBit & layer) != 0 && node.Get<HitBox>() is { IsWorking: true } box && box.Touches(center, radius)) hits.Add((node, order));
+        foreach (var child in node.ChildList) Gather(child, center, radius, layer, order, hits);
+    }
+}

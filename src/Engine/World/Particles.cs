@@ -1,0 +1,220 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Twinsight.Engine;
+
+/// <summary>Shows an effect of many small things, in the world or in an interface. It begins when its node becomes active.</summary>
+public sealed class Particles : Graphic
+{
+    private readonly ParticleEffect _effect;
+    private readonly Particle[] _all;
+    private readonly Random _random = new(App.Current.Random.Next());
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly Vector2[] _outline;
+    private Matrix3x2 _from;
+    private Tween? _fading;
+    private float _time, _due, _left = 1;
+    private bool _fresh;
+
+    public Particles(ParticleEffect effect)
+    {
+        _effect = effect;
+        _all = new Particle[effect.Most];
+        _outline = effect.Outline == null ? [] : FindOutline(effect.Outline);
+        CatchesInput = false;
+    }
+
+    /// <summary>Off: it begins only when told to.</summary>
+    public bool StartsByItself { get; init; } = true;
+
+    /// <summary>Goes on while the game stands still or runs slowly.</summary>
+    public bool InRealTime { get; set; }
+
+    /// <summary>Whether new ones still come.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>How many there are now.</summary>
+    public int Count { get; private set; }
+
+    /// <summary>Begins anew; what still flies goes on.</summary>
+    public void Play()
+    {
+        _fading?.Stop();
+        (IsPlaying, _fresh, _time, _due, _left) = (true, true, 0, _effect.Burst, 1);
+    }
+
+    /// <summary>Lets no new ones come; those that fly live to their end.</summary>
+    public void Stop() => IsPlaying = false;
+
+    /// <summary>Takes all away at once.</summary>
+    public void Clear()
+    {
+        IsPlaying = false;
+        Count = 0;
+        Changed();
+    }
+
+    /// <summary>Lets all fade together, and then clears them.</summary>
+    public Tween FadeOut(double seconds)
+    {
+        _fading?.Stop();
+        _fading = Tween.Value(_left, 0, seconds, Leave, this).Ease(Easing.Linear).OnEnd(Clear);
+        return InRealTime ? _fading.InRealTime() : _fading;
+
+        void Leave(float left)
+        {
+            _left = left;
+            Changed();
+        }
+    }
+
+    protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        var pixels = canvas.TotalMatrix;
+        // From the node's own coordinates (or the world's, for what stays behind) to pixels.
+        var place = new Matrix3x2(1, 0, 0, -1, Node.Pivot.X * size.X, (1 - Node.Pivot.Y) * size.Y)
+            * new Matrix3x2(pixels.ScaleX, pixels.SkewY, pixels.SkewX, pixels.ScaleY, pixels.TransX, pixels.TransY);
+        if (_effect.StaysBehind)
+        {
+            if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return;
+            place = back * place;
+        }
+        var tint = Shown(alpha * _left);
+        foreach (ref readonly var one in _all.AsSpan(0, Count)) Draw(canvas, one, place, tint);
+        canvas.SetMatrix(pixels);
+    }
+
+    protected override void OnEnable()
+    {
+        if (StartsByItself) Play();
+    }
+
+    protected override void OnUpdate()
+    {
+        var clock = App.Current.Clock;
+        float passed = InRealTime ? clock.RealDelta : clock.Delta;
+        if (Count > 0)
+        {
+            Move(passed);
+            Changed();
+        }
+        if (IsPlaying) Bring(passed);
+    }
+
+    protected override void OnDisable() => Clear();
+
+    protected override void OnDestroy() => _paint.Dispose();
+
+    private void Draw(SKCanvas canvas, in Particle one, in Matrix3x2 place, SKColor tint)
+    {
+        float part = one.Age / one.Life;
+        var (appear, vanish) = _effect.Fade;
+        float alpha = Math.Min(appear > 0 ? part / appear : 1, vanish > 0 ? (1 - part) / vanish : 1);
+        if (alpha <= 0) return;
+        float size = one.Size * (1 + (_effect.ScaleAtEnd - 1) * part), front = MathF.Cos(one.Turn);
+        var (sin, cos) = MathF.SinCos(one.Angle);
+        var m = new Matrix3x2(cos * size, sin * size, -sin * size * front, cos * size * front, one.Place.X, one.Place.Y) * place;
+        canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+        // Paper is darker from behind and catches the light as it turns.
+        float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
+        var color = _effect.Colors[one.Color].Times(tint).Lit(light);
+        _paint.Color = Fade(color, Math.Min(1, alpha));
+        if (_effect.Picture is not { } picture)
+        {
+            ParticleBrush.Draw(canvas, one.Shape, _paint);
+            return;
+        }
+        canvas.Scale(1, -1);
+        var whole = picture.Size / Math.Max(picture.Size.X, picture.Size.Y) / 2;
+        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(-whole.X, -whole.Y, whole.X, whole.Y), _paint);
+    }
+
+    /// <summary>Lets time pass for all; the dead make room without changing the order of the others.</summary>
+    private void Move(float passed)
+    {
+        float slowing = MathF.Exp(-_effect.Drag * passed);
+        var pull = _effect.Pull * passed * (_effect.StaysBehind ? ScaleOf(Node.ToWorld) : 1);
+        int kept = 0;
+        for (int i = 0; i < Count; i++)
+        {
+            ref var one = ref _all[i];
+            one.Age += passed;
+            if (one.Age >= one.Life) continue;
+            one.Speed = (one.Speed + pull) * slowing;
+            one.Place += one.Speed * passed;
+            one.Place.X += MathF.Cos(one.Sway + one.Age * 3) * _effect.Sway * 3 * passed;
+            one.Angle += one.Spin * passed;
+            one.Turn += one.Tumble * passed;
+            _all[kept++] = one;
+        }
+        Count = kept;
+    }
+
+    private void Bring(float passed)
+    {
+        var here = Node.ToWorld;
+        if (_fresh) (_from, passed) = (here, 0);
+        _due += _effect.Rate * Math.Min(passed, _effect.Seconds - _time);
+        _fresh = false;
+        // A hair less than one counts, so that rounding never swallows the last.
+        int count = (int)(_due + 0.001f);
+        for (int i = 0; i < count && Count < _all.Length; i++)
+        {
+            // Spread along the way since the last frame, so that a fast trail has no gaps.
+            float part = (i + 1f) / count;
+            _all[Count++] = Make(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
+        }
+        if (count > 0) Changed();
+        _due -= count;
+        _from = here;
+        _time += passed;
+        if (_time >= _effect.Seconds) IsPlaying = false;
+    }
+
+    private Particle Make(in Matrix3x2 toWorld, float age)
+    {
+        var (sin, cos) = MathF.SinCos(_effect.Direction.Pick(_random) * (MathF.PI / 180));
+        var place = _outline.Length > 0
+            ? _outline[_random.Next(_outline.Length)]
+            : new Vector2(_random.NextSingle(), _random.NextSingle()) - new Vector2(0.5f);
+        var (shape, length) = _effect.Shapes[_random.Next(_effect.Shapes.Count)];
+        var one = new Particle
+        {
+            Place = place * _effect.Area,
+            Speed = new Vector2(cos, sin) * _effect.Speed.Pick(_random),
+            Age = age,
+            Life = _effect.Life.Pick(_random),
+            Size = length * _effect.Scale.Pick(_random),
+            Angle = _effect.Spin == 0 ? 0 : _random.NextSingle() * MathF.Tau,
+            Spin = _effect.Spin.Pick(_random) * (MathF.PI / 180),
+            Turn = _effect.Tumble == 0 ? 0 : _random.NextSingle() * MathF.Tau,
+            Tumble = _effect.Tumble.Pick(_random) * MathF.PI,
+            Sway = _random.NextSingle() * MathF.Tau,
+            Color = (byte)_random.Next(_effect.Colors.Count),
+            Shape = shape,
+        };
+        if (!_effect.StaysBehind) return one;
+        one.Place = Vector2.Transform(one.Place, toWorld);
+        one.Speed = Vector2.TransformNormal(one.Speed, toWorld);
+        one.Size *= ScaleOf(toWorld);
+        return one;
+    }
+
+    private static float ScaleOf(in Matrix3x2 m) => MathF.Sqrt(MathF.Abs(m.GetDeterminant()));
+
+    /// <summary>The places where a picture shows something, from -0.5 to 0.5 with y upwards.</summary>
+    private static Vector2[] FindOutline(Picture picture)
+    {
+        const int pixels = 48;
+        using var small = new SKBitmap(new SKImageInfo(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(small);
+        using var paint = new SKPaint();
+        canvas.Clear(SKColors.Transparent);
+        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, pixels, pixels), paint);
+        var places = new List<Vector2>();
+        for (int i = 0; i < pixels * pixels; i++)
+            if (small.GetPixel(i % pixels, i / pixels).Alpha > 127)
+                places.Add(new Vector2((i % pixels + 0.5f) / pixels - 0.5f, 0.5f - (i / pixels + 0.5f) / pixels));
+        return [.. places];
+    }
+}

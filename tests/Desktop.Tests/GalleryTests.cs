@@ -1,0 +1,48 @@
+using SkiaSharp;
+using Twinsight.Desktop.Gallery;
+using Twinsight.Engine;
+
+namespace Twinsight.Desktop.Tests;
+
+public sealed class GalleryTests
+{
+    public static TheoryData<string> Pages => new(GalleryPages.All.Select(p => p.Name));
+
+    [Theory]
+    [MemberData(nameof(Pages))]
+    public void Every_page_shows_something_in_every_way_it_can_be_shown(string name)
+    {
+        var complaints = new List<string>();
+        void Listen(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error) complaints.Add(text);
+        }
+        Log.Written += Listen;
+        try
+        {
+            using var game = new Headless(new(640, 480));
+            GalleryScreen.Show(new Options { IsDark = false });
+            game.Step();
+            game.Tap(name);
+            var before = Colors(game);
+            Assert.InRange(before, 50, int.MaxValue);
+            foreach (var way in new[] { "Dark", "Phone", "Mirrored" })
+            {
+                game.Tap(way);
+                game.StepSeconds(0.5);
+                Assert.InRange(Colors(game), 50, int.MaxValue);
+            }
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+        Assert.Empty(complaints);
+    }
+
+    private static int Colors(Headless game)
+    {
+        using var picture = game.Picture();
+        return picture.Pixels.Distinct().Count();
+    }
+}

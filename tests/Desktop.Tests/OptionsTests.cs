@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Twinsight.Desktop.Tests;
+
+public sealed class OptionsTests
+{
+    [Fact]
+    public void Everything_can_be_asked_for_at_once()
+    {
+        var options = Options.Parse(["--data", "here", "--size", "800x600", "--device", "phone", "--theme", "dark", "--language", "de", "--frames", "12", "twinsight://liveops"]);
+        Assert.Equal(("here", new Vector2(800, 600), true, true, "de", 12, "twinsight://liveops"),
+            (options.DataFolder, options.Size!.Value, options.IsPhone, options.IsDark!.Value, options.Language, options.Frames!.Value, options.Link));
+    }
+
+    [Theory]
+    [InlineData("--colour", "'--colour'")]
+    [InlineData("--data", "--data")]
+    [InlineData("--size 10", "1280x960")]
+    [InlineData("--size -1x10", "1280x960")]
+    [InlineData("--device watch", "phone")]
+    [InlineData("--theme --gallery", "--theme")]
+    [InlineData("--frames 0", "--frames")]
+    [InlineData("--shot text", "--out")]
+    public void What_is_wrong_is_named(string line, string named) =>
+        Assert.Contains(named, Assert.Throws<OptionException>(() => Options.Parse(line.Split(' '))).Message);
+}

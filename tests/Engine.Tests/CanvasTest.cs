@@ -1,0 +1,19 @@
+using System.Numerics;
+
+namespace Twinsight.Engine.Tests;
+
+/// <summary>Gives a test a running game with an empty canvas, whose units are the screen's pixels.</summary>
+public abstract class CanvasTest : IDisposable
+{
+    protected CanvasTest() => Canvas.Add(new Canvas());
+
+    protected Headless Game { get; } = new(new Vector2(1024, 768));
+
+    protected Node Canvas { get; } = new("Canvas");
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        GC.SuppressFinalize(this);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Twinsight.Engine.Tests.Device;
+
+public sealed class DeviceTests : IDisposable
+{
+    private readonly Headless _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("https://example.org/a?b=c", true)]
+    [InlineData("http://example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("/usr/bin/true", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("", false)]
+    public void Only_web_pages_are_opened(string address, bool opened) => Assert.Equal(opened, _game.App.Device.OpenAddress(address));
+
+    [Fact]
+    public void A_link_reaches_who_listens_and_who_asks_later()
+    {
+        var heard = new List<string>();
+        _game.App.Device.LinkOpened += heard.Add;
+        _game.App.Device.OpenLink("twinsight://liveops");
+        _game.App.Device.OpenLink("");
+        Assert.Equal(["twinsight://liveops"], heard);
+        Assert.Equal("twinsight://liveops", _game.App.Device.Link);
+    }
+
+    [Fact]
+    public async Task Built_in_things_are_found_by_path_and_type()
+    {
+        var folder = _game.App.Files.DataFolder;
+        Directory.CreateDirectory(Path.Combine(folder, "menu"));
+        File.WriteAllText(Path.Combine(folder, "menu", "words.txt"), "hello");
+        File.WriteAllText(Path.Combine(folder, "menu", "sky.png"), "no picture");
+        File.WriteAllText(Path.Combine(_game.App.Files.Folder, "secret.txt"), "outside");
+        using (var bitmap = new SKBitmap(3, 2))
+        using (var file = File.Create(Path.Combine(folder, "menu", "dot.png")))
+            bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+        var resources = new Resources(folder);
+        var made = new Template("Cell", _ => { });
+        resources.Add("menu/cell", made);
+
+        Assert.Equal("hello", resources.Load<string>("menu/words"));
+        Assert.Equal("hello", Encoding.UTF8.GetString(resources.Load<byte[]>("menu/words.txt")!));
+        Assert.Same(made, resources.Load<Template>("menu/cell"));
+        Assert.Null(resources.Load<Texture>("menu/words"));
+        Assert.Null(resources.Load<string>("menu/dot"));
+        Assert.Null(resources.Load<string>("../secret"));
+        Assert.Contains("sky.png", Assert.Throws<InvalidDataException>(() => resources.Load<Texture>("menu/sky")).Message);
+        Assert.Equal(["menu/words"], resources.LoadFolder<string>("menu").Select(r => r.Path));
+
+        var loading = resources.LoadAsync<Texture>("menu/dot");
+        Assert.True(SpinWait.SpinUntil(() => { _game.Step(); return loading.IsCompleted; }, 10_000));
+        var dot = await loading;
+        Assert.Equal(3, dot?.Width);
+        Assert.Same(dot, resources.Load<Texture>("menu/dot"));
+    }
+}

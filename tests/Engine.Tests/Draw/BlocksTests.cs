@@ -1,0 +1,56 @@
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Draw;
+
+public sealed class BlocksTests
+{
+    // Each block was packed by hand; the colours expected are those at (0, 0), (3, 0), (0, 3) and (3, 3).
+    [Theory]
+    // Red and blue; the rows take the first colour, the second, two parts of the first, two parts of the second.
+    [InlineData(BlockFormat.Dxt1, "00F8 1F00 00 55 AA FF", "FFFF0000 FFFF0000 FF5500AA FF5500AA")]
+    // The same colours the other way round leave holes in the last row.
+    [InlineData(BlockFormat.Dxt1, "1F00 00F8 00 55 AA FF", "FF0000FF FF0000FF 00000000 00000000")]
+    // Alpha from 255 to 0: the first pixel takes the first, the last one the second.
+    [InlineData(BlockFormat.Dxt5, "FF00 000000000020 00F8 1F00 00000000", "FFFF0000 FFFF0000 FFFF0000 00FF0000")]
+    // Two halves side by side, 4 bits a colour: dark red and blue, all pixels two steps brighter.
+    [InlineData(BlockFormat.Etc1, "80 00 08 00 0000 0000", "FF8A0202 FF02028A FF8A0202 FF02028A")]
+    // One over the other, the lower half given as a difference, all pixels eight steps darker.
+    [InlineData(BlockFormat.Etc1, "82 00 00 03 FFFF FFFF", "FF7C0000 FF7C0000 FF8C0000 FF8C0000")]
+    // Red runs out of range: one colour and three around another; each corner takes a different one.
+    [InlineData(BlockFormat.Etc2, "1C 00 00 86 8008 9000", "FFCC0000 FF0B0B93 FF000088 FF00007D")]
+    // Green runs out of range: two colours, each brighter and darker.
+    [InlineData(BlockFormat.Etc2, "40 04 04 03 8008 9000", "FF981010 FF780000 FF109810 FF007800")]
+    // Blue runs out of range: a slope from black to red on the right and to green below.
+    [InlineData(BlockFormat.Etc2, "00 00 04 7F 0000 1FC0", "FF000000 FFBF0000 FF00BF00 FFBFBF00")]
+    // All pixels in the middle of a cutout's table, which is a hole.
+    [InlineData(BlockFormat.Etc2Cutout, "80 80 80 00 FFFF 0000", "00000000 00000000 00000000 00000000")]
+    // Alpha 100 with steps of 2: the first pixel goes down by 3 of them, all others too.
+    [InlineData(BlockFormat.Etc2Alpha, "64 20 000000000000 80 00 08 00 0000 0000", "5E8A0202 5E02028A 5E8A0202 5E02028A")]
+    public void A_block_becomes_its_pixels(BlockFormat format, string data, string corners)
+    {
+        using var texture = Blocks.Unpack(format, 4, 4, Convert.FromHexString(data.Replace(" ", "")));
+        using var pixels = SKBitmap.FromImage(texture.Image);
+        string Pixel(int x, int y) => ((uint)pixels.GetPixel(x, y)).ToString("X8");
+        Assert.Equal(corners, $"{Pixel(0, 0)} {Pixel(3, 0)} {Pixel(0, 3)} {Pixel(3, 3)}");
+    }
+
+    [Theory]
+    [InlineData(5, 5, 32, true)]
+    [InlineData(5, 5, 31, false)]
+    [InlineData(4, 4, 11, true)]
+    [InlineData(0, 4, 8, false)]
+    [InlineData(70000, 70000, 8, false)]
+    public void Sizes_are_checked(int width, int height, int bytes, bool fits)
+    {
+        if (fits)
+        {
+            using var texture = Blocks.Unpack(BlockFormat.Etc1, width, height, new byte[bytes]);
+            Assert.Equal((width, height), (texture.Width, texture.Height));
+        }
+        else
+        {
+            Assert.Throws<InvalidDataException>(() => Blocks.Unpack(BlockFormat.Etc1, width, height, new byte[bytes]));
+        }
+    }
+}

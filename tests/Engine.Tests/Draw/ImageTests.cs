@@ -1,0 +1,124 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Draw;
+
+public sealed class ImageTests : DrawTest
+{
+    [Fact]
+    public void Nine_parts_keep_the_corners_and_stretch_the_rest()
+    {
+        // A red border of 10 pixels around a blue middle.
+        var frame = new Texture(Paint(60, 60, (x, y) => x is >= 10 and < 50 && y is >= 10 and < 50 ? SKColors.Blue : SKColors.Red).Image) { Border = new(10) };
+        var image = Put(new Image(frame) { Shape = ImageShape.Nine });
+        using (var large = Picture())
+        {
+            Assert.Equal(SKColors.Red, large.GetPixel(8, 50));
+            Assert.Equal(SKColors.Blue, large.GetPixel(12, 50));
+            Assert.Equal(SKColors.Blue, large.GetPixel(87, 87));
+            Assert.Equal(SKColors.Red, large.GetPixel(91, 50));
+        }
+        // Too small for its borders: they share the room, and nothing is drawn outside.
+        image.Node.At(0, 0, 10, 100);
+        using var narrow = Picture();
+        Assert.Equal(SKColors.Red, narrow.GetPixel(9, 50));
+        Assert.Equal(SKColors.Black, narrow.GetPixel(10, 50));
+    }
+
+    [Theory]
+    [InlineData(ImageShape.Bar, Edge.Left, 0f, true, 20, 50, 80, 50)]
+    [InlineData(ImageShape.Bar, Edge.Bottom, 0f, true, 50, 80, 50, 20)]
+    [InlineData(ImageShape.Ring, Edge.Left, 0f, true, 70, 20, 20, 30)]
+    [InlineData(ImageShape.Ring, Edge.Left, 0f, false, 20, 30, 70, 20)]
+    [InlineData(ImageShape.Ring, Edge.Left, 180f, true, 20, 70, 70, 20)]
+    public void A_filled_image_shows_only_its_part(ImageShape shape, Edge from, float start, bool clockwise, int fullX, int fullY, int emptyX, int emptyY)
+    {
+        var white = Paint(4, 4, (_, _) => SKColors.White);
+        var image = Put(new Image(white) { Shape = shape, FillFrom = from, FillStart = start, Clockwise = clockwise, Fill = 0.4f });
+        using (var part = Picture())
+        {
+            Assert.Equal(SKColors.White, part.GetPixel(fullX, fullY));
+            Assert.Equal(SKColors.Black, part.GetPixel(emptyX, emptyY));
+        }
+        image.Fill = 0;
+        using (var none = Picture()) Assert.True(Ink(none).IsEmpty);
+        image.Fill = 1;
+        using var all = Picture();
+        Assert.Equal(new SKRectI(0, 0, 100, 100), Ink(all));
+    }
+
+    [Fact]
+    public void A_material_changes_every_image_that_holds_it()
+    {
+        var red = Paint(4, 4, (_, _) => SKColors.Red);
+        var material = new Material();
+        Put(new Image(red) { Material = material }, 0, 0, 50);
+        Put(new Image(red) { Material = material, Color = new SKColor(128, 128, 128) }, 50, 0, 50);
+        using (var plain = Picture()) Assert.Equal((SKColors.Red, new SKColor(128, 0, 0)), (plain.GetPixel(20, 50), plain.GetPixel(70, 50)));
+
+        material.Grey = 1;
+        Assert.True(App.NeedsDrawing);
+        using (var grey = Picture())
+        {
+            Assert.Equal(new SKColor(54, 54, 54), grey.GetPixel(20, 50));
+            Assert.Equal(new SKColor(27, 27, 27), grey.GetPixel(70, 50));
+        }
+        (material.Grey, material.Reveal) = (0, 0);
+        using (var hidden = Picture()) Assert.True(Ink(hidden).IsEmpty);
+        (material.Reveal, material.Alpha) = (1, 0.5f);
+        using var half = Picture();
+        Assert.InRange(half.GetPixel(20, 50).Red, 126, 129);
+    }
+
+    [Fact]
+    public void Bytes_that_are_no_picture_are_an_error_and_a_released_texture_shows_nothing()
+    {
+        Assert.Throws<InvalidDataException>(() => Texture.Decode([]));
+        Assert.Throws<InvalidDataException>(() => Texture.Decode("<html>404</html>"u8));
+        using var png = Paint(3, 2, (_, _) => SKColors.Lime).Image.Encode(SKEncodedImageFormat.Png, 100);
+        var bytes = png.ToArray();
+        Assert.Throws<InvalidDataException>(() => Texture.Decode(bytes.AsSpan(0, 20)));
+        using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
+        Assert.Throws<InvalidDataException>(() => Texture.Decode(jpeg.ToArray().AsSpan(0, (int)jpeg.Size / 2)));
+
+        var texture = Texture.Decode(bytes);
+        var image = Put(new Image(texture));
+        image.TakeNativeSize();
+        Assert.Equal(new Vector2(3, 2), image.Node.Size);
+        using (var shown = Picture()) Assert.False(Ink(shown).IsEmpty);
+        texture.Dispose();
+        using var gone = Picture();
+        Assert.True(Ink(gone).IsEmpty);
+    }
+
+    [Fact]
+    public void An_icon_of_one_colour_takes_its_tint_and_fades_as_a_whole()
+    {
+        using var svg = new MemoryStream("""
+            <svg viewBox="0 0 10 10"><path fill="#3B2A4A" d="M0 0H6V10H0Z"/><path fill="#3B2A4A" d="M4 0H10V10H4Z"/></svg>
+            """u8.ToArray());
+        var icon = Put(new Image(FlatPicture.Read(svg, tintable: true)) { Color = SKColors.Lime });
+        using (var tinted = Picture()) Assert.Equal(SKColors.Lime, tinted.GetPixel(50, 50));
+        icon.Color = SKColors.Lime.WithAlpha(128);
+        using var faded = Picture();
+        Assert.Equal(faded.GetPixel(20, 50), faded.GetPixel(50, 50));
+
+        using var other = new MemoryStream("""<svg viewBox="0 0 10 10"><circle r="3"/></svg>"""u8.ToArray());
+        Assert.Throws<InvalidDataException>(() => FlatPicture.Read(other));
+    }
+
+    [Fact]
+    public void Any_svg_can_be_shown_and_what_is_none_is_an_error()
+    {
+        using var svg = new MemoryStream("""
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10" width="20" height="10"><rect width="10" height="10" fill="#00FF00"/></svg>
+            """u8.ToArray());
+        var picture = SvgPicture.Read(svg);
+        Assert.Equal(new Vector2(20, 10), picture.Size);
+        Put(new Image(picture));
+        using var shown = Picture();
+        Assert.Equal((SKColors.Lime, SKColors.Black), (shown.GetPixel(45, 50), shown.GetPixel(55, 50)));
+        Assert.Throws<InvalidDataException>(() => SvgPicture.Read(new MemoryStream("no picture"u8.ToArray())));
+    }
+}

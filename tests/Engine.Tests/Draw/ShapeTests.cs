@@ -1,0 +1,116 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Draw;
+
+public sealed class ShapeTests : DrawTest
+{
+    [Fact]
+    public void A_plate_stands_on_its_lip_and_throws_its_shadow()
+    {
+        var plate = Put(new Plate { Radius = 10, Color = SKColors.Red, Lip = new(4, SKColors.Blue), Shadows = [new(0, 20, 0, SKColors.Lime)] }, 20, 20, 60, 40);
+        using (var picture = Picture())
+        {
+            Assert.Equal((SKColors.Red, SKColors.Blue, SKColors.Lime), (picture.GetPixel(50, 58), picture.GetPixel(50, 62), picture.GetPixel(50, 70)));
+            Assert.Equal(SKColors.Black, picture.GetPixel(21, 21));
+        }
+        // Faded as one thing: the lip below the face doesn't shine through.
+        plate.Node.Add(new Group { Alpha = 0.5f });
+        using var faded = Picture();
+        Assert.InRange(faded.GetPixel(50, 50).Red, 127, 128);
+        Assert.Equal(0, faded.GetPixel(50, 50).Blue);
+    }
+
+    [Theory]
+    [InlineData(180f, 50, 2, 50, 97)]
+    [InlineData(90f, 2, 50, 97, 50)]
+    [InlineData(135f, 2, 2, 97, 97)]
+    public void A_gradient_goes_from_edge_to_edge(float angle, int firstX, int firstY, int lastX, int lastY)
+    {
+        Put(new Plate { Fill = new Gradient(SKColors.Red, SKColors.Blue, SKColors.Lime, angle) });
+        using var picture = Picture();
+        Assert.InRange(picture.GetPixel(firstX, firstY).Red, 235, 255);
+        Assert.InRange(picture.GetPixel(50, 50).Green, 245, 255);
+        Assert.InRange(picture.GetPixel(lastX, lastY).Blue, 235, 255);
+    }
+
+    [Fact]
+    public void Masks_show_their_children_only_where_they_should()
+    {
+        var mask = Screen.Add(new CircleMask { Middle = new(-50, 50), Reach = 30 });
+        Put(new PlainColor());
+        using (var corner = Picture()) Assert.Equal((SKColors.White, SKColors.Black), (corner.GetPixel(15, 15), corner.GetPixel(50, 50)));
+        Assert.Equal((true, false), (mask.Contains(new(-40, 40)), mask.Contains(Vector2.Zero)));
+
+        mask.Reach = 90;
+        using (var grown = Picture()) Assert.Equal(SKColors.White, grown.GetPixel(50, 50));
+        mask.IsHole = true;
+        using (var hole = Picture()) Assert.Equal((SKColors.Black, SKColors.White), (hole.GetPixel(50, 50), hole.GetPixel(95, 95)));
+
+        mask.Remove();
+        Screen.Add(new Mask { Radius = 50 });
+        using var round = Picture();
+        Assert.Equal((SKColors.Black, SKColors.White), (round.GetPixel(5, 5), round.GetPixel(50, 5)));
+    }
+
+    [Fact]
+    public void A_spotlight_darkens_all_but_its_holes()
+    {
+        Put(new PlainColor());
+        Put(new Spotlight { Color = SKColors.Black, Holes = [new(0.3f, 0.5f), new(0.45f, 0.5f)], HoleSize = 0.3f }, 0, 25, 100, 50);
+        using var picture = Picture();
+        // The holes overlap at (37, 50), and stay round in a rectangle that is not square.
+        Assert.Equal((SKColors.White, SKColors.White, SKColors.White), (picture.GetPixel(17, 50), picture.GetPixel(37, 50), picture.GetPixel(58, 50)));
+        Assert.Equal((SKColors.Black, SKColors.White, SKColors.Black), (picture.GetPixel(70, 50), picture.GetPixel(30, 37), picture.GetPixel(30, 33)));
+    }
+
+    [Fact]
+    public void A_shade_fades_over_its_time_and_a_new_fade_takes_over()
+    {
+        var color = Put(new PlainColor { Color = SKColors.Red });
+        App.Clock.Scale = 0;
+        color.FadeTo(new SKColor(0, 0, 0, 0), 0.2f);
+        Step(6);
+        Assert.InRange(color.Shade.Alpha, 120, 135);
+        color.FadeTo(SKColors.Gray, 0.1f, withAlpha: false);
+        Step(7);
+        Assert.InRange(color.Shade.Alpha, 120, 135);
+        Assert.Equal(SKColors.Gray.Red, color.Shade.Red);
+        color.FadeTo(SKColors.White, 0);
+        using var picture = Picture();
+        Assert.Equal(SKColors.Red, picture.GetPixel(50, 50));
+    }
+
+    [Fact]
+    public void A_copy_of_the_screen_is_what_was_seen_and_a_blurred_one_mixes_it()
+    {
+        Put(new PlainColor(), 0, 0, 50);
+        using var copy = ScreenCopy.Take();
+        using (var pixels = SKBitmap.FromImage(copy.Image))
+            Assert.Equal((100, SKColors.White, SKColors.Black), (pixels.Width, pixels.GetPixel(48, 50), pixels.GetPixel(51, 50)));
+
+        Put(new Image(ScreenCopy.TakeBlurred(9)));
+        using var blurred = Picture();
+        Assert.InRange(blurred.GetPixel(50, 50).Red, 100, 155);
+        Assert.InRange(blurred.GetPixel(0, 50).Red, 250, 255);
+        Assert.InRange(blurred.GetPixel(99, 50).Red, 0, 5);
+    }
+
+    [Fact]
+    public void A_frame_in_which_nothing_changed_allocates_nothing()
+    {
+        Put(new Plate { Radius = 10, Fill = new(SKColors.Red, SKColors.Blue), Lip = new(4, SKColors.Blue), Shadows = [new(0, 4, 8, SKColors.Lime)] });
+        Put(new Image(Paint(4, 4, (_, _) => SKColors.Red)) { Color = SKColors.Lime, Material = new Material { Grey = 0.5f }, Shape = ImageShape.Ring, Fill = 0.3f });
+        Put(new Text("Some <color=red>words</color> in several lines", 16, 700, SKColors.White) { Align = TextAlign.Centred });
+        Put(new Spotlight { Holes = [new(0.5f)] });
+        Screen.Add(new Mask { Radius = 20 });
+        using var bitmap = new SKBitmap(100, 100);
+        using var canvas = new SKCanvas(bitmap);
+        for (int i = 0; i < 3; i++) App.Draw(canvas);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) App.Draw(canvas);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+}

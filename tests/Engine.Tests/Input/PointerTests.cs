@@ -1,0 +1,137 @@
+using System.Numerics;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Input;
+
+public sealed class PointerTests : CanvasTest
+{
+    private readonly List<string> _heard = [];
+
+    [Fact]
+    public void A_click_comes_before_the_end_of_the_drag_that_it_is_part_of()
+    {
+        Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
+        Game.Tap("Panel");
+        Assert.Equal(["press", "possible", "release", "click"], _heard);
+
+        _heard.Clear();
+        Game.Drag("Panel", new(60, 0), frames: 2);
+        Assert.Equal(["press", "possible", "begin", "drag", "drag", "release", "click while dragging", "end"], _heard);
+    }
+
+    [Fact]
+    public void A_release_reaches_the_node_that_was_pressed_and_is_no_click_elsewhere()
+    {
+        var left = Tile("Left", new(-200, 0), new(100, 100));
+        var right = Tile("Right", new(200, 0), new(100, 100));
+        left.Add(new Presses(_heard, "left"));
+        right.Add(new Presses(_heard, "right"));
+        Game.Push(InputKind.Down, left.Position);
+        Game.Push(InputKind.Move, right.Position);
+        Game.Push(InputKind.Up, right.Position);
+        Assert.Equal(["left down", "left up"], _heard);
+    }
+
+    [Theory]
+    [InlineData("nothing", "Front")]
+    [InlineData("front passes input on", "Back")]
+    [InlineData("group passes input on", "Back")]
+    [InlineData("gate closed", "Back")]
+    [InlineData("front inactive", "Back")]
+    [InlineData("back has a higher order", "Back")]
+    [InlineData("masked away", "Back")]
+    [InlineData("mirrored", "Front")]
+    [InlineData("input off", null)]
+    public void The_frontmost_node_that_takes_input_is_hit(string change, string? expected)
+    {
+        var back = Tile("Back", new(0, 0), new(200, 200));
+        var holder = new Node("Holder", Canvas) { Size = new(10, 10), Offset = new(100, 0) };
+        var front = Tile("Front", new(-90, 0), new(60, 60), holder);
+        switch (change)
+        {
+            case "front passes input on": front.Get<PlainColor>()!.CatchesInput = false; break;
+            case "group passes input on": holder.Add(new Group { CatchesInput = false }); break;
+            case "gate closed": holder.Add(new InputGate { Enabled = false }); break;
+            case "front inactive": front.Active = false; break;
+            case "back has a higher order": back.Order = 5; break;
+            case "masked away": holder.Add(new Mask()); break;
+            case "mirrored": (holder.Scale, holder.Offset) = (new(-1, 1), new(-80, 0)); break;
+            case "input off": Game.App.Input.Enabled = false; break;
+        }
+        Assert.Equal(expected, Game.App.Input.NodeAt(new(522, 384))?.Name);
+    }
+
+    [Fact]
+    public void Touches_are_counted_beside_the_interface()
+    {
+        var input = Game.App.Input;
+        Game.Push(InputKind.Down, new(10, 10));
+        Assert.True(input is { WentDown: true, IsHeld: true, WentUp: false, Touches.Count: 1 });
+        Game.Push(InputKind.Down, new(50, 20), finger: 1);
+        Assert.Equal([new(10, 10), new(50, 20)], input.Touches.Select(t => t.Position));
+        Game.Push(InputKind.Up, new(10, 10));
+        Game.Push(InputKind.Up, new(50, 20), finger: 1);
+        Assert.True(input is { WentDown: false, IsHeld: false, WentUp: true });
+
+        input.ManyTouches = false;
+        Game.Push(InputKind.Down, new(50, 20), finger: 1);
+        Game.Push(InputKind.Down, new(10, 10), finger: 0);
+        Assert.Equal(1, Assert.Single(input.Touches).Number);
+    }
+
+    [Fact]
+    public void Switching_the_input_off_in_a_click_ends_the_touch_once()
+    {
+        var panel = Tile("Panel", new(0, 0), new(400, 400));
+        panel.Add(new Diary(_heard));
+        panel.Add(new Button()).Clicked += () => Game.App.Input.Enabled = false;
+        Game.Tap("Panel");
+        Assert.Equal(["press", "possible", "release", "click"], _heard);
+        Assert.False(Game.App.Input.IsHeld);
+    }
+
+    [Fact]
+    public void Losing_the_focus_ends_what_is_held()
+    {
+        Tile("Panel", new(0, 0), new(400, 400)).Add(new Diary(_heard));
+        Game.Push(InputKind.Down, new(512, 384));
+        Game.Push(InputKind.Move, new(600, 384));
+        Game.App.SetFocus(false);
+        Assert.Equal(["release", "end"], _heard[^2..]);
+        Assert.False(Game.App.Input.IsHeld);
+    }
+
+    [Fact]
+    public void A_tap_on_what_is_covered_or_missing_says_why()
+    {
+        Tile("Below", new(0, 0), new(100, 100));
+        Tile("Scrim", new(0, 0), new(1000, 700));
+        Assert.Contains("Canvas/Scrim' covers it", Assert.Throws<InvalidOperationException>(() => Game.Tap("Below")).Message);
+        Assert.Contains("no active node 'Close'", Assert.Throws<InvalidOperationException>(() => Game.Tap("Close")).Message);
+    }
+
+    private Node Tile(string name, Vector2 at, Vector2 size, Node? parent = null)
+    {
+        var node = new Node(name, parent ?? Canvas) { Size = size, Offset = at };
+        node.Add(new PlainColor());
+        return node;
+    }
+
+    private sealed class Diary(List<string> heard) : Component, IPressListener, IClickListener, IDragListener
+    {
+        public void OnPress(Pointer pointer) => heard.Add("press");
+        public void OnRelease(Pointer pointer) => heard.Add("release");
+        public void OnClick(Pointer pointer) => heard.Add(pointer.IsDragging ? "click while dragging" : "click");
+        public void OnDragPossible(Pointer pointer) => heard.Add("possible");
+        public void OnDragBegin(Pointer pointer) => heard.Add("begin");
+        public void OnDrag(Pointer pointer) => heard.Add("drag");
+        public void OnDragEnd(Pointer pointer) => heard.Add("end");
+    }
+
+    private sealed class Presses(List<string> heard, string name) : Component, IPressListener, IClickListener
+    {
+        public void OnPress(Pointer pointer) => heard.Add($"{name} down");
+        public void OnRelease(Pointer pointer) => heard.Add($"{name} up");
+        public void OnClick(Pointer pointer) => heard.Add($"{name} click");
+    }
+}

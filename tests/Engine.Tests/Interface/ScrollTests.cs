@@ -1,0 +1,129 @@
+using System.Numerics;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Interface;
+
+public sealed class ScrollTests : CanvasTest
+{
+    [Fact]
+    public void A_drag_moves_the_content_swings_on_and_springs_back_at_the_end()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        Game.Drag("Page", new(0, -100), frames: 5);
+        Assert.True(area.Scrolled.Y < 0, "It gives way beyond its start.");
+        Game.StepSeconds(1);
+        Assert.Equal(new(0, 1), area.Position);
+
+        area.Scrolled = new(0, 200);
+        Game.Drag("Page", new(0, 100), frames: 4);
+        float atRelease = area.Scrolled.Y;
+        Assert.True(area.Velocity.Y > 500);
+        Game.StepSeconds(3);
+        Assert.True(area.Scrolled.Y > atRelease + 50);
+        Assert.Equal(Vector2.Zero, area.Velocity);
+        Assert.InRange(area.Scrolled.Y, 0, 700);
+    }
+
+    [Fact]
+    public void A_pressed_button_is_let_go_when_the_list_is_dragged_by_it()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        int clicks = 0;
+        var button = new Node("Button", area.Content).At(100, 100, 200, 100);
+        button.Add(new PlainColor());
+        button.Add(new Button()).Clicked += () => clicks++;
+        Game.Tap("Button");
+        Game.Drag("Button", new(0, 40));
+        Assert.Equal(1, clicks);
+        Assert.InRange(area.Scrolled.Y, 20, 60);
+    }
+
+    [Fact]
+    public void A_drag_across_goes_to_the_outer_area_and_the_wheel_to_the_one_that_can_turn()
+    {
+        var outer = Make("Outer", Canvas, new(600, 600), new(600, 2000));
+        var strip = Make("Strip", outer.Content, new(500, 200), new(1500, 200), across: true);
+        strip.Node.At(50, 50, 500, 200);
+        Game.Drag("Strip", new(-80, 10));
+        Assert.True(strip.Scrolled.X > 50 && outer.Scrolled.Y == 0);
+        Game.StepSeconds(3);
+        float across = strip.Scrolled.X;
+        Game.Drag("Strip", new(10, 80));
+        Assert.True(strip.Scrolled.X == across && outer.Scrolled.Y > 50);
+
+        outer.Position = new(0, 1);
+        var over = strip.Node.Position;
+        Game.Wheel(over, new(0, -1));
+        Game.StepSeconds(1);
+        Assert.Equal((across, outer.WheelStep), (strip.Scrolled.X, MathF.Round(outer.Scrolled.Y)));
+        Game.Wheel(over, new(1, 0));
+        Game.StepSeconds(1);
+        Assert.Equal(across + strip.WheelStep, strip.Scrolled.X, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 700)]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, 0.25f, 525)]
+    public void The_place_can_be_set_in_the_same_breath_as_the_content(float x, float y, float expected)
+    {
+        var node = new Node("Page", Canvas) { Size = new(400, 300) };
+        var area = node.Add(new ScrollArea());
+        area.Content.Add(new Column());
+        area.Content.Add(new Fitter { Height = Fit.Preferred });
+        for (int i = 0; i < 10; i++) new Node("Row", area.Content).Add(new LayoutItem { PreferredHeight = 100 });
+        area.Position = new(x, y);
+        Assert.Equal(expected, area.Scrolled.Y, 0.01f);
+        Game.Step();
+        Assert.Equal(y, area.Position.Y, 0.001f);
+    }
+
+    [Fact]
+    public void A_mirrored_strip_follows_the_finger()
+    {
+        Canvas.Scale *= new Vector2(-1, 1);
+        var strip = Make("Strip", Canvas, new(500, 200), new(1500, 200), across: true);
+        Game.Drag("Strip", new(80, 0));
+        Assert.True(strip.Scrolled.X > 50);
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_what_is_scrolled_out_of_view()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        string pressed = "";
+        for (int i = 0; i < 8; i++)
+        {
+            var node = new Node($"{i}", area.Content).At(50, i * 120, 300, 100);
+            node.Add(new PlainColor());
+            node.Add(new Button()).Clicked += () => pressed += node.Name;
+        }
+        for (int i = 0; i < 7; i++)
+        {
+            Game.Type(Key.Tab);
+            Game.StepSeconds(0.5);
+        }
+        Game.Type(Key.Enter);
+        Assert.Equal("6", pressed);
+        Assert.InRange(area.Scrolled.Y, 500, 700);
+    }
+
+    [Fact]
+    public void The_arrows_scroll_a_page_without_controls()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        Game.Type(Key.Down);
+        Game.Type(Key.Down);
+        Game.StepSeconds(1);
+        Assert.Equal(2 * area.WheelStep, area.Scrolled.Y, 0.5f);
+    }
+
+    private ScrollArea Make(string name, Node parent, Vector2 size, Vector2 content, bool across = false)
+    {
+        var node = new Node(name, parent) { Size = size };
+        var area = node.Add(new ScrollArea { Horizontal = across, Vertical = !across });
+        area.Content.Size = content;
+        Game.Step();
+        return area;
+    }
+}

@@ -1,0 +1,164 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.Sound;
+
+public sealed class SoundTests : IDisposable
+{
+    private const int Rate = 48000;
+
+    private readonly Headless _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Sources_end_with_the_clock_when_nobody_hears_them()
+    {
+        var clip = Tone(1, 44100, 440);
+        var once = Play(clip, delay: 0.5);
+        var fast = Play(clip, pitch: 2);
+        var endless = Play(clip, loops: true);
+        _game.StepSeconds(0.45);
+        Assert.Equal((true, true, true), (once.IsPlaying, fast.IsPlaying, endless.IsPlaying));
+        _game.StepSeconds(0.1);
+        Assert.Equal((true, false, true), (once.IsPlaying, fast.IsPlaying, endless.IsPlaying));
+        _game.StepSeconds(1);
+        Assert.Equal((false, false, true), (once.IsPlaying, fast.IsPlaying, endless.IsPlaying));
+        endless.Stop();
+        Assert.False(endless.IsPlaying);
+        once.Play();
+        once.Node.Active = false;
+        Assert.False(once.IsPlaying);
+    }
+
+    [Fact]
+    public void A_clip_keeps_its_tone_at_another_rate_and_changes_it_with_the_pitch()
+    {
+        Play(Tone(1, 44100, 440));
+        AssertSine(Mix(0.5), 440, 0.5f);
+        var source = Play(Tone(1, 22050, 300), pitch: 1.5f);
+        Mix(1);
+        source.Play();
+        AssertSine(Mix(0.3), 450, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_loop_has_no_gap(bool decodedWhilePlaying)
+    {
+        // Both are as long as a whole number of waves, so a gapless loop is one endless sine.
+        var clip = decodedWhilePlaying ? Clip.Decode(File.ReadAllBytes(Path.Combine("Sound", "tone.ogg"))) : Tone(0.05, 8000, 400);
+        Play(clip, loops: true);
+        var mix = Mix(clip.Length + 0.5);
+        AssertSine(mix.AsSpan((int)((clip.Length - 0.01) * Rate) * 2 / 240 * 240), 400, 0.5f, 0.05f);
+    }
+
+    [Fact]
+    public void Muting_acts_at_once_and_without_a_click()
+    {
+        var source = Play(Tone(2, 48000, 100));
+        Mix(0.1);
+        source.Muted = true;
+        var after = Mix(0.1);
+        Assert.All(after[960..], s => Assert.Equal(0, s));
+        float jump = 0;
+        for (int i = 2; i < after.Length; i++) jump = Math.Max(jump, Math.Abs(after[i] - after[i - 2]));
+        Assert.InRange(jump, 0, 0.02f);
+        source.Muted = false;
+        Mix(0.05);
+        Assert.Contains(Mix(0.05), s => s > 0.4f);
+    }
+
+    [Theory]
+    [InlineData(8, 1, 0.01f)]
+    [InlineData(16, 1, 0.0001f)]
+    [InlineData(24, 1, 0.00001f)]
+    [InlineData(32, 1, 0.00001f)]
+    [InlineData(32, 3, 0.00001f)]
+    public void Wav_files_of_all_widths_are_read(int bits, int kind, float error)
+    {
+        var clip = Clip.Decode(WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
+        Assert.Equal(2.0 / 8000, clip.Length, 9);
+        var read = new float[4];
+        Assert.Equal(2, clip.Open().Read(read));
+        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+    }
+
+    [Fact]
+    public void Damaged_sounds_are_errors()
+    {
+        var ogg = File.ReadAllBytes(Path.Combine("Sound", "tone.ogg"));
+        Assert.Throws<InvalidDataException>(() => Clip.Decode(ogg[..60]));
+        Assert.Throws<InvalidDataException>(() => Clip.Decode("RIFF----WAVE"u8.ToArray()));
+        Assert.Throws<InvalidDataException>(() => Clip.Decode([1, 2, 3]));
+        Assert.Throws<InvalidDataException>(() => Clip.Decode(WaveFile(12, 1, [0, 0])));
+    }
+
+    private static Clip Tone(double seconds, int rate, double pitch)
+    {
+        var samples = new float[(int)(seconds * rate)];
+        for (int i = 0; i < samples.Length; i++) samples[i] = 0.5f * (float)Math.Sin(i * pitch * Math.Tau / rate);
+        return Clip.Make(samples, rate);
+    }
+
+    private static SoundSource Play(Clip clip, double delay = 0, float pitch = 1, bool loops = false)
+    {
+        var source = new Node("Source").Add(new SoundSource { Clip = clip, Pitch = pitch, Loops = loops });
+        source.Play(delay);
+        return source;
+    }
+
+    private float[] Mix(double seconds)
+    {
+        var mix = new float[(int)Math.Round(seconds * Rate) * 2];
+        _game.App.Sound.Mix(mix);
+        return mix;
+    }
+
+    /// <summary>Both channels hold a sine of that pitch and height, whatever its phase.</summary>
+    private static void AssertSine(ReadOnlySpan<float> mix, double pitch, float height, float error = 0.01f)
+    {
+        double sine = 0, cosine = 0;
+        int count = mix.Length / 2;
+        for (int i = 0; i < count; i++)
+        {
+            sine += mix[i * 2] * Math.Sin(i * pitch * Math.Tau / Rate) * 2 / count;
+            cosine += mix[i * 2] * Math.Cos(i * pitch * Math.Tau / Rate) * 2 / count;
+        }
+        Assert.Equal(height, Math.Sqrt(sine * sine + cosine * cosine), error);
+        for (int i = 0; i < count; i++)
+        {
+            double wanted = sine * Math.Sin(i * pitch * Math.Tau / Rate) + cosine * Math.Cos(i * pitch * Math.Tau / Rate);
+            Assert.True(Math.Abs(mix[i * 2] - wanted) < error, $"Frame {i} is {mix[i * 2]} instead of {wanted}.");
+            Assert.Equal(mix[i * 2], mix[i * 2 + 1]);
+        }
+    }
+
+    private static byte[] WaveFile(int bits, int kind, float[] samples)
+    {
+        using var stream = new MemoryStream();
+        using var file = new BinaryWriter(stream);
+        int width = bits / 8;
+        file.Write("RIFF----WAVEfmt "u8);
+        file.Write(16);
+        file.Write((short)kind);
+        file.Write((short)2);
+        file.Write(8000);
+        file.Write(8000 * 2 * width);
+        file.Write((short)(2 * width));
+        file.Write((short)bits);
+        // An unknown part of odd length comes between.
+        file.Write("note"u8);
+        file.Write(3);
+        file.Write("abc\0"u8);
+        file.Write("data"u8);
+        file.Write(samples.Length * width);
+        foreach (var sample in samples)
+        {
+            if (kind == 3) file.Write(sample);
+            else if (bits == 8) file.Write((byte)(128 + sample * 127));
+            else file.Write(BitConverter.GetBytes((int)(sample * 2147483647)).AsSpan(4 - width));
+        }
+        return stream.ToArray();
+    }
+}

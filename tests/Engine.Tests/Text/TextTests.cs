@@ -1,0 +1,157 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Engine.Tests.Draw;
+
+namespace Twinsight.Engine.Tests.Texts;
+
+public sealed class TextTests : DrawTest
+{
+    private const string Sentence = "Tap what differs before the time runs out.";
+
+    [Fact]
+    public void Characters_add_up_to_the_preferred_width_and_tags_take_no_room()
+    {
+        var text = Put(new Text("Tap <color=red>what</color>", 20, 700, SKColors.White));
+        var widths = text.CharacterWidths();
+        Assert.Equal(text.Content.Length, widths.Length);
+        Assert.Equal(text.PreferredWidth, widths.Sum(), 0.1f);
+        Assert.All(widths[4..15], w => Assert.Equal(0, w));
+
+        float tagged = text.PreferredWidth;
+        text.Content = "Tap what";
+        Assert.Equal(tagged, text.PreferredWidth, 0.1f);
+        text.Content = "Tap <size=200%>what</size>";
+        Assert.True(text.PreferredWidth > tagged * 1.4f);
+        text.Content = "Tap <what>";
+        Assert.True(text.CharacterWidths()[4] > 0);
+    }
+
+    [Theory]
+    [InlineData(Sentence)]
+    [InlineData("Tap <color=red>what differs</color> before <size=80%>the time</size> runs out.")]
+    [InlineData("\uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD \uFEF1\uFEAD\uFE8D\uFEF1")]
+    public void Lines_break_between_words_and_hold_all_of_the_text(string sentence)
+    {
+        var text = Put(new Text("", 16, 400, SKColors.White));
+        var lines = text.LinesOf(sentence);
+        Assert.True(lines.Count > 1);
+        Assert.Equal(sentence, string.Concat(lines.Select(l => sentence.Substring(l.First, l.Count))));
+        Assert.All(lines, l => Assert.InRange(l.Width, 1, 100));
+        Assert.All(lines.Skip(1), l => Assert.Contains(sentence[l.First - 1], " >"));
+        text.Content = sentence;
+        Assert.Equal(text.PreferredHeight, lines.Sum(l => l.Height), 0.01f);
+
+        text.Wraps = false;
+        Assert.Equal(text.PreferredHeight, Assert.Single(text.LinesOf(sentence)).Height, 0.001f);
+        text.LineHeight = 1.5f;
+        Assert.Equal(24, text.PreferredHeight, 0.01f);
+    }
+
+    [Theory]
+    [InlineData("one\ntwo", "one|two")]
+    [InlineData("one\r\ntwo", "one|two")]
+    [InlineData("one\n\ntwo", "one||two")]
+    [InlineData("<color=red>one\n</color>two", "<color=red>one|</color>two")]
+    [InlineData("\uFE8F\n\uFE9D", "\uFE8F|\uFE9D")]
+    public void A_line_feed_belongs_to_no_line(string text, string lines)
+    {
+        var field = Put(new Text(text, 16, 400, SKColors.White));
+        Assert.Equal(lines, string.Join('|', field.LinesOf(text).Select(l => text.Substring(l.First, l.Count))));
+    }
+
+    [Fact]
+    public void A_text_shrinks_into_its_field_without_breaking_words()
+    {
+        var text = Put(new Text("Weiterspielen", 40, 800, SKColors.White) { MinFontSize = 5 }, 0, 0, 80, 30);
+        using (var picture = Picture()) Assert.InRange(Ink(picture).Right, 70, 80);
+        Assert.InRange(text.ShownFontSize, 5, 15);
+        Assert.Single(text.LinesOf(text.Content));
+
+        text.Content = "OK";
+        Picture().Dispose();
+        Assert.InRange(text.ShownFontSize, 18, 23);
+    }
+
+    [Theory]
+    [InlineData(TextAcross.Left, TextDown.Top, 0, 0)]
+    [InlineData(TextAcross.Centre, TextDown.Capline, 0.5f, 0.5f)]
+    [InlineData(TextAcross.Geometry, TextDown.Midline, 0.5f, 0.5f)]
+    [InlineData(TextAcross.Right, TextDown.Bottom, 1, 1)]
+    public void A_text_stands_where_it_is_aligned(TextAcross across, TextDown down, float x, float y)
+    {
+        Put(new Text("HH", 20, 800, SKColors.White) { Align = new(across, down) });
+        using var picture = Picture();
+        var ink = Ink(picture);
+        Assert.Equal(x * (100 - ink.Width), ink.Left, 2.5f);
+        // Above and below the capitals there is room for accents and tails.
+        Assert.Equal(y * (100 - ink.Height), ink.Top, down is TextDown.Top or TextDown.Bottom ? 9f : 1f);
+    }
+
+    [Fact]
+    public void Justified_lines_reach_both_edges_except_the_last()
+    {
+        Put(new Text("HH HH HH HH HH", 20, 800, SKColors.White) { Align = new(TextAcross.Justified), LineHeight = 1.5f });
+        using var picture = Picture();
+        SKRectI Line(int top)
+        {
+            using var line = new SKBitmap();
+            picture.ExtractSubset(line, SKRectI.Create(0, top, 100, 30));
+            return Ink(line);
+        }
+        Assert.InRange(Line(0).Right, 96, 100);
+        Assert.InRange(Line(30).Right, 96, 100);
+        Assert.InRange(Line(60).Right, 20, 40);
+    }
+
+    [Theory]
+    [InlineData(TextOverflow.Run, true)]
+    [InlineData(TextOverflow.Cut, false)]
+    [InlineData(TextOverflow.Dots, false)]
+    public void A_long_text_leaves_its_field_only_if_it_may(TextOverflow overflow, bool leaves)
+    {
+        Put(new Text(Sentence, 16, 400, SKColors.White) { Overflow = overflow }, 0, 0, 60, 40);
+        using var picture = Picture();
+        Assert.Equal(leaves, Ink(picture).Bottom > 46);
+    }
+
+    [Fact]
+    public void Links_are_found_under_a_point_and_characters_stand_in_the_order_given()
+    {
+        // Shaped Arabic: without being told, a layout would turn the two letters around.
+        var text = Put(new Text("<link=first>\uFE8F</link> <link=second>\uFE9D</link>", 30, 400, SKColors.White));
+        float middle = text.PreferredWidth / 2, line = 50 - text.PreferredHeight / 2;
+        Assert.Equal("first", text.LinkAt(new(-45, line)));
+        Assert.Null(text.LinkAt(new(-50 + middle * 2 + 5, line)));
+        Assert.Null(text.LinkAt(new(-45, -40)));
+        Assert.Equal("second", text.LinkAt(new(-50 + middle * 2 - 4, line)));
+    }
+
+    [Fact]
+    public void Fonts_come_and_go_while_the_program_runs()
+    {
+        var text = Put(new Text(Sentence, 16, 400, SKColors.White) { Family = "Downloaded" });
+        float standard = text.PreferredWidth;
+        Assert.Throws<InvalidDataException>(() => Fonts.Add("Downloaded", 400, "no font"u8));
+        Fonts.Add("Downloaded", 400, File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans_Condensed-Regular.ttf")));
+        Assert.True(text.PreferredWidth < standard * 0.9f);
+        Fonts.Remove("Downloaded");
+        Assert.Equal(standard, text.PreferredWidth);
+    }
+
+    [Fact]
+    public void A_moving_text_is_drawn_once_more_when_it_rests()
+    {
+        var text = Put(new Text("HH", 20, 800, SKColors.White));
+        Picture().Dispose();
+        Assert.False(App.NeedsDrawing);
+
+        text.Node.Offset += new Vector2(0, 0.4f);
+        Step();
+        Picture().Dispose();
+        Assert.True(App.NeedsDrawing);
+        Step();
+        Picture().Dispose();
+        Assert.False(App.NeedsDrawing);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Twinsight.Engine.Tests.Window;
+
+public sealed class FramePacerTests
+{
+    private const double Frame = 1.0 / 60;
+
+    /// <summary>The loop gets its turn up to 3 ms late; what moves must still advance evenly, and not fall behind.</summary>
+    [Fact]
+    public void Uneven_turns_count_as_even_frames()
+    {
+        var pacer = new FramePacer();
+        var chance = new Random(1);
+        double counted = 0, first = 0, now = 0;
+        for (int i = 0; i < 600; i++)
+        {
+            // The screen is a little slower than 60 frames a second.
+            now = i * Frame * 1.002 + chance.NextDouble() * 0.003;
+            if (i == 0) first = now;
+            double passed = pacer.Begin(now, Frame);
+            Assert.InRange(passed, Frame - 0.0005, Frame + 0.0005);
+            if (i > 0) counted += passed;
+        }
+        Assert.Equal(now - first, counted, 0.005);
+    }
+
+    [Fact]
+    public void Hitches_count_in_full_and_breaks_not_at_all()
+    {
+        var pacer = new FramePacer();
+        pacer.Begin(0, Frame);
+        Assert.Equal(0.5, pacer.Begin(0.5, Frame), 0.01);
+        pacer.Restart();
+        Assert.Equal(Frame, pacer.Begin(300, Frame), 1e-9);
+    }
+
+    [Fact]
+    public void The_rest_of_a_frame_is_waited_for_unless_the_screen_did_that()
+    {
+        var pacer = new FramePacer();
+        pacer.Begin(0, Frame);
+        Assert.Equal(Frame - 0.004, pacer.Rest(0.004, Frame, shown: true), 1e-9);
+        Assert.Equal(0, pacer.Rest(Frame - 0.001, Frame, shown: true));
+        pacer.Begin(Frame - 0.001, Frame);
+        Assert.Equal(Frame, pacer.Rest(Frame - 0.001, Frame, shown: false), 1e-9);
+    }
+
+    [Fact]
+    public void Frame_times_are_summed_up()
+    {
+        var times = new FrameTimes(100);
+        for (int i = 100; i > 0; i--) times.Add(i / 1000.0);
+        times.Add(9);
+        Assert.True(times.IsFull);
+        Assert.Equal("100 frames: median 50.00 ms, 99th percentile 99.00 ms", times.ToString());
+    }
+}

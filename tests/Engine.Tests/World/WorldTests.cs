@@ -1,0 +1,121 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Engine.Tests.World;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly Headless _game = new(new Vector2(1600, 900));
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Points_convert_between_world_view_screen_and_interface()
+    {
+        var camera = new Node("Camera") { Position = new(-20, 0) }.Add(new Camera { Size = 4.5f });
+        Assert.Equal(new Vector2(-28, -4.5f), camera.ViewToWorld(Vector2.Zero));
+        Assert.Equal(new Vector2(-12, 4.5f), camera.ViewToWorld(Vector2.One));
+        Assert.Equal(new Vector2(1200, 225), camera.WorldToScreen(new(-16, -2.25f)));
+        Assert.Equal(new Vector2(-16, -2.25f), camera.ScreenToWorld(new(1200, 225)));
+
+        var canvas = new Node("Canvas");
+        canvas.Add(new Canvas { Reference = new(800, 450) });
+        Assert.Equal(new Vector2(200, -112.5f), canvas.FromScreen(camera.WorldToScreen(new(-16, -2.25f))));
+        Assert.Equal(new Vector2(1200, 225), canvas.ToScreen(new(200, -112.5f)));
+
+        camera.Into = new CameraPicture(300, 300);
+        Assert.Equal(new Vector2(-15.5f, 4.5f), camera.ViewToWorld(Vector2.One));
+        Assert.Equal(new Vector2(300, 300), camera.WorldToScreen(new(-15.5f, 4.5f)));
+    }
+
+    // A box of 2 x 1 whose middle lies 1 to the right of its node, tapped with a circle of 0.375.
+    [Theory]
+    [InlineData(0, 1, 1, 1, 0, true)]
+    [InlineData(0, 1, 1, 2.37, 0, true)]
+    [InlineData(0, 1, 1, 2.38, 0, false)]
+    [InlineData(0, 1, 1, 2.26, 0.76, true)]
+    [InlineData(0, 1, 1, 2.27, 0.77, false)]
+    [InlineData(90, 1, 1, 0, 2.37, true)]
+    [InlineData(90, 1, 1, 1, 0, false)]
+    [InlineData(0, -1, 1, -2.37, 0, true)]
+    [InlineData(0, -1, 1, 1, 0, false)]
+    [InlineData(0, 3, 1, 6.3, 0, true)]
+    [InlineData(45, 1, 1, 1, 1, true)]
+    public void A_circle_hits_a_box(float turn, float scaleX, float scaleY, float x, float y, bool hit)
+    {
+        var node = new Node("Thing") { Rotation = turn, Scale = new(scaleX, scaleY), Layer = "ObjectsA" };
+        node.Add(new HitBox { Size = new(2, 1), Offset = new(1, 0) });
+        Assert.Equal(hit, HitBox.Find(new(x, y), 0.375f, "ObjectsA").Count == 1);
+        Assert.Empty(HitBox.Find(new(x, y), 0.375f, "ObjectsB"));
+        node.Active = false;
+        Assert.Empty(HitBox.Find(new(x, y), 0.375f, "ObjectsA"));
+    }
+
+    [Fact]
+    public void Hits_come_from_front_to_back()
+    {
+        foreach (var (name, z, order) in new[] { ("far", 1f, 0), ("first", 0f, 0), ("second", 0f, 0), ("near", -1f, 0), ("high", 5f, 3) })
+            new Node(name) { Z = z, Order = order == 0 ? null : order }.Add(new HitBox());
+        Assert.Equal(["high", "near", "second", "first", "far"], HitBox.Find(Vector2.Zero, 0, Layers.Default).Select(n => n.Name));
+    }
+
+    [Fact]
+    public void Particles_come_fly_and_go()
+    {
+        var effect = new ParticleEffect { Most = 30, Burst = 10, Rate = 20, Seconds = 0.5f, Life = 1 };
+        var particles = new Node("Effect").Add(new Particles(effect) { StartsByItself = false });
+        _game.StepSeconds(0.2);
+        Assert.Equal(0, particles.Count);
+
+        particles.Play();
+        _game.Step();
+        Assert.Equal(10, particles.Count);
+        _game.StepSeconds(0.6);
+        Assert.Equal((20, false), (particles.Count, particles.IsPlaying));
+        _game.StepSeconds(1);
+        Assert.Equal(0, particles.Count);
+
+        particles.Play();
+        _game.StepSeconds(0.1);
+        particles.Clear();
+        Assert.Equal((0, false), (particles.Count, particles.IsPlaying));
+    }
+
+    [Fact]
+    public void Particles_fade_together_and_are_whole_when_they_play_again()
+    {
+        new Node("Camera").Add(new Camera());
+        var still = new ParticleEffect { Burst = 1, Life = 99, Fade = (0, 0), Shapes = [(ParticleShape.Disc, 5)] };
+        var particles = new Node("Effect").Add(new Particles(still));
+        _game.Step();
+        particles.FadeOut(0.5);
+        _game.StepSeconds(0.25);
+        Assert.InRange(Middle(), 125, 130);
+        _game.StepSeconds(0.25);
+        Assert.Equal((0, 0), (Middle(), particles.Count));
+        particles.Play();
+        _game.Step();
+        Assert.Equal(255, Middle());
+
+        int Middle()
+        {
+            using var picture = _game.Picture();
+            return picture.GetPixel(800, 450).Red;
+        }
+    }
+
+    [Fact]
+    public void A_trail_stays_behind_without_gaps()
+    {
+        new Node("Camera").Add(new Camera { Size = 4.5f });
+        var effect = new ParticleEffect { Rate = 600, StaysBehind = true, Life = 9, Shapes = [(ParticleShape.Disc, 0.5f)] };
+        var node = new Node("Flying") { Position = new(-6, 0) };
+        node.Add(new Particles(effect));
+        _game.Step();
+        node.PositionTo(new(6, 0), 0.1).Ease(Easing.Linear);
+        _game.StepSeconds(0.2);
+        using var picture = _game.Picture();
+        for (int x = 220; x <= 1380; x += 10) Assert.Equal(SKColors.White, picture.GetPixel(x, 450));
+    }
+}

@@ -1,0 +1,82 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class ZentHelperTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly ZentHelper _helper;
+
+    public ZentHelperTests()
+    {
+        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _helper = new Node(nameof(ZentHelper)).Add(new ZentHelper());
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void It_beats_once_a_frame_in_every_scene()
+    {
+        int beats = 0;
+        _helper.UpdateEvent += () => beats++;
+        _game.App.Scenes.Add(1, "Next", _ => { });
+        _game.App.Scenes.Load(1);
+        _game.Step(5);
+        Assert.Equal(5, beats);
+    }
+
+    [Fact]
+    public void The_network_is_looked_at_twice_a_second_and_only_changes_are_told()
+    {
+        var told = new List<Reachability>();
+        _helper.OnChangeNetworkReachability += told.Add;
+        _game.App.Clock.Scale = 0;
+        _game.StepSeconds(1.2);
+        Assert.Empty(told);
+        _game.App.Http.Pretended = Reachability.None;
+        _game.Step();
+        Assert.Empty(told);
+        _game.StepSeconds(2);
+        Assert.Equal([Reachability.None], told);
+    }
+
+    [Theory]
+    [InlineData("en", "de", "ar")]
+    [InlineData("ar", "en", "de")]
+    [InlineData("xx", "en", "ar")]
+    public void Languages_go_round(string current, string next, string previous)
+    {
+        var languages = new Languages { Actual = current };
+        _helper.Init(languages);
+        _helper.NextLanguage();
+        Assert.Equal(next, languages.Actual);
+        languages.Actual = current;
+        _helper.PrevLanguage();
+        Assert.Equal(previous, languages.Actual);
+    }
+
+    [Fact]
+    public void Delayed_calls_wait_in_game_time()
+    {
+        int calls = 0;
+        _helper.DelayedStart(() => calls++, 0.1f);
+        _helper.DelayedStartRoutine(_helper.DelayedCall(() => calls += 10, 0.1f), 0.1f);
+        _game.StepSeconds(0.15);
+        Assert.Equal(1, calls);
+        _game.StepSeconds(0.15);
+        Assert.Equal(11, calls);
+    }
+
+    private sealed class Languages : ILocalizationController
+    {
+        public required string Actual { get; set; }
+
+        public List<string> GetLanguagesList() => ["en", "de", "ar"];
+
+        public string GetActual() => Actual;
+
+        public void SetLanguage(string code) => Actual = code;
+    }
+}
