@@ -1,3 +1,8 @@
 using Twinsight.Studio.Art;
+using Twinsight.Studio.Packages;
 
-return ArtCommand.Run(args);
+return args switch
+{
+    ["package", .. var rest] => PackageCommand.Run(rest),
+    _ => ArtCommand.Run(args),
+};

@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Queue;
 
@@ -16,9 +17,7 @@ public sealed class ENetwork
     public ENetwork(byte concurrentRequestsAvailable)
     {
         _concurrentRequestsAvailable = concurrentRequestsAvailable;
-        var node = new Node("[ENetwork]RequestHelper");
-        node.KeepForever();
-        node.Add(new ENetworkRequestHelper()).Updated += OnUpdate;
+        LastingNode.With<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
     }
 
     public int RequestsInProcessNow => _requestsInProcess.Count;
