@@ -43,8 +43,12 @@ public sealed class PackagingTests : IDisposable
         Assert.False(packer.PackData(AppContext.BaseDirectory, Data, Output, out string message));
         Assert.Contains("catalogue", message);
         Assert.False(Directory.Exists(Output));
-        Assert.False(packer.PackData(Data, Data, Output, out message)); // only the folder is named like the tool
+        string folder = Directory.CreateDirectory(Path.Combine(_root, "qvrpacker")).FullName;
+        Assert.False(packer.PackData(folder, Data, Output, out message));
         Assert.Equal("Can't Find QvrPacker", message);
+        File.WriteAllText(Path.Combine(folder, "qvrpacker.txt"), "no program");
+        Assert.False(packer.PackData(folder, Data, Output, out message));
+        Assert.Contains("can't be started", message);
     }
 
     [Theory]

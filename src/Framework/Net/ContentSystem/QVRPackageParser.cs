@@ -113,6 +113,7 @@ public sealed class QVRPackageParser : IDisposable
         try
         {
             var resource = _qvrResourceHeaders[index];
+            if (resource.offset > _dataEnd - _dataOffset) throw new EndOfStreamException("It is recorded behind the end of the package.");
             _resourceStream.Position = _dataOffset + resource.offset;
             var bytes = _qvrFileHeader.data_type == QVRDataType.TYPE_COMPRESSED
                 ? Inflate(_resourceStream, StoredSize(resource), resource.length)
