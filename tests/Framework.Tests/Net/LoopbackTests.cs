@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using System.Text;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.Qgas;
 using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.Net;
@@ -74,5 +75,24 @@ public sealed class LoopbackTests : IDisposable
         Assert.Equal("", echo!.Error + saved!.Error);
         Assert.Equal(sent, echo.Body);
         Assert.Equal("font", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void The_asset_client_works_over_them_with_real_threads()
+    {
+        using var game = new App(new AppOptions { DataFolder = Path.Combine(_folder, "game") });
+        game.Http.HasOwnServers = true;
+        QgasExtensions.ProductionLink = $"{_listener.Address}/{AssetServer.ApiPath}/";
+        var link = new QGASServerLink();
+        QgasExtensions.UpdateLink(link);
+        var client = new ResourcesProvider(link, new RuntimeJsonProvider(), new DefaultRequestsHeadersProvider(() => "", () => "", () => "en"));
+        string read = "";
+        client.GetResourcePath("fonts/größe 1", path => read = File.ReadAllText(path), () => read = "failed", 0);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.Step(0);
+            return read.Length > 0;
+        }, 20_000));
+        Assert.Equal("font", read);
     }
 }
