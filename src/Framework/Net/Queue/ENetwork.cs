@@ -22,7 +22,7 @@ public sealed class ENetwork
 
     public int RequestsInProcessNow => _requestsInProcess.Count;
 
-    public bool HasInternet => App.Current.Http.Reachability != Reachability.None;
+    public bool HasInternet => ApplicationUtils.IsInternetConnection;
 
     /// <inheritdoc cref="Request"/>
     public ulong Get(ENetworkRequestModel model) => Request(model, ENetworkRequestType.Get);
