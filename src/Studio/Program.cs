@@ -1,4 +1,10 @@
 using Twinsight.Studio.Art;
+using Twinsight.Studio.Packages;
 using Twinsight.Studio.Sound;
 
-return args is ["sound", .. var rest] ? SoundCommand.Run(rest) : ArtCommand.Run(args);
+return args switch
+{
+    ["package", .. var rest] => PackageCommand.Run(rest),
+    ["sound", .. var rest] => SoundCommand.Run(rest),
+    _ => ArtCommand.Run(args),
+};
