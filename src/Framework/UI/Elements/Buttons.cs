@@ -26,6 +26,7 @@ public static class Buttons
         var button = Put(parent, ButtonColors.Honey, words, null, size);
         var body = button.Node.GetBelow<ButtonBody>(inactive: true)!; // every button has one
         float scale = size.Text / ButtonSize.Normal.Text;
+        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
         var chip = new Node("Price", body.Node);
         body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
         chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });

@@ -39,12 +39,12 @@ public sealed class MenuBanner : Component
         var node = plate.Node;
         var lenses = new Node("Lenses", node).Stretch();
         lenses.Add(new Mask { Radius = 24 });
-        lenses.Add(new TwinLenses());
+        new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var heading = Labels.H3(node, title).In(Tone.White).At(Edge, 13);
         var foot = new Node("Foot", node) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Offset = new Vector2(Edge, 15) };
         foot.Add(new Row { Spacing = 12, Align = new Vector2(0, 0.5f) });
         foot.FitContent();
-        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 16));
+        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 15));
         return node.Add(new MenuBanner(heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node)));
     }
 
