@@ -30,23 +30,25 @@ public sealed partial class NavigationStack
         _onEscape = null;
         if (old?.Controller is not { } covered)
         {
-            Show(entry, step, animated: transition == null);
+            ShowInFront(entry, step, animated: transition == null);
             return;
         }
         Unsubscribe(old);
         if (transition != null)
         {
+            // One that is open already may still be visible below others.
+            entry.Controller?.GetView()?.ToFront();
             Play(transition, covered, entry, step, staysVisible: entry.IsPopup);
         }
         else if (entry.IsPopup)
         {
             covered.Hide(beforePopup: true, playAnimation: false, null);
-            Show(entry, step, animated: true);
+            ShowInFront(entry, step, animated: true);
         }
         else
         {
             entry.Controller?.GetView()?.ToBack();
-            Hide(covered, () => Show(entry, step, animated: true));
+            Hide(covered, () => ShowInFront(entry, step, animated: true));
         }
     }
 
@@ -112,6 +114,12 @@ public sealed partial class NavigationStack
         else end();
     }
 
+    private void ShowInFront(NavigationObject entry, int step, bool animated)
+    {
+        if (IsSeen(entry)) entry.Controller?.GetView()?.ToFront();
+        Show(entry, step, animated);
+    }
+
     /// <summary>Shows a window, if it is still to be seen, and ends the step when it stands there.</summary>
     private void Show(NavigationObject entry, int step, bool animated)
     {
@@ -121,12 +129,21 @@ public sealed partial class NavigationStack
             return;
         }
         entry.Appearing++;
-        entry.GetCurrentOrNew().Show(animated, () =>
+        try
         {
-            entry.Appearing--;
-            PutBeneathNewer(entry);
-            EndStep(step);
-        });
+            entry.GetCurrentOrNew().Show(animated, () =>
+            {
+                entry.Appearing--;
+                PutBeneathNewer(entry);
+                EndStep(step);
+            });
+        }
+        catch
+        {
+            // The player can go back from a window that fails.
+            (entry.Appearing, _isTransition) = (0, false);
+            throw;
+        }
         PutBeneathNewer(entry);
     }
 

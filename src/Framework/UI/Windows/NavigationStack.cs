@@ -142,7 +142,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         if (old != null) _list.Remove(old);
         _top = next;
         Uncover(next, old, transition, old is { IsPopup: true }, BeginStep());
-        return next.Controller;
+        return next.GetCurrentOrNew();
     }
 
     /// <summary>Closes everything above an entry; only the step from the old top window to this one is seen.</summary>
@@ -156,7 +156,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
         for (int i = above.Count - 1; i >= 0; i--)
             if (above[i] != old && above[i].Controller != old?.Controller) CloseAtOnce(above[i]);
         Uncover(target, old, transition, overPopup: false, step);
-        return target.Controller;
+        return target.GetCurrentOrNew();
     }
 
     /// <summary>The controller of a class, ready to be told something and to be shown.</summary>
