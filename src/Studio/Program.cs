@@ -1,3 +1,4 @@
 using Twinsight.Studio.Art;
+using Twinsight.Studio.Texts;
 
-return ArtCommand.Run(args);
+return args is ["texts"] ? TextsCommand.Run() : ArtCommand.Run(args);

@@ -102,7 +102,11 @@ public sealed partial class NavigationStack
             {
                 going.Hide(beforePopup: true, playAnimation: false, null);
             }
-            else if (!IsSeen(going))
+            else if (Seen().FirstOrDefault(e => e.Controller == going) is { } again)
+            {
+                PutBeneathNewer(again);
+            }
+            else
             {
                 going.Hide(beforePopup: false, playAnimation: false, null);
                 TellClosed(going);
@@ -220,11 +224,9 @@ public sealed partial class NavigationStack
         controller.Unsubscribe();
     }
 
-    /// <summary>Whether a window is to be seen: it is open, and no other than popups lie over it.</summary>
     private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);
 
-    private bool IsSeen(IWindowController controller) => Seen().Any(e => e.Controller == controller);
-
+    /// <summary>The windows that are to be seen, from the top: no others than popups lie over them.</summary>
     private IEnumerable<NavigationObject> Seen()
     {
         for (int i = _top == null ? -1 : _list.Count - 1; i >= 0; i--)

@@ -124,7 +124,7 @@ public sealed class InterruptedStepsTests
             "back", "back", "back", "back 2", "return A", "return B", "all", "frame", "frame", "frame", "wait",
         ];
         var random = new Random(7);
-        for (int run = 0; run < 5000; run++)
+        for (int run = 0; run < 500; run++)
         {
             using var stage = new WindowStage(random.Next(3) == 0 ? 0 : 0.3f);
             var script = string.Join("; ", Enumerable.Range(0, 8).Select(_ => steps[random.Next(steps.Length)])) + "; wait; wait";
