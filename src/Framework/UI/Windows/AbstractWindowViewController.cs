@@ -1,5 +1,6 @@
 using System.Numerics;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Screens;
 
 namespace Twinsight.Framework.UI.Windows;

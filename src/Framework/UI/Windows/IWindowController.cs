@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Screens;
 
 namespace Twinsight.Framework.UI.Windows;
