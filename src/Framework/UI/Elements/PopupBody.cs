@@ -20,6 +20,12 @@ public sealed class PopupBody : Component
 
     private PopupBody(Node buttons) => Buttons = buttons;
 
+    /// <summary>Null when the popup was made without.</summary>
+    public Text? Title { get; private init; }
+
+    /// <inheritdoc cref="Title"/>
+    public Text? Text { get; private init; }
+
     /// <summary>A column between the texts and the buttons, for what else the popup shows.</summary>
     public Node Content
     {
@@ -48,16 +54,19 @@ public sealed class PopupBody : Component
             top.Add(new LayoutItem { Ignored = true });
             medallion.Build(top);
         }
-        if (title != null || text != null)
+        var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
+        return card.Add(new PopupBody(Stack(card, "Buttons", 14))
         {
-            var texts = Stack(card, "Texts", 8);
-            if (title is { } heading) Centre(Labels.H2(texts, heading));
-            if (text is { } body) Centre(Labels.Body(texts, body));
-        }
-        return card.Add(new PopupBody(Stack(card, "Buttons", 14)));
+            Title = title is { } heading ? Centre(Labels.H2(texts, heading)) : null,
+            Text = text is { } body ? Centre(Labels.Body(texts, body)) : null,
+        });
     }
 
-    private static void Centre(Text text) => (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+    private static Text Centre(Text text)
+    {
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        return text;
+    }
 
     private static Node Stack(Node parent, string name, float gap)
     {
