@@ -1,4 +1,7 @@
 using Twinsight.Bench;
+using Twinsight.Bench.Windows;
 
 if (args is ["crc"]) CrcBench.Run();
-else Console.WriteLine("Say what to measure: crc");
+else if (args is ["windows"]) return WindowBench.Run() ? 0 : 1;
+else Console.WriteLine("Say what to measure: crc, windows");
+return 0;

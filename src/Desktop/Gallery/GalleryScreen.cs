@@ -21,6 +21,7 @@ internal sealed class GalleryScreen : Component
     public static void Show(Options options)
     {
         UseTheme(options.IsDark ?? App.Current.Device.IsDark);
+        GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
@@ -30,6 +31,7 @@ internal sealed class GalleryScreen : Component
     public static void ShowOnly(GalleryPage page, Options options)
     {
         UseTheme(options.IsDark == true);
+        GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
         page.Build(new Node(page.Name, canvas).Stretch());
