@@ -39,7 +39,7 @@ public static class Labels
             Weight = style.Weight,
             LineHeight = style.Line / style.Size,
         });
-        text.In(style.Tone);
+        if (style.Tone is { } tone) text.In(tone);
         node.FitContent();
         text.Say(words, style);
         return text;

@@ -33,12 +33,11 @@ public static class Segments
         node.Stretch().Add(new InputCatcher());
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Plate.Pill });
         node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(8, 0) });
-        var style = TypeStyle.H3.At(16);
+        var style = TypeStyle.H3.At(16).In(null);
         var plain = Labels.Line(node, style, Words.Plain(""));
         var selected = Labels.Line(plain.Node, style, Words.Plain(""));
         selected.Node.Get<Fitter>()?.Remove();
         selected.Node.Stretch();
-        foreach (var text in (ReadOnlySpan<Text>)[plain, selected]) text.Node.Get<Toned>()?.Remove();
         node.Add(new SegmentedControlsV2Item(selected, plain, button, () => BuildBadge(node)));
     }
 
@@ -47,8 +46,7 @@ public static class Segments
         var plate = new Node("Badge", item).Add(new Plate { Radius = Plate.Pill });
         plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20 });
         plate.Node.Add(new Row { Padding = new Padding(6, 0), Align = new Vector2(0.5f) });
-        var text = Labels.Line(plate.Node, TypeStyle.H3.At(13), Words.Plain(""));
-        text.Node.Get<Toned>()?.Remove();
+        var text = Labels.Line(plate.Node, TypeStyle.H3.At(13).In(null), Words.Plain(""));
         return plate.Node.Add(new SegmentedControlsV2Badge(text, plate));
     }
 

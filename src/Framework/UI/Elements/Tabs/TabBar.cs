@@ -32,8 +32,7 @@ public static class TabBar
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
-        var label = Labels.Line(tab, TypeStyle.Small, words);
-        label.Node.Get<Toned>()?.Remove();
+        var label = Labels.Line(tab, TypeStyle.Small.In(null), words);
         (label.Node.Anchor, label.Node.Offset) = (new Vector2(0.5f, 0), new Vector2(0, Measures.Of(21, phone: 16)));
         var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };
         var line = bar.Add(new Plate { Radius = 2 });
