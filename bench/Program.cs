@@ -1,1 +1,4 @@
-Console.WriteLine("Twinsight");
+using Twinsight.Bench;
+
+if (args is ["crc"]) CrcBench.Run();
+else Console.WriteLine("Say what to measure: crc");

@@ -35,7 +35,7 @@ public sealed class HashTests
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
-            var data = new byte[524_289];
+            var data = new byte[3_000_001];
             new Random(1).NextBytes(data);
             File.WriteAllBytes(Path.Combine(folder, "a"), data);
             File.WriteAllBytes(Path.Combine(folder, "b"), data);

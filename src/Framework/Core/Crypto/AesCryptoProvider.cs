@@ -5,13 +5,9 @@ namespace Quorvane.Crypto;
 /// <summary>Encrypts with AES: a key of 256 bits, blocks chained, the last one padded.</summary>
 public class AesCryptoProvider : CryptoProviderBase
 {
-    public AesCryptoProvider(string password) : this(password, DefaultSalt)
-    {
-    }
+    public AesCryptoProvider(string password) : this(password, DefaultSalt) { }
 
-    public AesCryptoProvider(string password, byte[] salt) : base(password, salt)
-    {
-    }
+    public AesCryptoProvider(string password, byte[] salt) : base(password, salt) { }
 
     protected override byte[] Decrypt(byte[] cipherData, byte[] Key, byte[] IV)
     {

@@ -3,9 +3,7 @@ namespace Twinsight.Framework.Core;
 /// <summary>An exception was caught.</summary>
 public class ExceptionFallbackData : IFallbackData
 {
-    public ExceptionFallbackData()
-    {
-    }
+    public ExceptionFallbackData() { }
 
     public ExceptionFallbackData(Exception exception) => Exception = exception;
 

@@ -3,9 +3,7 @@ namespace Twinsight.Framework.Core;
 /// <summary>A failure that a message tells best.</summary>
 public class MessageFallbackData : IFallbackData
 {
-    public MessageFallbackData()
-    {
-    }
+    public MessageFallbackData() { }
 
     public MessageFallbackData(string message) => Message = message;
 

@@ -7,7 +7,6 @@ public sealed class ELog
 {
     private static ELog? _current;
 
-    private readonly List<LogPair> _serialized = [];
     private readonly Dictionary<string, bool> _logs = [];
 
     /// <summary>Whether lines of a tag are written; modules ask before they make such a line.</summary>
@@ -16,14 +15,6 @@ public sealed class ELog
     public static ELog GetCurrent() => _current ??= new ELog();
 
     public static void SetLog(string tag, bool isEnable) => GetCurrent().SetLogEnabled(tag, isEnable);
-
-    /// <summary>Brings the list form of the switches up to date.</summary>
-    public static void Save()
-    {
-        var current = GetCurrent();
-        current._serialized.Clear();
-        foreach (var (tag, isEnabled) in current._logs) current._serialized.Add(new LogPair(tag, isEnabled));
-    }
 
     /// <summary>Fills a list with every tag that the program's classes declare, in order of the alphabet.</summary>
     public static void UpdateLogTags(List<string> tags)
@@ -61,7 +52,4 @@ public sealed class ELog
             return e.Types.OfType<Type>();
         }
     }
-
-    /// <summary>One switch in the list form.</summary>
-    public sealed record LogPair(string Key, bool Value);
 }

@@ -14,9 +14,7 @@ public sealed class StorageService : ILevelProgressStorage
     private readonly string _integrityConstant;
 
     public StorageService(IJsonProvider jsonProvider)
-        : this(jsonProvider, ShippedSettings.Read<StorageSettings>("storage"))
-    {
-    }
+        : this(jsonProvider, ShippedSettings.Read<StorageSettings>("storage")) { }
 
     public StorageService(IJsonProvider jsonProvider, StorageSettings settings)
     {
