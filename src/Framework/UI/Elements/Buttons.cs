@@ -59,8 +59,10 @@ public static class Buttons
         button.Node.FitContent(height: false);
         var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) });
         button.Node.Add(new ContentSize(row));
-        if (icon != null) body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
+        var picture = icon == null ? null : body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
         body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
+        // An arrow that points on stands behind the words.
+        if (icon == "chevron-right") picture?.Node.ToFront();
         return button;
     }
 

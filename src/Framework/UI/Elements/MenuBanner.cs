@@ -16,7 +16,9 @@ public sealed class MenuBanner : Component
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
     public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
 
-    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, Art) = (title, chip, button, art);
+    private readonly Node _art;
+
+    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, _art) = (title, chip, button, art);
 
     public Text Title { get; }
 
@@ -25,8 +27,15 @@ public sealed class MenuBanner : Component
 
     public SimpleButton Button { get; }
 
-    /// <summary>A square at the right for a picture.</summary>
-    public Node Art { get; }
+    /// <summary>A square at the right for a picture; its size follows from the banner's.</summary>
+    public Node Art
+    {
+        get
+        {
+            OnResize();
+            return _art;
+        }
+    }
 
     public static MenuBanner Put(Node parent, (SKColor First, SKColor Last) colors, Words title, Words chip, string chipIcon, Words button)
     {
@@ -61,6 +70,6 @@ public sealed class MenuBanner : Component
             Chip.Node.Pivot = Chip.Node.Anchor = new Vector2(0, 1);
             Chip.Node.Offset = new Vector2(0, height - 15 - 34 - 43);
         }
-        (Art.Anchor, Art.Size, Art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
+        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
     }
 }

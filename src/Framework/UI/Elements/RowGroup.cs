@@ -17,7 +17,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public sealed class RowGroup : Component
 {
-    private const float RowHeight = 50, Tile = 34, Edge = 13;
+    private const float RowHeight = 50, Tile = 34, Side = 13;
 
     private RowGroup() { }
 
@@ -33,14 +33,14 @@ public sealed class RowGroup : Component
     public SimpleToggle Switch(string icon, SKColor tile, Words words, bool isOn)
     {
         var row = AddRow(icon, tile, words);
-        return AtEnd(Toggle.Put(row, isOn), Edge);
+        return AtEnd(Toggle.Put(row, isOn), Side);
     }
 
     /// <summary>A row that leads somewhere; a badge put on its node shows beside the arrow.</summary>
     public SimpleButton Link(string icon, SKColor tile, Words words)
     {
         var row = AddRow(icon, tile, words);
-        AtEnd(Pictures.Icon(row, "chevron-right", 18, Tone.Ink3), Edge);
+        AtEnd(Pictures.Icon(row, "chevron-right", 18, Tone.Ink3), Side);
         var button = row.Add(new SimpleButton());
         var light = new Node("Light", row).Stretch(3, 3, 3, 3).Add(new Plate { Radius = 17, CatchesInput = false }).In(Tone.Well);
         light.Node.ToBack();
@@ -60,23 +60,17 @@ public sealed class RowGroup : Component
 
     private Node AddRow(string icon, SKColor tile, Words words)
     {
-        if (Node.Children.Count > 0) AddLine();
+        bool isFirst = Node.Children.Count == 0;
         var row = new Node(icon, Node);
+        if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f);
         row.Add(new InputCatcher());
         row.Add(new LayoutItem { MinHeight = RowHeight, PreferredHeight = RowHeight });
-        var plate = new Node("Tile", row) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(Tile), Offset = new Vector2(Edge + Tile / 2, 0) };
+        var plate = new Node("Tile", row) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(Tile), Offset = new Vector2(Side + Tile / 2, 0) };
         plate.Add(new Plate { Radius = 10, Color = tile });
         Pictures.Icon(plate, icon, 22, Tone.White);
         var label = Labels.Line(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
-        (label.Node.Anchor, label.Node.Pivot, label.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(Edge + Tile + 13, 0));
+        (label.Node.Anchor, label.Node.Pivot, label.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(Side + Tile + 13, 0));
         return row;
-    }
-
-    private void AddLine()
-    {
-        var line = Cards.Put(Node, Tone.Line, 0).Node;
-        line.Name = "Line";
-        line.Add(new LayoutItem { MinHeight = 1.5f, PreferredHeight = 1.5f });
     }
 
     private static T AtEnd<T>(T element, float distance) where T : Component
