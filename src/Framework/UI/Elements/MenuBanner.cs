@@ -54,7 +54,10 @@ public sealed class MenuBanner : Component
         foot.Add(new Row { Spacing = 12, Align = new Vector2(0, 0.5f) });
         foot.FitContent();
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 15));
-        return node.Add(new MenuBanner(heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node)));
+        var label = Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White);
+        // It leaves the row in a high banner, and then has to size itself.
+        label.Node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
+        return node.Add(new MenuBanner(heading, label, go, new Node("Art", node)));
     }
 
     protected override void OnEnable() => OnResize();

@@ -34,10 +34,11 @@ public static class Segments
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Plate.Pill });
         node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(8, 0) });
         var style = TypeStyle.H3.At(16).In(null);
-        var plain = Labels.Line(node, style, Words.Plain(""));
-        var selected = Labels.Line(plain.Node, style, Words.Plain(""));
-        selected.Node.Get<Fitter>()?.Remove();
-        selected.Node.Stretch();
+        var titles = new Node("Titles", node);
+        titles.Add(new Row { ExpandWidth = true });
+        var plain = Labels.Line(titles, style, Words.Plain(""));
+        var selected = Labels.Line(titles, style, Words.Plain(""));
+        selected.Node.Stretch().Add(new LayoutItem { Ignored = true });
         node.Add(new SegmentedControlsV2Item(selected, plain, button, () => BuildBadge(node)));
     }
 
