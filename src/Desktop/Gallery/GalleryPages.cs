@@ -13,6 +13,7 @@ public static class GalleryPages
         new("sheet", SheetPage.Build),
         new("bars", BarsPage.Build),
         new("festive", FestivePage.Build),
+        new("effects", EffectsPage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>Keeps what a label says in the current language and its font.</summary>
+internal sealed class LabelWords : LocalizedRichComponent
+{
+    private Words _words;
+
+    public void Say(Words words)
+    {
+        _words = words;
+        if (!words.IsKey && Node.Get<Text>() is { } text) text.Content = words.Text;
+        else Translate();
+    }
+
+    protected override void OnLanguageChange()
+    {
+        Mirror();
+        Translate();
+    }
+
+    protected override void OnResize()
+    {
+        // The lines break elsewhere now.
+        if (Localization?.IsArabic() == true) Translate();
+    }
+
+    // What is no key may have been changed by other code since, and stays.
+    private void Translate()
+    {
+        if (!_words.IsKey || Field == null || Localization == null) return;
+        var text = Localization.GetValueByKey(_words.Text);
+        if (_words.Values != null) text = string.Format(CultureInfo.InvariantCulture, text, _words.Values);
+        bool isArabic = Localization.IsArabic();
+        Field.Content = isArabic ? ArabicText.Shape(text, Localization.UseHindu) : text;
+        Field.FixArabicLines(isArabic && Field.Wraps);
+    }
+}
