@@ -3,11 +3,12 @@ using Twinsight.Framework.Core;
 using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Kit;
 using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Screens;
 
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>What a player sees of an alert.</summary>
-public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
+public sealed class QuorPopupView(PopupBody popup, BlurredScreen behind) : AbstractWindowView
 {
     private const float Width = 400, PhoneWidth = 327, Margin = 16;
 
@@ -24,6 +25,18 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
     }
 
     protected override void OnResize() => popup.Node.Width = Math.Min(ScreenUtils.IsTablet ? Width : PhoneWidth, Node.Width - 2 * Margin);
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        behind.Take();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        behind.Forget();
+        base.HideLogic(onComplete);
+    }
 
     protected override void OnUnsubscribe()
     {
