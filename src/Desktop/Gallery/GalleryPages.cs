@@ -13,6 +13,7 @@ public static class GalleryPages
         new("windows", WindowsPage.Build),
         new("alert", WindowsPage.BuildAlert),
         new("loading", WindowsPage.BuildLoading),
+        new("pages", WindowsPage.BuildPages),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

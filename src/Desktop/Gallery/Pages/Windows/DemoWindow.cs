@@ -31,6 +31,7 @@ internal sealed class DemoWindow(Dictionary<SimpleButton, Action<IWindowsManager
             [Buttons.Secondary(column, Words.Plain("Loading"))] = m => m.Open<LoadingScreen, Action>(() => { }, isPopup: true),
             [Buttons.Secondary(column, Words.Plain("Slide up"))] = m => m.Open<DemoSheet>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp)),
             [Buttons.Secondary(column, Words.Plain("Swipe in"))] = m => m.Open<DemoSheet>(new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, Duration)),
+            [Buttons.Secondary(column, Words.Plain("Pages"))] = m => m.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true),
             [Buttons.Secondary(column, Words.Plain("Two at once"))] = m =>
             {
                 m.Open<DemoSheet>();

@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Windows;
 
@@ -16,13 +17,20 @@ internal static class WindowsPage
         DemoWindow.OpenAlert(manager);
     }
 
+    public static void BuildPages(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<DemoWindow>();
+        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true);
+    }
+
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
     private static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());
         page.Add(new DefaultBackButtonListener());
-        var settings = new UiSceneSettings().Add(DemoWindow.Build).Add(DemoSheet.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+        var settings = new UiSceneSettings().Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);
