@@ -17,6 +17,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private int _currentSlideIndex;
     private bool _isAborted;
 
+    public SlidedPopUpParts Parts { get; } = parts;
+
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
 
     private bool IsLast => _currentSlideIndex >= _activePages.Count - 1;
@@ -32,7 +34,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     {
         UiTweenUtils.SafeKill(_scrollAnimation);
         Turn(index, index);
-        parts.Strip.Offset = PlaceOf(index);
+        Parts.Strip.Offset = PlaceOf(index);
     }
 
     protected virtual void ClosePopUp() => _manager.Back();
@@ -48,12 +50,12 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     {
         if (IsSettingsValid) BuildPages();
         int count = _activePages.Count;
-        parts.Dots.Active = count > 1;
-        parts.ShowDots(count - 1);
+        Parts.Dots.Active = count > 1;
+        Parts.ShowDots(count - 1);
         _currentSlideIndex = 0;
-        parts.ActiveDot.ToBack();
-        parts.SayNext(count > 1);
-        parts.Strip.Offset = Vector2.Zero;
+        Parts.ActiveDot.ToBack();
+        Parts.SayNext(count > 1);
+        Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
     }
 
@@ -66,17 +68,17 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected override void OnSubscribe()
     {
-        parts.ActiveButton.Subscribe(Press);
-        parts.Drag.DragStarted += BeginDrag;
-        parts.Drag.DragEnded += EndDrag;
+        Parts.ActiveButton.Subscribe(Press);
+        Parts.Drag.DragStarted += BeginDrag;
+        Parts.Drag.DragEnded += EndDrag;
         _manager.OnEscape = GoToPrevious;
     }
 
     protected override void OnUnsubscribe()
     {
-        parts.ActiveButton.Unsubscribe(Press);
-        parts.Drag.DragStarted -= BeginDrag;
-        parts.Drag.DragEnded -= EndDrag;
+        Parts.ActiveButton.Unsubscribe(Press);
+        Parts.Drag.DragStarted -= BeginDrag;
+        Parts.Drag.DragEnded -= EndDrag;
     }
 
     protected override void OnDestroy()
@@ -94,8 +96,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         foreach (var entry in wanted)
         {
             if (_activePages.Exists(p => p.Id == entry.Id)) continue;
-            var page = entry.Page.Create(parts.Strip);
-            page.Size = parts.View.Size;
+            var page = entry.Page.Create(Parts.Strip);
+            page.Size = Parts.View.Size;
             _activePages.Add((entry.Id, page));
         }
     }
@@ -104,12 +106,12 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     {
         _isAborted = _scrollAnimation is { IsPlaying: true };
         UiTweenUtils.SafeKill(_scrollAnimation);
-        _slideContentStartPosition = parts.Strip.Offset;
+        _slideContentStartPosition = Parts.Strip.Offset;
     }
 
     private void EndDrag()
     {
-        float way = parts.Strip.Offset.X - _slideContentStartPosition.X;
+        float way = Parts.Strip.Offset.X - _slideContentStartPosition.X;
         if (way > 0) GoToPrevious();
         else if (way < 0) GoToNext();
         else if (_isAborted) MoveTo(_currentSlideIndex, _currentSlideIndex);
@@ -148,17 +150,17 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void MoveTo(int index, int from)
     {
         Turn(index, from);
-        Vector2 start = parts.Strip.Offset, end = PlaceOf(index);
+        Vector2 start = Parts.Strip.Offset, end = PlaceOf(index);
         UiTweenUtils.SafeKill(_scrollAnimation);
-        _scrollAnimation = Tween.Value(0, 1, SlideSeconds, part => parts.Strip.Offset = Vector2.Lerp(start, end, part), this)
+        _scrollAnimation = Tween.Value(0, 1, SlideSeconds, part => Parts.Strip.Offset = Vector2.Lerp(start, end, part), this)
             .Ease(Easing.OutQuad).InRealTime().OnEnd(() => _scrollAnimation = null);
     }
 
     private void Turn(int index, int from)
     {
         _currentSlideIndex = index;
-        parts.ActiveDot.Index = index;
-        parts.SayNext(!IsLast);
+        Parts.ActiveDot.Index = index;
+        Parts.SayNext(!IsLast);
         SendOnBoardingStep(index + 1, from + 1);
     }
 
