@@ -14,6 +14,7 @@ public static class GalleryPages
         new("alert", WindowsPage.BuildAlert),
         new("loading", WindowsPage.BuildLoading),
         new("pages", WindowsPage.BuildPages),
+        new("safe-area", SafeAreaPage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

@@ -49,7 +49,7 @@ public sealed class SlidedPopUpParts
     public SimpleButton ActiveButton { get; }
 
     /// <param name="page">The size of a page.</param>
-    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupBody.Put(window), page, next, ok);
+    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupBody.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
 
     internal void SayNext(bool next) => ActiveButton.Node.GetBelow<Text>(inactive: true)?.Say(next ? _next : _ok);
 
