@@ -1,7 +1,13 @@
 using Twinsight.Bench;
+using Twinsight.Bench.Net;
 using Twinsight.Bench.Windows;
 
-if (args is ["crc"]) CrcBench.Run();
-else if (args is ["windows"]) return WindowBench.Run() ? 0 : 1;
-else Console.WriteLine("Say what to measure: crc, windows");
+switch (args)
+{
+    case ["crc"]: CrcBench.Run(); break;
+    case ["packages"]: PackageBench.Run(); break;
+    case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); break;
+    case ["windows"]: return WindowBench.Run() ? 0 : 1;
+    default: Console.WriteLine("Say what to measure: crc, packages, fuzz-packages, windows"); break;
+}
 return 0;

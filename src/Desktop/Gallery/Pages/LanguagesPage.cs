@@ -1,9 +1,9 @@
 using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.PageParts;
-using static Twinsight.Framework.UI.Look.Elevation;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 
@@ -30,7 +30,7 @@ internal static class LanguagesPage
 
     private static void BuildWindow(Node window, LocalizationController language)
     {
-        window.Add(new Plate { Radius = 32, Color = Tones.Surface, Shadows = Low });
+        window.Add(new Plate { Radius = 32, Color = Tones.Surface, Shadows = Elevation.Low });
         Put(window, new Plate { Radius = Plate.Pill, Color = Tones.VioletSoft }, 24, 24, 56, 56);
         Put(window, new Image(Icons.Get("info")) { Color = Tones.VioletText, KeepsShape = true }, 38, 38, 28, 28);
         Put(window, new Image(Icons.Get("close")) { Color = Tones.Ink2, KeepsShape = true }, Width - 48, 24, 24, 24);

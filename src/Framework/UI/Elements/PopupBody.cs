@@ -17,8 +17,6 @@ public sealed class PopupBody : Component
     /// <summary>The room between the card's edge and what is on it.</summary>
     public const float Edge = 28;
 
-    private const float Width = 400;
-
     private Node? _content;
 
     private PopupBody(Node buttons) => Buttons = buttons;
@@ -44,11 +42,12 @@ public sealed class PopupBody : Component
     /// <summary>A column: the main button first, the declining one last.</summary>
     public Node Buttons { get; }
 
-    public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float width = Width)
+    /// <param name="width">400, or 327 on phones.</param>
+    public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var card = Cards.Popup(parent).Node;
         card.Name = "Popup";
-        card.Size = new Vector2(width, 0);
+        card.Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0);
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(Edge, medallion == null ? Edge : medallion.Size / 2 + 16, Edge, Edge), Spacing = 24, ExpandWidth = true });
         if (medallion != null)
