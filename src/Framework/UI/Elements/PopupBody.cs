@@ -14,7 +14,8 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public sealed class PopupBody : Component
 {
-    private const float Edge = 28;
+    /// <summary>The room between the card's edge and what is on it.</summary>
+    public const float Edge = 28;
 
     private Node? _content;
 

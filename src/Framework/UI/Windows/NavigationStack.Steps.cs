@@ -200,19 +200,15 @@ public sealed partial class NavigationStack
         try
         {
             controller.Subscribe();
+            // It may have opened another window over itself, for which its word about the back key is not meant.
+            if (entry != _top) Unsubscribe(entry);
         }
         finally
         {
             _subscribing = outer;
         }
-        if (entry == _top)
-        {
-            if (controller.GetView() is { } view) App.Current.Input.Focus.Enter(view, entry.Focus);
-            return;
-        }
-        // It opened another window over itself meanwhile.
-        Unsubscribe(entry);
-        SubscribeTop();
+        if (entry != _top) SubscribeTop();
+        else if (controller.GetView() is { } view) App.Current.Input.Focus.Enter(view, entry.Focus);
     }
 
     private static void Unsubscribe(NavigationObject entry)

@@ -58,7 +58,7 @@ public sealed partial class WindowsManager
     public void Unload()
     {
         _stack?.Unload();
-        foreach (var controller in _windowControllers.Values)
+        foreach (var controller in _windowControllers.Values.ToList())
         {
             foreach (var view in _windowViews)
                 if (view.Type == controller.ViewType) view.Instance.Node.Destroy();

@@ -28,7 +28,12 @@ internal sealed class TestWindow<T> : AbstractWindowController<TestView<T>>, IOp
         _manager.OnEscape = () => Escapes++;
     }
 
-    protected override void OnUnsubscribe() => Write("off");
+    protected override void OnUnsubscribe()
+    {
+        Write("off");
+        // Some windows do this against hasty fingers; it must never stay with the next window that has its own action.
+        _manager.OnEscape = () => { };
+    }
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
     {

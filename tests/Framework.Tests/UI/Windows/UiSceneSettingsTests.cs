@@ -37,6 +37,22 @@ public sealed class UiSceneSettingsTests
         string? Made(bool isTablet) => all.GetView(typeof(NamedView), isTablet, QuorScreenOrientation.Landscape)?.Create<NamedView>(game.App.Root).Name;
     }
 
+    [Fact]
+    public void Blueprints_can_be_named_and_are_taken_from_the_resources()
+    {
+        using var game = new Headless();
+        game.App.Resources.Add("windows/gift", Blueprint.Of(Banner("gift")));
+        var views = new List<ViewData> { new("windows/other", "No.Such.Type"), new("windows/gift", typeof(NamedView).FullName ?? "") };
+        var settings = new UiSceneSettingsLazy { Phone = new DeviceBlueprintsLazy { Views = views } };
+        Assert.Equal("gift", Made());
+        Assert.Null(settings.GetView(typeof(AbstractWindowView), true, QuorScreenOrientation.Portrait));
+        Assert.False(settings.ReplaceView<NamedView>(Blueprint.Of(Banner("new")), isTablet: true));
+        Assert.True(settings.ReplaceView<NamedView>(Blueprint.Of(Banner("new")), isTablet: false));
+        Assert.Equal("new", Made());
+
+        string? Made() => settings.GetView(typeof(NamedView), true, QuorScreenOrientation.Portrait)?.Create<NamedView>(game.App.Root).Name;
+    }
+
     private static Func<Node, NamedView> Banner(string name) => _ => new NamedView { Name = name };
 
     private sealed class NamedView : AbstractWindowView

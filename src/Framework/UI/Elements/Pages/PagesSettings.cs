@@ -1,4 +1,4 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>What a paged popup is opened with.</summary>
-public sealed record PagesSettings(SlidedPages Pages);
+public record PagesSettings(SlidedPages Pages);

@@ -1,15 +1,15 @@
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Kit;
 using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Screens;
 
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>What a player sees of an alert.</summary>
-public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
+public sealed class QuorPopupView(PopupBody popup, BlurredScreen behind) : AbstractWindowView
 {
-    private const float Width = 400, PhoneWidth = 327, Margin = 16;
+    private const float Margin = 16;
 
     public required SimpleButton Button1 { get; init; }
 
@@ -23,7 +23,19 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
         SetText(Button2, data.Button2Data);
     }
 
-    protected override void OnResize() => popup.Node.Width = Math.Min(ScreenUtils.IsTablet ? Width : PhoneWidth, Node.Width - 2 * Margin);
+    protected override void OnResize() => popup.Node.Width = Math.Min(Measures.Of(400, phone: 327), Node.Width - 2 * Margin);
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        behind.Take();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        behind.Forget();
+        base.HideLogic(onComplete);
+    }
 
     protected override void OnUnsubscribe()
     {
