@@ -17,7 +17,7 @@ internal static class ComponentsPage
 
     public static void Build(Node page)
     {
-        page.Add(new Ground { Own = (Tones.GroundTop, Tones.GroundBottom, SKColors.Transparent, SKColors.Transparent) });
+        page.Add(new Ground { HasHills = false });
         var sheet = new Node("Sheet", page) { Size = Sheet };
         sheet.Scale = new Vector2(Math.Min(page.Width / Sheet.X, page.Height / Sheet.Y));
         PutColours(sheet);

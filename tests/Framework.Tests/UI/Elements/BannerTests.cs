@@ -14,6 +14,7 @@ public sealed class BannerTests : IDisposable
     public void A_banner_turns_its_state_into_coming_and_going()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(300, 150) }.Add(new TestBanner(_stage.Heard) { BannerView = "view" });
+        banner.Node.Add(new Group());
         banner.Initialize(null);
         banner.Subscribe();
         banner.Subscribe();
