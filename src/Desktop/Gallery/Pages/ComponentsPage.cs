@@ -98,7 +98,7 @@ internal static class ComponentsPage
         cells[4].ShowMissing();
 
         var banner = MenuBanner.Put(sheet, MenuBanner.Daily, Words.Plain("Daily challenge"), Words.Plain("15 May"), "calendar", Words.Plain("Continue")).At(915, 774, 300, 150);
-        RoundedProgressBar.Put(banner.Art, 87, Tone.Lens, hasValue: false).SetProgress(0.33f);
+        RoundedProgressBar.Put(banner.Art, 87, Tone.Glass, hasValue: false).SetProgress(0.33f);
         Pictures.Icon(banner.Art, "star-on", 48);
         Note(sheet, "banner", 915, 932, 300);
     }

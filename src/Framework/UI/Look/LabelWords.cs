@@ -8,6 +8,7 @@ namespace Twinsight.Framework.UI.Look;
 internal sealed class LabelWords : LocalizedRichComponent
 {
     private Words _words;
+    private bool _hasLinesToOrder;
 
     public void Say(Words words)
     {
@@ -20,6 +21,11 @@ internal sealed class LabelWords : LocalizedRichComponent
     {
         Mirror();
         Translate();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_hasLinesToOrder) Run(OrderLines());
     }
 
     protected override void OnResize()
@@ -36,6 +42,15 @@ internal sealed class LabelWords : LocalizedRichComponent
         if (_words.Values != null) text = string.Format(CultureInfo.InvariantCulture, text, _words.Values);
         bool isArabic = Localization.IsArabic();
         Field.Content = isArabic ? ArabicText.Shape(text, Localization.UseHindu) : text;
-        Field.FixArabicLines(isArabic && Field.Wraps);
+        _hasLinesToOrder = isArabic && Field.Wraps;
+        if (_hasLinesToOrder && IsWorking) Run(OrderLines());
+    }
+
+    /// <summary>Waits until the label has its width for these words, and then lets them be read from the first line down.</summary>
+    private IEnumerator<Wait> OrderLines()
+    {
+        yield return Wait.EndOfFrame;
+        if (_hasLinesToOrder) Field?.FixArabicLines(true);
+        _hasLinesToOrder = false;
     }
 }

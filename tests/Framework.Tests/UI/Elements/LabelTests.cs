@@ -17,7 +17,7 @@ public sealed class LabelTests : IDisposable
         Write("languages", """{"FilesList": [{"LanguageCodeFull": "en", "IsDefault": true}, {"LanguageCodeFull": "de"}, {"LanguageCodeFull": "ar", "IsArabic": true}]}""");
         Write("en", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Level {0}"}]}""");
         Write("de", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Das ist Stufe {0}"}]}""");
-        Write("ar", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "{0}"}]}""");
+        Write("ar", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "{0}"}, {"Key": "story", "Value": "نعتذر عن ذلك حاول مجددا بعد قليل وإن تكرر الأمر فراسلنا وسنساعدك"}]}""");
         var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device), LocalizationRichFiles.Load(_folder), null);
         provider.Initialize();
         _language = new LocalizationController(provider);
@@ -50,6 +50,19 @@ public sealed class LabelTests : IDisposable
         Assert.Equal("12", label.Content);
         label.Say("ok");
         Assert.Equal("OK", label.Content);
+    }
+
+    [Fact]
+    public void An_Arabic_text_is_read_from_its_first_line_down()
+    {
+        var popup = PopupBody.Put(_stage.Screen, text: "story");
+        _language.SetLanguage("ar");
+        _stage.Game.Step(3);
+        var lines = popup.Text!.Content.Split('\n'); // the popup was given a text
+        Assert.InRange(lines.Length, 2, 3);
+        // Shaped letters run from left to right, so that a line's first word stands at its end.
+        Assert.EndsWith(ArabicText.Shape("نعتذر"), lines[0]);
+        Assert.StartsWith(ArabicText.Shape("وسنساعدك"), lines[^1]);
     }
 
     [Fact]

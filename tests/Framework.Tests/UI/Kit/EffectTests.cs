@@ -3,6 +3,9 @@ using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Framework.Tests.UI.Kit;
 
@@ -13,15 +16,17 @@ public sealed class EffectTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData(true, 0.6f)]
-    [InlineData(false, 0)]
-    public void Behind_a_popup_the_screen_is_blurred_and_darkened(bool hasShadow, float darkness)
+    [InlineData(true, 0.6f, false)]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 0.6f, true)] // in a window that is mirrored for Arabic, the screen behind must stay as it was
+    public void Behind_a_popup_the_screen_is_blurred_and_darkened(bool hasShadow, float darkness, bool isArabic)
     {
+        if (isArabic) SpeakArabic();
         // Half of the screen is white, half black; blurred, the border between them is grey.
         new Node("White", _stage.Screen) { AnchorMin = Vector2.Zero, AnchorMax = new Vector2(0.5f, 1) }.Add(new PlainColor());
         new Node("Black", _stage.Screen) { AnchorMin = new Vector2(0.5f, 0), AnchorMax = Vector2.One }.Add(new PlainColor { Color = SKColors.Black });
         var window = new Node("Backdrop", _stage.Screen) { Active = false };
-        window.Stretch();
+        window.Stretch().Scale = new Vector2(isArabic ? -1 : 1, 1);
         var view = BlurBackView.Build(window);
         window.Add(view);
         view.Init();
@@ -38,6 +43,27 @@ public sealed class EffectTests : IDisposable
         Assert.InRange(picture.GetPixel(100, 400).Red, Seen(255, 0x2A) - 3, Seen(255, 0x2A) + 3);
         Assert.InRange(picture.GetPixel(512, 400).Green, Seen(128, 0x18) - 25, Seen(128, 0x18) + 25);
         Assert.InRange(picture.GetPixel(900, 400).Red, Seen(0, 0x2A) - 3, Seen(0, 0x2A) + 3);
+    }
+
+    [Fact]
+    public void What_lies_behind_a_popup_follows_the_theme()
+    {
+        new Node("Ground", _stage.Screen).Stretch().Add(new PlainColor()).In(Tone.GroundTop);
+        var window = new Node("Backdrop", _stage.Screen) { Active = false };
+        window.Stretch();
+        var view = BlurBackView.Build(window);
+        window.Add(view);
+        view.Init();
+        view.SetShadowActive(false);
+        view.Show(playAnimation: true, null);
+        _stage.Game.StepSeconds(0.5);
+        new Node("Popup", _stage.Screen) { Size = new Vector2(100) }.Add(new PlainColor());
+        ThemeManager.ThemeStatic = 1;
+        _stage.Game.Step(2);
+        using var picture = _stage.Game.Picture();
+        Assert.Equal(Tones.GroundTop, picture.GetPixel(200, 200));
+        // The popup itself is not seen a second time, out of focus.
+        Assert.Equal(Tones.GroundTop, picture.GetPixel(512 + 56, 384));
     }
 
     [Theory]
@@ -138,6 +164,13 @@ public sealed class EffectTests : IDisposable
         stage.Game.StepSeconds(0.4);
         Assert.Equal([$"hidden at 0, {(isPhone ? -483.5f : 0)}", "gone"], stage.Heard[2..]);
         Assert.Equal(1, group.Alpha);
+    }
+
+    private void SpeakArabic()
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device, "ar"), LocalizationRichFiles.Load(), null);
+        provider.Initialize();
+        new LocalizationController(provider).Initialize();
     }
 
     [Fact]
