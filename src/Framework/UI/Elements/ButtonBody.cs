@@ -36,7 +36,8 @@ public sealed class ButtonBody : Component
 
     private bool IsDisabled => _state == ControlState.Disabled;
 
-    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
+    // Without a body only the words can show that the mouse is there.
+    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
 
     // A disabled button's icon steps back behind its words.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
