@@ -7,6 +7,8 @@ public static class GalleryPages
 {
     public static readonly IReadOnlyList<GalleryPage> All =
     [
+        new("buttons", ButtonsPage.Build),
+        new("popups", PopupsPage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

@@ -33,11 +33,7 @@ public static class ArabicText
                 result.Append(c);
                 line.Clear();
             }
-            else if (c == '<' && Markup.ReadTag(text, i) is var length and > 0)
-            {
-                tag = text[i + 1] == '/' ? tag?.Without(text.Substring(i + 2, length - 3)) : new Tag(text.Substring(i, length), tag);
-                i += length - 1;
-            }
+            else if (Tag.Read(text, ref i, ref tag)) continue;
             else if (!IsDropped(c))
             {
                 // The number in a place holder such as {0} is read by the program, not by the player.
@@ -49,9 +45,39 @@ public static class ArabicText
         return result.ToString();
     }
 
-    private static void WriteLine(List<Letter> line, StringBuilder result)
+    /// <summary>
+    /// A field breaks a shaped text into lines from the left, and so puts its end on the first line. This gives the text
+    /// with a line feed after each line, in the order in which they are read.
+    /// </summary>
+    public static string ReorderLines(string shaped, IReadOnlyList<TextLine> lines)
     {
-        if (line.Exists(l => IsRightToLeft(l.Character))) line = Reorder(Join(line));
+        var result = new StringBuilder(shaped.Length + lines.Count);
+        var paragraph = new List<string>();
+        Tag? tag = null;
+        foreach (var line in lines)
+        {
+            int end = line.First + line.Count;
+            var letters = new List<Letter>(line.Count);
+            for (int i = line.First; i < end; i++)
+            {
+                if (!Tag.Read(shaped, ref i, ref tag)) letters.Add(new Letter(shaped[i], tag));
+            }
+            var text = new StringBuilder(line.Count);
+            Write(letters, text);
+            paragraph.Insert(0, text.ToString());
+            if (end < shaped.Length && shaped[end] != '\n') continue;
+            if (result.Length > 0) result.Append('\n');
+            result.AppendJoin('\n', paragraph);
+            paragraph.Clear();
+        }
+        return result.ToString();
+    }
+
+    private static void WriteLine(List<Letter> line, StringBuilder result) =>
+        Write(line.Exists(l => IsRightToLeft(l.Character)) ? Reorder(Join(line)) : line, result);
+
+    private static void Write(List<Letter> line, StringBuilder result)
+    {
         Tag? open = null;
         foreach (var letter in line)
         {
@@ -167,8 +193,17 @@ public static class ArabicText
     {
         private string Name => Opening[1..Opening.IndexOf('=')];
 
+        /// <summary>Takes a tag that stands at an index; the index moves to its end, and what is open changes.</summary>
+        public static bool Read(string text, ref int index, ref Tag? open)
+        {
+            if (text[index] != '<' || Markup.ReadTag(text, index) is not (var length and > 0)) return false;
+            open = text[index + 1] == '/' ? open?.Without(text.Substring(index + 2, length - 3)) : new Tag(text.Substring(index, length), open);
+            index += length - 1;
+            return true;
+        }
+
         /// <summary>What stays open after the innermost tag of a name was closed.</summary>
-        public Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
+        private Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
 
         /// <summary>Writes what closes and opens between two letters.</summary>
         public static void Change(Tag? from, Tag? to, StringBuilder result)
