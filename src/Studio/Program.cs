@@ -1,4 +1,10 @@
 using Twinsight.Studio.Art;
 using Twinsight.Studio.Sound;
+using Twinsight.Studio.Texts;
 
-return args is ["sound", .. var rest] ? SoundCommand.Run(rest) : ArtCommand.Run(args);
+return args switch
+{
+    ["sound", .. var rest] => SoundCommand.Run(rest),
+    ["texts"] => TextsCommand.Run(),
+    _ => ArtCommand.Run(args),
+};

@@ -20,6 +20,7 @@ internal sealed class GalleryScreen : Component
     public static void Show(Options options)
     {
         IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
@@ -29,6 +30,7 @@ internal sealed class GalleryScreen : Component
     public static void ShowOnly(GalleryPage page, Options options)
     {
         IsDark = options.IsDark == true;
+        GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
         page.Build(new Node(page.Name, canvas).Stretch());

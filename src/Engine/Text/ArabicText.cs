@@ -46,31 +46,51 @@ public static class ArabicText
     }
 
     /// <summary>
-    /// A field breaks a shaped text into lines from the left, and so puts its end on the first line. This gives the text
-    /// with a line feed after each line, in the order in which they are read.
+    /// Breaks a shaped text into lines, from its right end on. Left to a text field, which breaks it from the left, its end
+    /// would stand on the first line.
     /// </summary>
-    public static string ReorderLines(string shaped, IReadOnlyList<TextLine> lines)
+    /// <param name="widths">The width of every character, as <see cref="Text.CharacterWidths"/> gives them.</param>
+    public static string Wrap(string shaped, float[] widths, float width)
     {
-        var result = new StringBuilder(shaped.Length + lines.Count);
-        var paragraph = new List<string>();
+        var result = new StringBuilder(shaped.Length);
+        var letters = new List<Letter>();
+        var places = new List<float>();
         Tag? tag = null;
-        foreach (var line in lines)
+        for (int i = 0; i < shaped.Length; i++)
         {
-            int end = line.First + line.Count;
-            var letters = new List<Letter>(line.Count);
-            for (int i = line.First; i < end; i++)
+            if (Tag.Read(shaped, ref i, ref tag)) continue;
+            if (shaped[i] != '\n')
             {
-                if (!Tag.Read(shaped, ref i, ref tag)) letters.Add(new Letter(shaped[i], tag));
+                letters.Add(new Letter(shaped[i], tag));
+                places.Add(widths[i]);
+                continue;
             }
-            var text = new StringBuilder(line.Count);
-            Write(letters, text);
-            paragraph.Insert(0, text.ToString());
-            if (end < shaped.Length && shaped[end] != '\n') continue;
-            if (result.Length > 0) result.Append('\n');
-            result.AppendJoin('\n', paragraph);
-            paragraph.Clear();
+            WriteWrapped(letters, places, width, result);
+            result.Append('\n');
+            letters.Clear();
+            places.Clear();
         }
+        WriteWrapped(letters, places, width, result);
         return result.ToString();
+    }
+
+    private static void WriteWrapped(List<Letter> letters, List<float> widths, float width, StringBuilder result)
+    {
+        for (int end = letters.Count; end > 0;)
+        {
+            int start = end, gap = -1;
+            for (float used = 0; start > 0; start--)
+            {
+                used += widths[start - 1];
+                if (letters[start - 1].Character == ' ') gap = start - 1;
+                else if (used > width && start < end) break;
+            }
+            // A word that is longer than the line is broken where the line ends.
+            if (start > 0 && gap >= 0) start = gap + 1;
+            Write(letters.GetRange(start, end - start), result);
+            end = start > 0 && letters[start - 1].Character == ' ' ? start - 1 : start;
+            if (end > 0) result.Append('\n');
+        }
     }
 
     private static void WriteLine(List<Letter> line, StringBuilder result) =>

@@ -4,8 +4,7 @@ using Twinsight.Framework.UI;
 namespace Twinsight.Game;
 
 /// <summary>The game's own way to the device: it keeps the status bar in the game's colours and says what the player sees.</summary>
-/// <param name="isDarkMode">The player's setting of this moment.</param>
-public sealed class QuorvaneUtils(IQuorUtils utils, Func<bool> isDarkMode)
+public sealed class QuorvaneUtils(IQuorUtils utils, SettingsManager settingsManager)
 {
     private bool _isStatusBar;
 
@@ -27,7 +26,7 @@ public sealed class QuorvaneUtils(IQuorUtils utils, Func<bool> isDarkMode)
 
     public void Initialize() => IsStatusBar = true;
 
-    public void SetStatusBarTheme() => utils.StatusBar = isDarkMode() ? StatusBarStyle.Light : StatusBarStyle.Dark;
+    public void SetStatusBarTheme() => utils.StatusBar = settingsManager.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
 
     public bool ShowRateGameDialog(int delayMilliseconds) => utils.ShowRateDialog(delayMilliseconds);
 

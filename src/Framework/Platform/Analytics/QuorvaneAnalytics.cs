@@ -1,19 +1,19 @@
 using System.Text;
-using Twinsight.Framework.Core;
+using Twinsight.Engine;
 
 namespace Twinsight.Framework.Platform;
 
 /// <summary>One event: made with its name, given its parameters, and sent once.</summary>
 public sealed class QuorvaneAnalytics
 {
-    private static readonly PerApp<IAnalytics> Device = new(() => new AnalyticsAndroid());
+    private static readonly PerApp<IAnalytics> Device = new();
 
     private readonly string _eventId;
     private StringBuilder? _builder;
 
     private QuorvaneAnalytics(string eventId) => _eventId = eventId;
 
-    public static IAnalytics Implementation => Device.Value;
+    public static IAnalytics Implementation => Device.Value ??= new AnalyticsAndroid();
 
     public static QuorvaneAnalytics Create(string eventId) => new(eventId);
 

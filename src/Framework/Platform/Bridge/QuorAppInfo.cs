@@ -10,16 +10,18 @@ public static class QuorAppInfo
 {
     private const string InfoKey = "InternalAppInfo";
 
-    private static readonly PerApp<State> Current = new(() => new State());
+    private static readonly PerApp<State> Known = new();
+
+    private static State Current => Known.Value ??= new State();
 
     /// <summary>Raised when the modules are ready, for those who had to wait with their requests.</summary>
     public static event Action? ModuleInitialized
     {
-        add => Current.Value.ModuleInitialized += value;
-        remove => Current.Value.ModuleInitialized -= value;
+        add => Current.ModuleInitialized += value;
+        remove => Current.ModuleInitialized -= value;
     }
 
-    public static bool IsInitialized => Current.Value.Info != null;
+    public static bool IsInitialized => Current.Info != null;
 
     public static InternalAppInfo Info => Load().Info ?? new InternalAppInfo();
 
@@ -34,21 +36,21 @@ public static class QuorAppInfo
 
     public static bool IsModuleVersionChanged => Load().IsModuleVersionChanged;
 
-    public static bool IsModuleInitialized => Current.Value.IsModuleInitialized;
+    public static bool IsModuleInitialized => Current.IsModuleInitialized;
 
     /// <summary>A new version of the program has to wait until the modules are ready.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
 
     public static void SetModuleInitialized()
     {
-        var state = Current.Value;
+        var state = Current;
         state.IsModuleInitialized = true;
         state.RaiseInitialized();
     }
 
     private static State Load()
     {
-        var state = Current.Value;
+        var state = Current;
         if (state.Info != null) return state;
         var info = state.Info = Read(App.Current.Preferences.GetText(InfoKey));
         var version = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";

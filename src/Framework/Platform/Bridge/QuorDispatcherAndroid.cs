@@ -1,3 +1,4 @@
+using Twinsight.Engine;
 using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Platform;
@@ -18,15 +19,17 @@ public static class QuorDispatcherAndroid
 
     private const string OlderMessages = "OldMessages";
 
-    private static readonly PerApp<State> Current = new(() => new State());
+    private static readonly PerApp<State> Known = new();
 
-    public static bool IsInitialized => Current.Value.IsInitialized;
+    private static State Current => Known.Value ??= new State();
+
+    public static bool IsInitialized => Current.IsInitialized;
 
     public static string ModuleVersion
     {
         get
         {
-            var state = Current.Value;
+            var state = Current;
             if (state.ModuleVersion.Length == 0) state.ModuleVersion = AskVersion();
             return state.ModuleVersion;
         }
@@ -37,7 +40,7 @@ public static class QuorDispatcherAndroid
     /// <summary>Tells the modules where their messages go, once.</summary>
     public static void Initialize()
     {
-        var state = Current.Value;
+        var state = Current;
         if (state.IsInitialized) return;
         state.IsInitialized = true;
         var handler = new JavaMessageHandler();
@@ -51,7 +54,7 @@ public static class QuorDispatcherAndroid
     public static void RegisterListener(Action<string, string> listener)
     {
         Initialize();
-        var state = Current.Value;
+        var state = Current;
         lock (state.Listeners)
             if (!state.Listeners.Contains(listener)) state.Listeners.Add(listener);
     }
@@ -59,14 +62,14 @@ public static class QuorDispatcherAndroid
     public static void UnregisterListener(Action<string, string> listener)
     {
         Initialize();
-        var state = Current.Value;
+        var state = Current;
         lock (state.Listeners) state.Listeners.Remove(listener);
     }
 
     /// <summary>Delivers a message. What a listener throws goes back to the sender, and the later listeners miss the message.</summary>
     public static void OnMessage(string methodName, string data)
     {
-        var listeners = Current.Value.Listeners;
+        var listeners = Current.Listeners;
         lock (listeners)
         {
             // A listener may come or go during the round.

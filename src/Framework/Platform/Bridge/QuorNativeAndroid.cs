@@ -1,5 +1,5 @@
 using System.Text.RegularExpressions;
-using Twinsight.Framework.Core;
+using Twinsight.Engine;
 
 namespace Twinsight.Framework.Platform;
 
@@ -9,18 +9,20 @@ public static partial class QuorNativeAndroid
 {
     private const string OlderUtilities = "OldLumenUtils";
 
-    private static readonly PerApp<State> Current = new(() => new State());
+    private static readonly PerApp<State> Known = new();
+
+    private static State Current => Known.Value ??= new State();
 
     /// <summary>The name under which the device knows a module.</summary>
     public static string GetModuleType(AndroidModule androidModule) => Enum.IsDefined(androidModule)
-        ? Current.Value.Types[(int)androidModule]
+        ? Current.Types[(int)androidModule]
         : throw new ArgumentOutOfRangeException(nameof(androidModule), androidModule, null);
 
     /// <summary>The module itself, looked up once.</summary>
     public static NativeModule GetClass(AndroidModule androidModule)
     {
         if (!Enum.IsDefined(androidModule)) throw new ArgumentException($"Wrong android module type: {androidModule}", nameof(androidModule));
-        return Current.Value.Classes[(int)androidModule] ??= NativeSide.Current.Find(GetModuleType(androidModule));
+        return Current.Classes[(int)androidModule] ??= NativeSide.Current.Find(GetModuleType(androidModule));
     }
 
     public static void CallStatic(AndroidModule module, string method, params object[] arguments) => GetClass(module).Call(method, arguments);
@@ -42,8 +44,8 @@ public static partial class QuorNativeAndroid
     /// <summary>Calls the plug-in by the name that it had in old devices from now on.</summary>
     internal static void UseOlderUtilities()
     {
-        Current.Value.Types[(int)AndroidModule.LumenPlugin] = OlderUtilities;
-        Current.Value.Classes[(int)AndroidModule.LumenPlugin] = null;
+        Current.Types[(int)AndroidModule.LumenPlugin] = OlderUtilities;
+        Current.Classes[(int)AndroidModule.LumenPlugin] = null;
     }
 
     [GeneratedRegex(@"\d{1,2}\.\d{1,2}(\.\d{1,3})?")]

@@ -7,7 +7,7 @@ namespace Twinsight.Framework.Platform;
 /// <remarks>It must be initialised before it is asked for anything. Listeners may come before that.</remarks>
 public class QuorAppController : IQuorAppController, IQuorAppControllerImpl
 {
-    private static readonly PerApp<QuorAppController?> Existing = new(() => null);
+    private static readonly PerApp<QuorAppController> Existing = new();
 
     private readonly EPrivacy _ePrivacy = new();
     private readonly Lock _removal = new();

@@ -7,7 +7,7 @@ namespace Twinsight.Framework.Platform;
 /// <remarks>A message arrives on the main thread, in the frame after the one in which it was sent or later, in the order of sending.</remarks>
 public sealed class NativeSide : Component
 {
-    private static readonly PerApp<NativeSide> Installed = new(() => DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels()));
+    private static readonly PerApp<NativeSide> Installed = new();
 
     private readonly Dictionary<string, NativeModule> _modules = [];
     private readonly Queue<(long Frame, string Name, string Data)> _messages = [];
@@ -20,7 +20,7 @@ public sealed class NativeSide : Component
     public event Action? Ending;
 
     /// <summary>The modules that the game calls: the desktop's own, unless others were installed before the first call.</summary>
-    public static NativeSide Current => Installed.Value;
+    public static NativeSide Current => Installed.Value ??= DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
 
     /// <summary>Makes a side without modules the current one.</summary>
     public static NativeSide Install() => Installed.Value = LastingNode.With<NativeSide>(nameof(NativeSide));

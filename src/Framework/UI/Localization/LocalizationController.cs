@@ -5,19 +5,21 @@ namespace Twinsight.Framework.UI.Localization;
 /// <summary>Answers with the text for a key in the current language.</summary>
 public sealed class LocalizationController : ILocalizationController
 {
+    private static readonly PerApp<LocalizationController> Current = new();
+
     private Dictionary<string, string>? _actual, _default;
 
     public LocalizationController(ILocalizationFileProvider provider)
     {
         Provider = provider;
         NumberFormatter = new CultureNumberFormatter(provider);
-        Instance = this;
+        Current.Value = this;
     }
 
     public event Action? OnLanguageChange;
 
     /// <summary>The controller that was made last.</summary>
-    public static LocalizationController? Instance { get; private set; }
+    public static LocalizationController? Instance => Current.Value;
 
     public ILocalizationFileProvider Provider { get; }
 

@@ -1,5 +1,4 @@
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Game;
 
@@ -10,29 +9,31 @@ namespace Twinsight.Game;
 /// </remarks>
 public static class PlaybackController
 {
-    private static readonly PerApp<State> Current = new(() => new State());
+    private static readonly PerApp<State> Known = new();
 
     /// <summary>Raised when sound effects fall silent (true) or can be heard again.</summary>
     public static event Action<bool>? OnSoundMuteChanged
     {
-        add => Current.Value.SoundMute.Changed += value;
-        remove => Current.Value.SoundMute.Changed -= value;
+        add => Current.SoundMute.Changed += value;
+        remove => Current.SoundMute.Changed -= value;
     }
 
     /// <summary>The same for music.</summary>
     public static event Action<bool>? OnMusicMuteChanged
     {
-        add => Current.Value.MusicMute.Changed += value;
-        remove => Current.Value.MusicMute.Changed -= value;
+        add => Current.MusicMute.Changed += value;
+        remove => Current.MusicMute.Changed -= value;
     }
 
-    public static bool SoundMute => Current.Value.SoundMute.IsMuted;
+    private static State Current => Known.Value ??= new State();
 
-    public static bool MusicMute => Current.Value.MusicMute.IsMuted;
+    public static bool SoundMute => Current.SoundMute.IsMuted;
+
+    public static bool MusicMute => Current.MusicMute.IsMuted;
 
     public static void AddSettings(ISoundEngineSettings settings)
     {
-        var state = Current.Value;
+        var state = Current;
         if (state.Settings.Contains(settings)) return;
         state.Settings.Add(settings);
         state.Rebuild();
@@ -40,7 +41,7 @@ public static class PlaybackController
 
     public static void RemoveSettings(ISoundEngineSettings settings)
     {
-        if (Current.Value.Settings.Remove(settings)) Current.Value.Rebuild();
+        if (Current.Settings.Remove(settings)) Current.Rebuild();
     }
 
     /// <summary>Plays a sound after so many real seconds.</summary>
@@ -48,46 +49,46 @@ public static class PlaybackController
     /// <param name="onPlaySoundFinished">Called when it has played to its end, not when it was stopped.</param>
     public static void PlaySound(string id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null)
     {
-        var state = Current.Value;
+        var state = Current;
         if (state.Sounds.TryGetValue(id, out var sound)) state.SoundPlayer.Play(sound, firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
     }
 
     public static void PlaySound(object id, float firstPlayDelaySeconds = 0, uint repeatTime = 1, Action? onPlaySoundFinished = null) =>
         PlaySound(TextOf(id), firstPlayDelaySeconds, repeatTime, onPlaySoundFinished);
 
-    public static void StopLastSound(string id) => Current.Value.Mixer.StopLast(id);
+    public static void StopLastSound(string id) => Current.Mixer.StopLast(id);
 
     public static void StopLastSound(object id) => StopLastSound(TextOf(id));
 
-    public static void StopAllSounds(string id) => Current.Value.Mixer.StopAll(id);
+    public static void StopAllSounds(string id) => Current.Mixer.StopAll(id);
 
     public static void StopAllSounds(object id) => StopAllSounds(TextOf(id));
 
     /// <summary>Stops all sound effects; music goes on.</summary>
-    public static void StopAllSounds() => Current.Value.Mixer.StopAll(AudioCategory.Sound);
+    public static void StopAllSounds() => Current.Mixer.StopAll(AudioCategory.Sound);
 
-    public static int GetPlayingSounds(string id) => Current.Value.Mixer.CountPlaying(id);
+    public static int GetPlayingSounds(string id) => Current.Mixer.CountPlaying(id);
 
     public static int GetPlayingSounds(object id) => GetPlayingSounds(TextOf(id));
 
     /// <summary>Switches the music to a playlist, which begins anew if it is the current one.</summary>
     public static void PlayPlaylist(string id)
     {
-        var state = Current.Value;
+        var state = Current;
         if (state.Playlists.TryGetValue(id, out var playlist)) state.MusicPlayer.Play(playlist);
     }
 
     public static void PlayPlaylist(object id) => PlayPlaylist(TextOf(id));
 
-    public static void StopCurrentMusicPlaylist() => Current.Value.MusicPlayer.Stop();
+    public static void StopCurrentMusicPlaylist() => Current.MusicPlayer.Stop();
 
-    public static void AddSoundMuteReason(string reason) => Current.Value.SoundMute.Add(reason);
+    public static void AddSoundMuteReason(string reason) => Current.SoundMute.Add(reason);
 
-    public static void RemoveSoundMuteReason(string reason) => Current.Value.SoundMute.Remove(reason);
+    public static void RemoveSoundMuteReason(string reason) => Current.SoundMute.Remove(reason);
 
-    public static void AddMusicMuteReason(string reason) => Current.Value.MusicMute.Add(reason);
+    public static void AddMusicMuteReason(string reason) => Current.MusicMute.Add(reason);
 
-    public static void RemoveMusicMuteReason(string reason) => Current.Value.MusicMute.Remove(reason);
+    public static void RemoveMusicMuteReason(string reason) => Current.MusicMute.Remove(reason);
 
     private static string TextOf(object id) => id.ToString() ?? "";
 
