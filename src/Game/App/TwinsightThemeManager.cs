@@ -1,18 +1,18 @@
-using Twinsight.Engine;
+using Twinsight.Framework.Core;
 using Twinsight.Framework.UI;
 using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Game;
 
 /// <summary>Makes the player's dark-mode setting the theme of everything: the game's parts first, then the features', then the status bar.</summary>
-public sealed class TwinsightThemeManager : Component
+public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeManager>
 {
     private SettingsManager? _settingsManager;
     private Action<StatusBarStyle>? _setStatusBar;
 
-    public event Action<Theme>? OnThemeChange;
+    public TwinsightThemeManager() => IsDontDestroy = true;
 
-    public static TwinsightThemeManager? Instance { get; private set; }
+    public event Action<Theme>? OnThemeChange;
 
     public Theme CurrentTheme => _settingsManager?.DarkMode == true ? Theme.Dark : Theme.Light;
 
@@ -32,20 +32,9 @@ public sealed class TwinsightThemeManager : Component
         _setStatusBar?.Invoke(isDarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark);
     }
 
-    protected override void OnCreate()
-    {
-        if (Instance.IsAlive())
-        {
-            Node.Destroy();
-            return;
-        }
-        Instance = this;
-        Node.KeepForever();
-    }
-
     protected override void OnStart()
     {
-        if (Instance != this || _settingsManager == null) return;
+        if (_settingsManager == null) return;
         _settingsManager.OnChangeTheme += ChangeTheme;
         ChangeTheme(_settingsManager.DarkMode);
     }
@@ -53,6 +42,5 @@ public sealed class TwinsightThemeManager : Component
     protected override void OnDestroy()
     {
         if (_settingsManager != null) _settingsManager.OnChangeTheme -= ChangeTheme;
-        if (Instance == this) Instance = null;
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using SkiaSharp;
 
 namespace Twinsight.Studio.Art;
@@ -23,7 +22,6 @@ public static class ArtCommand
 
     public static int Run(string[] args)
     {
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
             string[] rest = args.Length > 0 ? args[1..] : [];

@@ -33,6 +33,11 @@ public sealed class RightToLeftTests : IDisposable
         var text = node.Add(new Text { Align = new(TextAcross.Left) });
         node.Add(new LocalizedRichTextField(CommonTexts.WentWrongText, ProjectFontStyle.BodyDefault) { NeedFixLinesOrder = true });
         _game.Step();
+        int clicks = 0;
+        var close = new Node("Close", window).At(350, 10, 40, 40);
+        close.Add(new PlainColor());
+        close.Add(new Button()).Clicked += () => clicks++;
+        _game.Step();
         float left = node.ToScreen(node.Rect.Min).X, middle = window.ToScreen(Vector2.Zero).X;
         Assert.StartsWith("Sorry", text.Content);
 
@@ -47,6 +52,9 @@ public sealed class RightToLeftTests : IDisposable
         Assert.Equal(lines.Length, text.LinesOf(text.Content).Count);
         var whole = ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText));
         Assert.Equal(whole, string.Join(' ', lines.Reverse()));
+
+        _game.TapAt(window.ToScreen(Vector2.Zero) + new Vector2(-170, 120) * (_game.App.Screen.Size.X / canvas.Width));
+        Assert.Equal(1, clicks);
 
         _languages.SetLanguage("en");
         _game.Step();

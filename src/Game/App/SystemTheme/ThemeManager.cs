@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 using Twinsight.Game.ThemeNativeProviders;
 
 namespace Twinsight.Game.Scripts;
@@ -7,14 +8,20 @@ namespace Twinsight.Game.Scripts;
 /// Lets the theme module follow the system's dark mode. For screens outside of the game, which has a setting of its own
 /// (<see cref="TwinsightThemeManager"/>): the two must not be in one scene.
 /// </summary>
-public sealed class ThemeManager(IThemeProvider provider) : Component
+public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
 {
     private const string CurrentThemeKey = "QuorvaneThemeManager.CurrentTheme";
     private const string IsThemeLockedKey = "QuorvaneThemeManager.IsThemeLocked";
 
-    public event Action<Theme>? OnThemeChange;
+    private readonly IThemeProvider _provider;
 
-    public static ThemeManager? Instance { get; private set; }
+    public ThemeManager(IThemeProvider provider)
+    {
+        _provider = provider;
+        IsDontDestroy = true;
+    }
+
+    public event Action<Theme>? OnThemeChange;
 
     public Theme CurrentTheme
     {
@@ -42,24 +49,15 @@ public sealed class ThemeManager(IThemeProvider provider) : Component
 
     protected override void OnCreate()
     {
-        if (Instance.IsAlive())
-        {
-            Node.Destroy();
-            return;
-        }
-        Instance = this;
-        Node.KeepForever();
-        CurrentTheme = provider.IsInDarkMode() ? Theme.Dark : Theme.Light;
-        provider.OnThemeChanged += OnThemeChangedFromProvider;
+        base.OnCreate();
+        if (IsDead) return;
+        CurrentTheme = _provider.IsInDarkMode() ? Theme.Dark : Theme.Light;
+        _provider.OnThemeChanged += OnThemeChangedFromProvider;
     }
 
-    protected override void OnFocus(bool focused) => provider.OnApplicationFocus(focused);
+    protected override void OnFocus(bool focused) => _provider.OnApplicationFocus(focused);
 
-    protected override void OnDestroy()
-    {
-        provider.OnThemeChanged -= OnThemeChangedFromProvider;
-        if (Instance == this) Instance = null;
-    }
+    protected override void OnDestroy() => _provider.OnThemeChanged -= OnThemeChangedFromProvider;
 
     private void OnThemeChangedFromProvider(Theme theme) => App.Current.MainThread.Post(() => ChangeTheme(theme));
 }
