@@ -81,7 +81,7 @@ public sealed class SoundEngineTests : IDisposable
     [Fact]
     public void Pieces_follow_in_their_order_or_mixed_anew_in_each_round()
     {
-        AudioClipModel[] clips = [Clip(0.05), Clip(0.05), Clip(0.05)];
+        AudioClipModel[] clips = [Clip(0.04), Clip(0.04), Clip(0.04)];
         Add([], [new MusicPlaylist("InOrder", clips), new MusicPlaylist("Mixed", clips) { ShuffleClips = true }]);
         Assert.Equal([0, 1, 2, 0, 1, 2], Played("InOrder", 6));
         var mixed = Played("Mixed", 30);
@@ -96,16 +96,11 @@ public sealed class SoundEngineTests : IDisposable
         {
             PlayPlaylist(playlist);
             var pieces = new List<int>();
-            double began = -1;
-            while (pieces.Count < count)
+            for (int i = 0; i < count; i++)
             {
-                // A piece lasts three frames and follows at once, so every fourth frame has another one.
-                if (_game.App.Clock.Now - began > 0.06)
-                {
-                    began = _game.App.Clock.Now;
-                    pieces.Add(Array.FindIndex(clips, c => c.AudioClip == Sources.Single().Clip));
-                }
-                _game.Step();
+                pieces.Add(Array.FindIndex(clips, c => c.AudioClip == Sources.Single().Clip));
+                // So long does one of these pieces last.
+                _game.Step(3);
             }
             StopCurrentMusicPlaylist();
             return pieces;
