@@ -7,6 +7,7 @@ public static class GalleryPages
 {
     public static readonly IReadOnlyList<GalleryPage> All =
     [
+        new("components", ComponentsPage.Build),
         new("buttons", ButtonsPage.Build),
         new("popups", PopupsPage.Build),
         new("tree", TreePage.Build),

@@ -1,7 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery;
@@ -19,7 +20,7 @@ internal sealed class GalleryScreen : Component
 
     public static void Show(Options options)
     {
-        IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        UseTheme(options.IsDark ?? App.Current.Device.IsDark);
         GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
@@ -29,7 +30,7 @@ internal sealed class GalleryScreen : Component
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        IsDark = options.IsDark == true;
+        UseTheme(options.IsDark == true);
         GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
@@ -79,7 +80,7 @@ internal sealed class GalleryScreen : Component
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
-            ("Dark", 52, IsDark, () => IsDark = !IsDark),
+            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
             ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
             ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
         ];

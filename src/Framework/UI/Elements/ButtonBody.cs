@@ -12,56 +12,79 @@ public sealed class ButtonBody : Component
     private const float Bright = 1.06f, Dark = 0.96f, LeastLip = 1;
 
     private readonly Button _button;
-    private readonly ButtonColors? _colors;
-    private readonly float _lip;
     private readonly Plate _plate;
     private readonly List<Toned> _words = [];
     private readonly List<Image> _pictures = [];
     private readonly List<Plate> _lights = [];
+    private readonly float _depth;
+    private ButtonColors? _colors;
     private Tween? _move;
     private float _sink, _light = 1;
-    private bool _isDisabled;
+    private bool _isDisabled, _isHovered;
 
-    private ButtonBody(Button button, ButtonColors? colors, float lip, Plate plate) => (_button, _colors, _lip, _plate) = (button, colors, lip, plate);
+    private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate) =>
+        (_button, _colors, _depth, _plate) = (button, colors, depth, plate);
+
+    public ButtonColors? Colors
+    {
+        set
+        {
+            _colors = value;
+            Paint();
+        }
+    }
+
+    private Tone Ink => _isDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
+
+    private SKColor PictureShade => _isDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
+
+    private SKColor LightColor => SKColors.White.WithAlpha((byte)(_isDisabled ? 0 : 158));
 
     /// <summary>Gives a button a body; without colours it is as flat as a text.</summary>
-    /// <param name="lip">How far the button stands above the ground.</param>
-    internal static ButtonBody Give(Button button, ButtonColors? colors, float lip, float radius = Plate.Pill)
+    /// <param name="depth">How far the button stands above the ground.</param>
+    /// <param name="radius">Of its corners.</param>
+    internal static ButtonBody Give(Button button, ButtonColors? colors, float depth, float radius = Plate.Pill)
     {
         var node = new Node("Body", button.Node).Stretch();
-        var plate = node.Add(new Plate { Radius = radius });
+        var plate = node.Add(new Plate { Radius = radius, Color = SKColors.Transparent });
         (button.Target, button.Colors) = (plate, ControlColors.Unchanged);
-        return node.Add(new ButtonBody(button, colors, lip, plate));
+        return node.Add(new ButtonBody(button, colors, depth, plate));
     }
 
-    /// <summary>Lets a text or icon take the colour of the button's words, also while it is disabled.</summary>
-    internal void Ink(Graphic graphic)
+    /// <summary>Puts an icon on the button, in the colour of its words if it has none of its own.</summary>
+    internal Image Icon(Node parent, string name, float size)
     {
-        var words = graphic.Node.Get<Toned>() ?? graphic.Node.Add(new Toned(InkTone));
-        words.Tone = InkTone;
-        _words.Add(words);
+        var icon = Pictures.Icon(parent, name, size);
+        if (Pictures.IsTinted(name)) Color(icon);
+        else
+        {
+            icon.Shade = PictureShade;
+            _pictures.Add(icon);
+        }
+        return icon;
     }
 
-    /// <summary>Lets a coloured picture fade while the button is disabled.</summary>
-    internal void Fade(Image picture) => _pictures.Add(picture);
+    /// <summary>Lets a graphic take the colour of the button's words, also while it is disabled.</summary>
+    internal void Color(Graphic graphic)
+    {
+        graphic.In(Ink);
+        _words.Add(graphic.Node.Get<Toned>()!); // the line above gave it one
+    }
 
     /// <summary>Makes a plate on the button a lighter part of it, which is gone while the button is disabled.</summary>
-    internal void Light(Plate plate)
+    internal void Lighten(Plate plate)
     {
         plate.Color = LightColor;
         _lights.Add(plate);
     }
-
-    private Tone InkTone => _isDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
-
-    private SKColor LightColor => SKColors.White.WithAlpha((byte)(_isDisabled ? 0 : 158));
 
     protected override void OnCreate() => _button.StateChanged += Follow;
 
     protected override void OnEnable()
     {
         ThemeManager.OnThemeChanged += Paint;
-        _isDisabled = !_button.Interactable;
+        (_isDisabled, _isHovered) = (!_button.IsInteractable, false);
+        Set(0, 1);
         Paint();
     }
 
@@ -69,58 +92,74 @@ public sealed class ButtonBody : Component
     {
         ThemeManager.OnThemeChanged -= Paint;
         _move?.Stop();
-        Set(0, 1);
+    }
+
+    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
+    public void Show(ControlState state)
+    {
+        var (sink, light) = Take(state);
+        _move?.Stop();
+        Set(sink, light);
     }
 
     private void Follow(ControlState state)
     {
-        if (_isDisabled != (state == ControlState.Disabled))
-        {
-            _isDisabled = !_isDisabled;
-            Paint();
-        }
-        bool isDown = state == ControlState.Pressed;
-        float sink = isDown ? 1 : 0, light = isDown ? Dark : state == ControlState.Hovered ? Bright : 1;
+        var (sink, light) = Take(state);
         float fromSink = _sink, fromLight = _light;
         if (sink == fromSink && light == fromLight) return;
+        bool isDown = state == ControlState.Pressed;
         _move?.Stop();
-        bool isRelease = !isDown && fromSink > 0;
         _move = Tween.Value(0, 1, isDown ? 0.06 : 0.12, way => Set(float.Lerp(fromSink, sink, way), float.Lerp(fromLight, light, Math.Min(1, way))), this)
-            .Ease(isRelease ? Easing.OutBack : Easing.OutQuad);
+            .Ease(fromSink > 0 && !isDown ? Easing.OutBack : Easing.OutQuad);
+    }
+
+    /// <summary>Takes a state's colours on and says how deep and how bright the button is in it.</summary>
+    private (float Sink, float Light) Take(ControlState state)
+    {
+        bool isDisabled = state == ControlState.Disabled, isHovered = state == ControlState.Hovered;
+        if (isDisabled != _isDisabled || isHovered != _isHovered)
+        {
+            (_isDisabled, _isHovered) = (isDisabled, isHovered);
+            Paint();
+        }
+        return state switch
+        {
+            ControlState.Pressed => (1, Dark),
+            ControlState.Hovered => (0, Bright),
+            _ => (0, 1),
+        };
     }
 
     private void Set(float sink, float light)
     {
         (_sink, _light) = (sink, light);
-        if (_isDisabled || _colors == null)
-        {
-            (sink, light) = (0, 1);
-            if (_colors == null) _plate.Node.Need<Group>().Alpha = 1 - _sink * 0.3f;
-        }
-        float depth = Math.Max(0, _lip - LeastLip) * sink;
-        Node.Offset = new Vector2(0, -depth);
-        _plate.Light = light;
-        if (_plate.Lip.Width > 0) _plate.Lip = _plate.Lip with { Width = Math.Max(LeastLip, _lip - depth) };
+        float way = _isDisabled ? 0 : Math.Max(0, _depth - LeastLip) * sink;
+        Node.Offset = new Vector2(0, -way);
+        _plate.Light = _isDisabled ? 1 : light;
+        if (_plate.Lip.Width > 0) _plate.Lip = _plate.Lip with { Width = _depth - way };
     }
 
     private void Paint()
     {
-        foreach (var words in _words) words.Tone = InkTone;
-        foreach (var picture in _pictures) picture.Shade = _isDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
+        foreach (var words in _words) words.Tone = Ink;
+        foreach (var picture in _pictures) picture.Shade = PictureShade;
         foreach (var light in _lights) light.Color = LightColor;
-        if (_colors == null) _plate.Color = SKColors.Transparent;
-        else if (_isDisabled) Dress(null, Tones.Well, default, default, default, []);
-        else if (_colors == ButtonColors.Surface)
-            Dress(null, Tones.Surface, new Line(_lip, Tones.Lip), default, new Line(2, Tones.Line), Elevation.Below(Tones.Lip));
+        if (_colors == null) return;
+        if (_isDisabled)
+        {
+            (_plate.Fill, _plate.Color) = (null, Tones.Well);
+            (_plate.Lip, _plate.TopLine, _plate.Edge, _plate.Shadows) = (default, default, default, []);
+        }
         else
         {
             var lip = Tones.Of(_colors.Lip);
-            Dress(new Gradient(Tones.Of(_colors.Light), Tones.Of(_colors.Face)), SKColors.White, new Line(_lip, lip),
-                new Line(2, SKColors.White.WithAlpha(71)), default, Elevation.Below(lip));
+            _plate.Fill = _colors.IsFlat ? null : new Gradient(Tones.Of(_colors.Light), Tones.Of(_colors.Face));
+            _plate.Color = _colors.IsFlat ? Tones.Of(_isHovered && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
+            _plate.Lip = new Line(_depth, lip);
+            _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
+            _plate.Edge = _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
+            _plate.Shadows = _colors == ButtonColors.White ? [] : _colors.Hover != null ? Elevation.Low : Elevation.Below(lip);
         }
         Set(_sink, _light);
     }
-
-    private void Dress(Gradient? fill, SKColor color, Line lip, Line topLine, Line edge, Shadow[] shadows) =>
-        (_plate.Fill, _plate.Color, _plate.Lip, _plate.TopLine, _plate.Edge, _plate.Shadows) = (fill, color, lip, topLine, edge, shadows);
 }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Kit;
 using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Framework.UI.Elements;
 
@@ -10,7 +9,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A button is as wide as its words need unless it is given a width or stands in a column that stretches it.</remarks>
 public static class Buttons
 {
-    private const float Gap = 10, Lip = 4;
+    private const float Gap = 10, Depth = 4;
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -23,8 +22,16 @@ public static class Buttons
     /// <summary>Honey, with the price in coins.</summary>
     public static SimpleButton Coin(Node parent, Words words, int price, ButtonSize? size = null)
     {
+        size ??= ButtonSize.Normal;
         var button = Put(parent, ButtonColors.Honey, words, null, size);
-        AddPrice(button, price, size ?? ButtonSize.Normal);
+        var body = button.Node.GetBelow<ButtonBody>(inactive: true)!; // every button has one
+        float scale = size.Text / ButtonSize.Normal.Text;
+        var chip = new Node("Price", body.Node);
+        body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
+        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });
+        chip.Add(new Row { Padding = new Padding(6, 0, 12, 0), Spacing = 4, Align = new Vector2(0.5f) });
+        body.Icon(chip, "coin", 28 * scale);
+        body.Color(Labels.Line(chip, TypeStyle.H3.At(size.Text), price));
         return button;
     }
 
@@ -35,37 +42,35 @@ public static class Buttons
     /// <summary>Only words: the way out of a popup.</summary>
     public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
 
-    public static SimpleButton Put(Node parent, ButtonColors? colors, Words words, string? icon = null, ButtonSize? size = null)
+    /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
+    public static SimpleButton Round(Node parent, string icon)
     {
-        size ??= ButtonSize.Normal;
-        var node = new Node("Button", parent) { Size = new Vector2(size.Height * 2, size.Height) };
-        node.Add(new InputCatcher());
-        node.FitContent(height: false);
-        node.Add(new LayoutItem { MinHeight = size.Height, PreferredHeight = size.Height });
-        var button = node.Add(new SimpleButton());
-        var body = ButtonBody.Give(button.Button, colors, Lip);
-        node.Add(new ContentSize(body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) })));
-        if (icon != null) body.Ink(Pictures.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f)));
-        body.Ink(Write(body.Node, colors == null ? TypeStyle.Small : TypeStyle.H3, words, size.Text));
+        float size = Measures.Of(48, phone: 40);
+        var (button, body) = Begin(parent, icon, ButtonColors.Card, new Vector2(size), 3);
+        body.Icon(body.Node, icon, size / 2);
         return button;
     }
 
-    private static void AddPrice(SimpleButton button, int price, ButtonSize size)
+    public static SimpleButton Put(Node parent, ButtonColors? colors, Words words, string? icon = null, ButtonSize? size = null)
     {
-        var body = button.Node.GetBelow<ButtonBody>(inactive: true)!; // every button has one
-        float scale = size.Text / ButtonSize.Normal.Text;
-        var chip = new Node("Price", body.Node);
-        body.Light(chip.Add(new Plate { Radius = Plate.Pill }));
-        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });
-        chip.Add(new Row { Padding = new Padding(6, 0, 12, 0), Spacing = 4, Align = new Vector2(0.5f) });
-        body.Fade(Pictures.Icon(chip, "coin", 28 * scale));
-        body.Ink(Write(chip, TypeStyle.H3, price, size.Text));
+        size ??= ButtonSize.Normal;
+        var (button, body) = Begin(parent, "Button", colors, new Vector2(0, size.Height), Depth);
+        button.Node.FitContent(height: false);
+        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) });
+        button.Node.Add(new ContentSize(row));
+        if (icon != null) body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
+        body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
+        return button;
     }
 
-    private static Text Write(Node parent, TypeStyle style, Words words, float size)
+    /// <summary>Makes a button that still lacks its content.</summary>
+    internal static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
     {
-        var text = Labels.Put(parent, style.At(size), words);
-        (text.Wraps, text.MinFontSize, text.Align) = (false, 11, TextAlign.Centred);
-        return text;
+        var node = new Node(name, parent) { Size = size };
+        node.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });
+        // The body moves under the pointer, so the place where the button reacts is one of its own.
+        node.Add(new InputCatcher());
+        var button = node.Add(new SimpleButton());
+        return (button, ButtonBody.Give(button.Button, colors, depth));
     }
 }

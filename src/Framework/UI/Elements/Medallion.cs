@@ -1,3 +1,4 @@
+using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
@@ -19,15 +20,12 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
         var disc = Cards.Put(node, Disc);
         disc.Node.Stretch(Ring, Ring, Ring, Ring);
-        var icon = Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (IsTinted ? 0.5f : 0.65f)));
-        if (IsTinted) icon.In(Ink);
+        bool isTinted = Pictures.IsTinted(Icon);
+        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.5f : 0.65f)), isTinted ? Ink : null);
         if (Bonus == null) return;
-        var bonus = new Node("Bonus", node).Add(new Plate { Radius = Plate.Pill }).In(Tone.Coral).Themed(p => p.Edge = new Line(3, Tones.Surface));
-        bonus.Node.Add(new Row { Padding = new Padding(13, 0), Align = new(0.5f) });
-        bonus.Node.FitContent();
-        Labels.Put(bonus.Node, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(Bonus));
-        bonus.AtRight(-8, Size - 44, 0, 42);
+        var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
+        bonus.Text = Bonus;
+        bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
+        bonus.Node.Offset = new Vector2(8, 0);
     }
-
-    private bool IsTinted => Icons.Get(Icon) is FlatPicture { IsTintable: true };
 }

@@ -6,17 +6,13 @@ using Twinsight.Framework.UI.Themes;
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
-public sealed class Ground : Drawing
+public sealed class Ground : ThemedDrawing
 {
     /// <summary>Raises the waves above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
 
     /// <summary>Replaces the theme's colours: the upper and lower end of the gradient, and the two waves.</summary>
     public (SKColor Top, SKColor Bottom, SKColor FarHill, SKColor NearHill)? Own { get; init; }
-
-    protected override void OnEnable() => ThemeManager.OnThemeChanged += Changed;
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Changed;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {

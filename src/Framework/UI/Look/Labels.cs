@@ -21,6 +21,14 @@ public static class Labels
 
     public static Text Caption(Node parent, Words words) => Put(parent, TypeStyle.Caption, words);
 
+    /// <summary>One line with its capital letters in the middle, which shrinks where it has too little room: for buttons, pills and bars.</summary>
+    public static Text Line(Node parent, TypeStyle style, Words words)
+    {
+        var text = Put(parent, style, words);
+        (text.Wraps, text.MinFontSize, text.Align) = (false, Math.Min(11, style.Size), TextAlign.Centred);
+        return text;
+    }
+
     public static Text Put(Node parent, TypeStyle style, Words words)
     {
         var node = new Node("Label", parent);

@@ -15,5 +15,5 @@ public readonly record struct Words
 
     public static implicit operator Words(string key) => new(key, isKey: true);
 
-    public static implicit operator Words(int number) => Plain(number.ToString());
+    public static implicit operator Words(int number) => Plain(Numbers.Text(number));
 }
