@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Desktop;
 
@@ -32,6 +33,9 @@ internal static class Start
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
     }
+
+    /// <summary>Shows the screens of a phone or of a tablet, whatever the shape of the window.</summary>
+    public static void ChooseDevice(bool isPhone) => ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorIos(isPhone ? "phone" : "iPad");
 
     public static Vector2 UsualSize(Options options) => options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960);
 

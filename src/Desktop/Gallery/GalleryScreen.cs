@@ -32,6 +32,7 @@ internal sealed class GalleryScreen : Component
     {
         UseTheme(options.IsDark == true);
         GalleryLanguage.Use(options.Language);
+        Start.ChooseDevice(options.IsPhone);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
         page.Build(new Node(page.Name, canvas).Stretch());
@@ -96,6 +97,7 @@ internal sealed class GalleryScreen : Component
 
     private void BuildStage()
     {
+        Start.ChooseDevice(_isPhone);
         var size = _isPhone ? Phone : Tablet;
         _stage = new Node("Stage", Node) { Size = size };
         var frame = new Node("Frame", _stage).Stretch(-8, -8, -8, -8);

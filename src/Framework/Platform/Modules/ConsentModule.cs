@@ -22,7 +22,7 @@ internal sealed class ConsentModule : NativeModule
         Answer("HasConsent", () => IsGiven);
         Do("ShowTerms", () => panels.Open(PanelPage.Terms, Take));
         Do("ShowPrivacyPolicy", () => panels.Open(PanelPage.PrivacyPolicy, Take));
-        Do("ShowPrivacyPreferences", () => panels.Open(PanelPage.PrivacyPreferences, Take));
+        Do("ShowPrivacyPreferences", () => panels.Open(IsGiven ? PanelPage.WithdrawConsent : PanelPage.RenewConsent, Take));
         Do("ShowPrivacySettings", () => panels.Open(PanelPage.PrivacyRights, Take));
         Answer("IsEuRegion", () => settings.Region == 1);
         Answer("GetApplies", () => settings.Region);

@@ -7,8 +7,10 @@ public enum PanelPage
     Consent,
     Terms,
     PrivacyPolicy,
-    /// <summary>Lets the player withdraw the consent, or give it again.</summary>
-    PrivacyPreferences,
+    /// <summary>Lets a player who agreed take that back.</summary>
+    WithdrawConsent,
+    /// <summary>Lets a player who took it back agree again.</summary>
+    RenewConsent,
     /// <summary>Lets the player have all data deleted, or ask a question about them.</summary>
     PrivacyRights,
     Support,

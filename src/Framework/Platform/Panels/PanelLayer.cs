@@ -1,0 +1,63 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>
+internal sealed class PanelLayer : Component
+{
+    private const int Above = 1000;
+    private const float Blur = 9;
+
+    private static readonly PerApp<Node> Root = new();
+
+    private Texture? _behind;
+
+    public static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
+
+    public static PanelLayer Open(string name)
+    {
+        EnsureTexts();
+        return Canvas(name, Root.Value ??= Order(LastingNode.Create("Panels"), Above)).Add(new PanelLayer());
+    }
+
+    /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
+    public static Node Canvas(string name, Node parent)
+    {
+        var node = new Node(name, parent);
+        node.Add(new Canvas { Reference = Measures.IsPhone ? new Vector2(375, 667) : ScreenUtils.IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024) });
+        return node;
+    }
+
+    public static Node Order(Node node, int order)
+    {
+        node.Order = order;
+        return node;
+    }
+
+    /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it.</summary>
+    public void Dim()
+    {
+        var copy = new Node("Behind", Node).Stretch();
+        _behind = ScreenCopy.TakeBlurred(Blur * (Node.Get<Canvas>()?.PixelScale ?? 1));
+        copy.Add(new Image(_behind));
+        new Node("Scrim", Node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+    }
+
+    public void Close() => Node.Destroy();
+
+    protected override void OnDestroy() => _behind?.Dispose();
+
+    // The first page comes before the game has built any of its services.
+    private static void EnsureTexts()
+    {
+        if (LocalizationController.Instance != null) return;
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        provider.Initialize();
+        new LocalizationController(provider).Initialize();
+    }
+}
