@@ -110,13 +110,19 @@ public sealed class LoopbackListener : IDisposable
 
         int length = int.Parse(headers.GetValueOrDefault("Content-Length") ?? "0");
         if (length is < 0 or > LongestBody || headers.ContainsKey("Transfer-Encoding")) throw new InvalidDataException("The request's body is too long or of no stated length.");
+        byte[] body = length == 0 ? [] : await ReadExactly(input, length);
+        string path = Uri.UnescapeDataString(first[1].Split('?')[0].TrimStart('/'));
+        return new ServerRequest(first[0], headers.GetValueOrDefault("Host") ?? "", path, headers, body);
+    }
+
+    private async Task<byte[]> ReadExactly(PipeReader input, int length)
+    {
         var read = await input.ReadAtLeastAsync(length, _stop.Token);
         if (read.Buffer.Length < length) throw new IOException("The client broke off.");
-        var body = read.Buffer.Slice(0, length);
-        byte[] bytes = body.ToArray();
-        input.AdvanceTo(body.End);
-        string path = Uri.UnescapeDataString(first[1].Split('?')[0].TrimStart('/'));
-        return new ServerRequest(first[0], headers.GetValueOrDefault("Host") ?? "", path, headers, bytes);
+        var bytes = read.Buffer.Slice(0, length);
+        byte[] body = bytes.ToArray();
+        input.AdvanceTo(bytes.End);
+        return body;
     }
 
     private async Task Send(Stream stream, ServerResponse response)

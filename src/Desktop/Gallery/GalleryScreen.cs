@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using static Twinsight.Desktop.Gallery.PageParts;
 using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
@@ -16,26 +17,26 @@ internal sealed class GalleryScreen : Component
 
     private int _page;
     private bool _isPhone, _isMirrored;
+    private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
     {
         UseTheme(options.IsDark ?? App.Current.Device.IsDark);
-        GalleryLanguage.Use(options.Language);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
-        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
+        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
         UseTheme(options.IsDark == true);
-        GalleryLanguage.Use(options.Language);
         Start.ChooseDevice(options.IsPhone);
+        bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
-        page.Build(new Node(page.Name, canvas).Stretch());
+        BuildPage(page, canvas, isMirrored);
     }
 
     protected override void OnStart() => Build();
@@ -104,10 +105,16 @@ internal sealed class GalleryScreen : Component
         frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
-        var page = new Node(GalleryPages.All[_page].Name, window).Stretch();
-        GalleryPages.All[_page].Build(page);
-        if (_isMirrored) Mirror(page);
+        GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
+    }
+
+    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored)
+    {
+        var node = new Node(page.Name, parent).Stretch();
+        page.Build(node);
+        if (isMirrored && page.IsMirrored) Mirror(node);
     }
 
     /// <summary>Makes the page as large as fits beside the list.</summary>
@@ -126,6 +133,8 @@ internal sealed class GalleryScreen : Component
         page.Scale = new Vector2(-1, 1);
         foreach (var text in page.AllBelow<Text>())
         {
+            // Those that know the language turn themselves.
+            if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
             text.Node.Scale *= new Vector2(-1, 1);
             var across = text.Align.Across switch
             {

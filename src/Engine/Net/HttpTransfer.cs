@@ -48,7 +48,8 @@ internal sealed class HttpTransfer : IDisposable
             request.Expect(response.Content.Headers.ContentLength ?? 0);
             int status = (int)response.StatusCode;
             using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);
-            var bytes = await Receive(request, body, toFile: status < 400).ConfigureAwait(false);
+            // "Not modified" succeeds too, but brings nothing that could replace a file.
+            var bytes = await Receive(request, body, toFile: response.IsSuccessStatusCode).ConfigureAwait(false);
             return new HttpAnswer(status, status < 400 ? "" : $"The server answered {status}.", HeadersOf(response), bytes);
         }
         catch (Exception e)
@@ -62,16 +63,19 @@ internal sealed class HttpTransfer : IDisposable
         var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Url);
         if (request.Body != null) message.Content = new CountedContent(request, request.Body);
         foreach (var (name, value) in request.Headers)
-        {
-            if (message.Headers.TryAddWithoutValidation(name, value)) continue;
-            // Some names belong to the body, so there has to be one.
-            message.Content ??= new ByteArrayContent([]);
-            message.Content.Headers.Remove(name);
-            if (!message.Content.Headers.TryAddWithoutValidation(name, value))
-                Log.Warn($"The header '{name}' can't be sent to {request.Url}; the request goes on without it.");
-        }
-
+            if (!TryAdd(message, name, value)) Log.Warn($"The header '{name}' can't be sent to {request.Url}; the request goes on without it.");
         return message;
+    }
+
+    private static bool TryAdd(HttpRequestMessage message, string name, string value)
+    {
+        // A second line would be a header of its own.
+        if (value.AsSpan().ContainsAny('\r', '\n')) return false;
+        if (message.Headers.TryAddWithoutValidation(name, value)) return true;
+        // Some names belong to the body, so there has to be one.
+        message.Content ??= new ByteArrayContent([]);
+        if (message.Content.Headers.NonValidated.Contains(name)) message.Content.Headers.Remove(name);
+        return message.Content.Headers.TryAddWithoutValidation(name, value);
     }
 
     private static Dictionary<string, string> HeadersOf(HttpResponseMessage response)

@@ -21,6 +21,7 @@ public sealed class HttpTests : IDisposable
     {
         _server = (request, _) =>
         {
+            Assert.False(request.Headers.Contains("X-Two-Lines"));
             _log.Add($"{request.Method} {request.RequestUri} {request.Headers.GetValues("x-any-name").Single()} {request.Content!.Headers.ContentType} {request.Content.ReadAsStringAsync().Result}");
             var answer = new HttpResponseMessage(status) { Content = new StringContent("body") };
             answer.Headers.Add("X-Tag", "one");
@@ -30,6 +31,8 @@ public sealed class HttpTests : IDisposable
         var request = new HttpRequest("PUT", "http://game/a") { Body = "sent"u8.ToArray() };
         request.SetHeader("x-any-name", "value");
         request.SetHeader("Content-Type", "text/odd");
+        request.SetHeader("no name", "left out");
+        request.SetHeader("X-Two-Lines", "left out\r\nX-Smuggled: 1");
         _game.App.Http.Send(request, a => answer = a);
         Assert.Null(answer);
         Assert.Equal(["PUT http://game/a value text/odd sent"], _log);
@@ -78,6 +81,7 @@ public sealed class HttpTests : IDisposable
         Save(() => Answer(HttpStatusCode.OK, new ByteArrayContent([1, 2, 3])));
         Assert.Equal([1, 2, 3], File.ReadAllBytes(file));
         Save(() => Answer(HttpStatusCode.NotFound, new StringContent("no such file")));
+        Save(() => Answer(HttpStatusCode.NotModified));
         Save(() => Answer(HttpStatusCode.OK, new StreamContent(new BrokenStream())));
         Assert.Equal([1, 2, 3], File.ReadAllBytes(file));
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(file)!));

@@ -131,9 +131,14 @@ public sealed class AssetClientTests : IDisposable
 
         // The six are on their way when the list turns out to be empty; the next one is full again.
         Release(coordination, Json("""{"content":{"cdn":[]}}"""));
+        _game.Step(2);
         _instead = _ => null;
+        File.WriteAllText(Path.Combine(_root, "late"), "text");
+        client.GetResourcePath("late", Note, Failed, 0);
+        _game.StepSeconds(1);
+        Assert.Equal(Path.Combine(Cache, "late"), _answers[^1]);
         _game.StepSeconds(100);
-        Assert.Equal(6, _answers.Count(answer => answer != "failed"));
+        Assert.Equal(7, _answers.Count(answer => answer != "failed"));
     }
 
     [Theory]

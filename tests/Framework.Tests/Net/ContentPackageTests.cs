@@ -84,19 +84,32 @@ public sealed class ContentPackageTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_recorded_length_of_4_GB_reserves_nothing(bool compress)
+    [InlineData(true, 4)]
+    [InlineData(true, 8)]
+    [InlineData(false, 4)]
+    [InlineData(false, 8)]
+    public void A_recorded_place_or_length_of_4_GB_reserves_nothing(bool compress, int field)
     {
         byte[] package = Pack(compress)[..^28]; // without its checksums, as if somebody wanted this
-        int length = 13 + 6 + 8;
-        package.AsSpan(length, 4).Fill(0xFF);
+        package.AsSpan(13 + 6 + field, 4).Fill(0xFF);
         using var parser = new QVRPackageParser();
         Assert.True(parser.Initialize(package));
 
         long before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Null(parser.ResourceBytes("levels_main"));
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000);
+    }
+
+    [Fact]
+    public void A_table_that_claims_to_reach_into_the_checksums_is_noticed()
+    {
+        var writer = new QVRPackageWriter(compress: false);
+        writer.AddResource("a", () => [1, 2, 3, 4]);
+        var package = new MemoryStream();
+        writer.Write(package);
+        package.GetBuffer()[9]++;
+        using var parser = new QVRPackageParser();
+        Assert.False(parser.Initialize(package.ToArray()));
     }
 
     [Fact]

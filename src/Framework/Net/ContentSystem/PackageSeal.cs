@@ -36,11 +36,11 @@ internal sealed class PackageSeal
     /// <exception cref="InvalidDataException">The tables are not those that were sealed.</exception>
     public static PackageSeal? Read(Stream package, long tablesStart, long tablesEnd, uint assets)
     {
-        if (package.Length - tablesEnd < assets * 4L + EndSize) return null;
         var end = new byte[EndSize];
         package.Position = package.Length - EndSize;
         package.ReadExactly(end);
         if (BinaryPrimitives.ReadUInt64LittleEndian(end.AsSpan(4)) != Mark) return null;
+        if (package.Length - tablesEnd < assets * 4L + EndSize) throw new InvalidDataException("Its tables are longer than when it was packed.");
 
         int tables = (int)(tablesEnd - tablesStart);
         var covered = new byte[tables + assets * 4L];

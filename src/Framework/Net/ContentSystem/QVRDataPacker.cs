@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Diagnostics;
 using System.Text;
 using Twinsight.Framework.Core;
@@ -42,19 +43,20 @@ public sealed class QVRDataPacker(IJsonProvider jsonProvider)
             UseShellExecute = false,
             RedirectStandardOutput = true,
         };
-        using var process = Process.Start(start);
-        if (process == null)
+        try
         {
-            message = $"The packing tool '{tool}' can't be started.";
+            using var process = Process.Start(start) ?? throw new Win32Exception("no process came of it");
+            // Read before waiting: a tool that fills the pipe would never end.
+            string output = process.StandardOutput.ReadToEnd();
+            process.WaitForExit();
+            if (process.ExitCode != 0) message = output;
+            return process.ExitCode == 0;
+        }
+        catch (Win32Exception e)
+        {
+            message = $"The packing tool '{tool}' can't be started: {e.Message}";
             return false;
         }
-
-        // Read before waiting: a tool that fills the pipe would never end.
-        string output = process.StandardOutput.ReadToEnd();
-        process.WaitForExit();
-        if (process.ExitCode == 0) return true;
-        message = output;
-        return false;
     }
 
     /// <summary>Writes only the description of the folder, into the folder itself.</summary>

@@ -21,31 +21,31 @@ public sealed class QVRPackageParser : IDisposable
     private long _dataOffset;
     private long _dataEnd;
     private PackageSeal? _seal;
-    private string _name = "in memory";
+    private string _name = "";
 
     /// <summary>Opens a package file; false when it can't be read or is no package.</summary>
-    public bool Initialize(string packageName)
-    {
-        _name = packageName;
-        return Open(() => new FileStream(packageName, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
-    }
+    public bool Initialize(string packageName) =>
+        Open(packageName, () => new FileStream(packageName, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete));
 
     /// <summary>Opens a package that is in memory already.</summary>
-    public bool Initialize(byte[] data) => Open(() => new MemoryStream(data, writable: false));
+    public bool Initialize(byte[] data) => Open("in memory", () => new MemoryStream(data, writable: false));
 
-    private bool Open(Func<Stream> open)
+    private bool Open(string name, Func<Stream> open)
     {
+        Dispose();
+        _name = name;
         try
         {
-            Dispose();
             _resourceStream = open();
-            return Initialize();
+            if (Initialize()) return true;
         }
         catch (Exception e)
         {
             Log.Error($"The content package '{_name}' can't be opened; it counts as missing.", e);
-            return false;
         }
+
+        Dispose();
+        return false;
     }
 
     private bool Initialize()
@@ -113,6 +113,7 @@ public sealed class QVRPackageParser : IDisposable
         try
         {
             var resource = _qvrResourceHeaders[index];
+            if (resource.offset > _dataEnd - _dataOffset) throw new EndOfStreamException("It is recorded behind the end of the package.");
             _resourceStream.Position = _dataOffset + resource.offset;
             var bytes = _qvrFileHeader.data_type == QVRDataType.TYPE_COMPRESSED
                 ? Inflate(_resourceStream, StoredSize(resource), resource.length)

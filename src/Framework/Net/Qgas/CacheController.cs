@@ -84,12 +84,11 @@ public sealed class CacheController
 
         bool callbackCalled = false;
         if (timeOutSeconds > 0) App.Current.Routines.Run(FailLater());
-        var mainThread = App.Current.MainThread;
         App.Current.Workers.Run(() =>
         {
             byte[]? bytes = null;
             DoSafely(() => bytes = File.ReadAllBytes(path));
-            mainThread.Post(() => Finish(bytes));
+            LumenMainThreadDispatcher.EnqueueStatic(() => Finish(bytes));
         });
 
         IEnumerator<Wait> FailLater()

@@ -1,8 +1,9 @@
-using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Qgas;
 
+/// <summary>Tells the asset-server client whether asking makes sense.</summary>
 public sealed class InternetStateProvider
 {
-    public bool HasInternet() => App.Current.Http.Reachability != Reachability.None;
+    public bool HasInternet() => ApplicationUtils.IsInternetConnection;
 }

@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Queue;
 
@@ -16,14 +17,12 @@ public sealed class ENetwork
     public ENetwork(byte concurrentRequestsAvailable)
     {
         _concurrentRequestsAvailable = concurrentRequestsAvailable;
-        var node = new Node("[ENetwork]RequestHelper");
-        node.KeepForever();
-        node.Add(new ENetworkRequestHelper()).Updated += OnUpdate;
+        LastingNode.With<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
     }
 
     public int RequestsInProcessNow => _requestsInProcess.Count;
 
-    public bool HasInternet => App.Current.Http.Reachability != Reachability.None;
+    public bool HasInternet => ApplicationUtils.IsInternetConnection;
 
     /// <inheritdoc cref="Request"/>
     public ulong Get(ENetworkRequestModel model) => Request(model, ENetworkRequestType.Get);

@@ -135,19 +135,15 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
     }
 
     /// <summary>Does file work beside the main thread and goes on there, also when the work has failed.</summary>
-    private static void InBackground(Action work, Action then)
+    private static void InBackground(Action work, Action then) => App.Current.Workers.Run(() =>
     {
-        var mainThread = App.Current.MainThread;
-        App.Current.Workers.Run(() =>
+        try
         {
-            try
-            {
-                work();
-            }
-            finally
-            {
-                mainThread.Post(then);
-            }
-        });
-    }
+            work();
+        }
+        finally
+        {
+            LumenMainThreadDispatcher.EnqueueStatic(then);
+        }
+    });
 }
