@@ -14,14 +14,14 @@ internal static class DevicePages
     {
         page.Add(new Ground());
         Put(page, PanelPage.PrivacyPolicy, -212);
-        Put(page, PanelPage.PrivacyRights, 292);
+        if (!Measures.IsPhone) Put(page, PanelPage.PrivacyRights, 292);
     }
 
     public static void BuildTerms(Node page)
     {
         page.Add(new Ground());
         Put(page, PanelPage.Terms, -212);
-        Put(page, PanelPage.Support, 292);
+        if (!Measures.IsPhone) Put(page, PanelPage.Support, 292);
     }
 
     /// <summary>A rewarded ad, and over it the strip that stands below a level.</summary>

@@ -71,15 +71,9 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
     }
 
     // Whatever takes the panel away, somebody waits for its end.
-    protected override void OnDestroy() => End();
+    protected override void OnDestroy() => Close();
 
     private void Close()
-    {
-        End();
-        Node.Destroy();
-    }
-
-    private void End()
     {
         if (_isClosed) return;
         _isClosed = true;

@@ -18,7 +18,7 @@ public static class BannerStrip
         var canvas = PanelLayer.Canvas("Banner", LastingNode.Create("Banners"));
         canvas.Order = AboveTheGame;
         float scale = canvas.Get<Canvas>()?.PixelScale ?? 1;
-        Fill(new Node("Strip", canvas).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
+        Fill(new Node("Strip", PanelLayer.MirroredContent(canvas)).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
         return canvas.Parent ?? canvas;
     }
 

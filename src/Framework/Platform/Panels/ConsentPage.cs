@@ -2,6 +2,7 @@ using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 
@@ -10,7 +11,7 @@ namespace Twinsight.Framework.Platform;
 /// <summary>The first thing that a new player sees: what is kept, where and why, and the choice to accept that.</summary>
 public static class ConsentPage
 {
-    private const float Width = 560, RowHeight = 58;
+    private const float Width = 560;
 
     /// <param name="open">Opens one of the pages that can be read first.</param>
     public static void Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
@@ -24,10 +25,11 @@ public static class ConsentPage
         sheet.Add(new Column { Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)), Spacing = Measures.Of(24, phone: 18), ExpandWidth = true });
 
         var head = Column(sheet, "Head", 14);
-        Pictures.Icon(head, "app-icon", Measures.Of(108, phone: 88));
+        // The mark winks with the same eye in every language.
+        Pictures.Icon(head, "app-icon", Measures.Of(108, phone: 76)).Node.Add(new TransformBidiFlip());
         var words = Column(head, "Words", 8);
         Centre(Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle));
-        var text = Centre(Labels.Body(words, PanelTexts.ConsentText));
+        var text = Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));
 
         var links = Cards.Inset(sheet).Node;
         links.Add(new Column { ExpandWidth = true });
@@ -37,8 +39,12 @@ public static class ConsentPage
         Link(links, "shield", Tone.Violet, PanelTexts.PolicyTitle, () => open(PanelPage.PrivacyPolicy));
 
         var buttons = Column(sheet, "Buttons", 10);
-        Buttons.Primary(buttons, PanelTexts.Accept, size: ButtonSize.Large).Subscribe(choose, PanelChoice.Accept);
-        Buttons.Text(buttons, PanelTexts.Refuse).Subscribe(() =>
+        var accept = Buttons.Primary(buttons, PanelTexts.Accept, size: Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
+        accept.Node.Name = "Accept";
+        accept.Subscribe(choose, PanelChoice.Accept);
+        var refuse = Buttons.Text(buttons, PanelTexts.Refuse);
+        refuse.Node.Name = "Refuse";
+        refuse.Subscribe(() =>
         {
             text.Say(PanelTexts.ConsentRefused);
             choose(PanelChoice.Refuse);
@@ -60,8 +66,9 @@ public static class ConsentPage
 
     private static void Link(Node group, string icon, Tone tone, string words, Action open)
     {
+        float height = Measures.Of(58, phone: 52);
         var row = new Node(icon, group);
-        row.Add(new LayoutItem { MinHeight = RowHeight, PreferredHeight = RowHeight });
+        row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
         row.Add(new Plate { Radius = 20 }).In(Tone.Inset);
         row.Add(new Row { Padding = new Padding(14, 0, 16, 0), Spacing = 14, Align = new Vector2(0, 0.5f) });
         row.Add(new SimpleButton()).Subscribe(open);

@@ -17,12 +17,30 @@ internal sealed class PanelLayer : Component
 
     private Texture? _behind;
 
+    private PanelLayer(Node content) => Content = content;
+
     public static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
+
+    /// <summary>As large as the window, and turned around for Arabic.</summary>
+    public Node Content { get; }
 
     public static PanelLayer Open(string name)
     {
         EnsureTexts();
-        return Canvas(name, Root.Value ??= Order(LastingNode.Create("Panels"), Above)).Add(new PanelLayer());
+        if (Root.Value == null)
+        {
+            Root.Value = LastingNode.Create("Panels");
+            Root.Value.Order = Above;
+        }
+        var canvas = Canvas(name, Root.Value);
+        return canvas.Add(new PanelLayer(MirroredContent(canvas)));
+    }
+
+    public static Node MirroredContent(Node canvas)
+    {
+        var content = new Node("Content", canvas).Stretch();
+        content.Add(new TransformBidiFlip());
+        return content;
     }
 
     /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
@@ -33,19 +51,14 @@ internal sealed class PanelLayer : Component
         return node;
     }
 
-    public static Node Order(Node node, int order)
-    {
-        node.Order = order;
-        return node;
-    }
-
     /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it.</summary>
     public void Dim()
     {
         var copy = new Node("Behind", Node).Stretch();
+        copy.ToBack();
         _behind = ScreenCopy.TakeBlurred(Blur * (Node.Get<Canvas>()?.PixelScale ?? 1));
         copy.Add(new Image(_behind));
-        new Node("Scrim", Node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        new Node("Scrim", copy).Stretch().Add(new PlainColor()).In(Tone.Scrim);
     }
 
     public void Close() => Node.Destroy();

@@ -13,11 +13,11 @@ public sealed class PlayerPanels : IPlayerPanels
     public void Open(PanelPage page, Action<PanelChoice> choose)
     {
         var layer = PanelLayer.Open(page.ToString());
-        if (page == PanelPage.Consent) ConsentPage.Build(layer.Node, Take, other => Open(other, choose));
+        if (page == PanelPage.Consent) ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
         else
         {
             layer.Dim();
-            DevicePage.Build(layer.Node, page, choose, layer.Close);
+            DevicePage.Build(layer.Content, page, choose, layer.Close);
         }
 
         void Take(PanelChoice choice)
@@ -27,7 +27,15 @@ public sealed class PlayerPanels : IPlayerPanels
         }
     }
 
-    public void ShowAd(AdFormat format, Action<bool> closed) => PanelLayer.Open("Ad").Node.Add(new AdPanel(format, closed));
+    public void ShowAd(AdFormat format, Action<bool> closed)
+    {
+        var layer = PanelLayer.Open("Ad");
+        layer.Content.Add(new AdPanel(format, watched =>
+        {
+            layer.Close();
+            closed(watched);
+        }));
+    }
 
     public void ShowBanner(bool atTop, int distance, int height)
     {

@@ -12,7 +12,8 @@ internal readonly struct MirroredPlace(Node node)
     public void Apply(bool isMirrored, bool inversesPosition)
     {
         node.Pivot = isMirrored ? _pivot with { X = 1 - _pivot.X } : _pivot;
-        node.Offset = isMirrored && inversesPosition ? _offset with { X = -_offset.X } : _offset;
+        // Otherwise the place is not this text's to decide: a row or column may have moved it since.
+        if (inversesPosition) node.Offset = isMirrored ? _offset with { X = -_offset.X } : _offset;
         node.Scale = isMirrored ? _scale with { X = -_scale.X } : _scale;
     }
 }
