@@ -14,6 +14,7 @@ public static class GalleryPages
         new("privacy", DevicePages.BuildPrivacy),
         new("terms", DevicePages.BuildTerms),
         new("ads", DevicePages.BuildAds),
+        new("sounds", SoundsPage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

@@ -11,9 +11,11 @@ namespace Twinsight.Desktop.Gallery;
 /// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
 internal sealed class GalleryScreen : Component
 {
-    private const float SideWidth = 208, Margin = 16, RowHeight = 36;
+    private const float SideWidth = 208, Margin = 16, ListHeight = 600;
 
     private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
+
+    private static readonly float RowHeight = Math.Min(36, ListHeight / GalleryPages.All.Count);
 
     private int _page;
     private bool _isPhone, _isMirrored;
