@@ -12,9 +12,6 @@ namespace Twinsight.Desktop.Sounds;
 /// </remarks>
 internal sealed class GameSounds : Component
 {
-    /// <summary>Under which the settings for the sound engine stand among the app's resources.</summary>
-    public const string SettingsPath = "sounds";
-
     // The game needs the other cores for itself.
     private const int Workers = 2;
 
@@ -60,7 +57,6 @@ internal sealed class GameSounds : Component
         var node = new Node(nameof(GameSounds));
         node.KeepForever();
         var sounds = Known.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
-        App.Current.Resources.Add(SettingsPath, sounds.Settings);
         sounds._worker.Start();
         return sounds;
     }

@@ -23,6 +23,10 @@ public sealed class PanelTests : IDisposable
         _game.Step(2);
         _game.Tap("PrivacyPolicy/Content/Popup/Buttons/Button");
         _game.Step(2);
+        _game.Tap("document");
+        _game.Step(2);
+        _game.Type(Key.Escape);
+        _game.Step(2);
         _game.Tap("Refuse");
         _game.Step(4);
         Assert.Equal([false], answers);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Twinsight.Engine;
 
 namespace Twinsight.Framework.Platform;
@@ -9,8 +8,6 @@ internal sealed class AdsModule : NativeModule
 {
     // A strip of a phone's usual shape, no higher than suits a large screen.
     private const float BannerShape = 6.4f, HighestBanner = 60;
-
-    private static readonly Vector2 Phone = new(375, 667), Tablet = new(1024, 768);
 
     private readonly NativeSide _side;
     private readonly IPlayerPanels _panels;
@@ -59,7 +56,7 @@ internal sealed class AdsModule : NativeModule
     private static int BannerHeight()
     {
         var screen = App.Current.Screen.Size;
-        var canvas = screen.X < screen.Y ? Phone : Tablet;
+        var canvas = PanelLayer.Reference;
         float scale = Math.Min(screen.X / canvas.X, screen.Y / canvas.Y);
         return (int)Math.Min(screen.X / BannerShape, HighestBanner * scale);
     }

@@ -16,6 +16,7 @@ internal sealed class PanelLayer : Component
     private static readonly PerApp<Node> Root = new();
 
     private Texture? _behind;
+    private bool _hasWayOut;
 
     private PanelLayer(Node content) => Content = content;
 
@@ -43,17 +44,21 @@ internal sealed class PanelLayer : Component
         return content;
     }
 
+    /// <summary>The smallest canvas that the game's screens have on this device.</summary>
+    public static Vector2 Reference => Measures.IsPhone ? new Vector2(375, 667) : ScreenUtils.IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024);
+
     /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
     public static Node Canvas(string name, Node parent)
     {
         var node = new Node(name, parent);
-        node.Add(new Canvas { Reference = Measures.IsPhone ? new Vector2(375, 667) : ScreenUtils.IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024) });
+        node.Add(new Canvas { Reference = Reference });
         return node;
     }
 
-    /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it.</summary>
+    /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it. The back key leads there.</summary>
     public void Dim()
     {
+        _hasWayOut = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
         _behind = ScreenCopy.TakeBlurred(Blur * (Node.Get<Canvas>()?.PixelScale ?? 1));
@@ -62,6 +67,12 @@ internal sealed class PanelLayer : Component
     }
 
     public void Close() => Node.Destroy();
+
+    protected override void OnUpdate()
+    {
+        bool isOnTop = Node.Parent?.Children[^1] == Node;
+        if (_hasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
+    }
 
     protected override void OnDestroy() => _behind?.Dispose();
 
