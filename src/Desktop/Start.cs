@@ -3,7 +3,6 @@ using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Framework.UI.Kit;
 using Twinsight.Game;
 
@@ -38,9 +37,6 @@ internal static class Start
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
     }
-
-    /// <summary>Shows the screens of a phone or of a tablet, whatever the shape of the window.</summary>
-    public static void ChooseDevice(bool isPhone) => ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorIos(isPhone ? "phone" : "iPad");
 
     public static Vector2 UsualSize(Options options) => options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960);
 

@@ -34,7 +34,7 @@ internal sealed class GalleryScreen : Component
     public static void ShowOnly(GalleryPage page, Options options)
     {
         UseTheme(options.IsDark == true);
-        Start.ChooseDevice(options.IsPhone);
+        UseDevice(options.IsPhone);
         bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
@@ -100,7 +100,6 @@ internal sealed class GalleryScreen : Component
 
     private void BuildStage()
     {
-        Start.ChooseDevice(_isPhone);
         var size = _isPhone ? Phone : Tablet;
         _stage = new Node("Stage", Node) { Size = size };
         var frame = new Node("Frame", _stage).Stretch(-8, -8, -8, -8);
@@ -108,6 +107,7 @@ internal sealed class GalleryScreen : Component
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
         GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        UseDevice(_isPhone);
         BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
     }

@@ -15,6 +15,9 @@ internal static class PageParts
         ThemeManager.ThemeStatic = isDark ? 1 : 0;
     }
 
+    /// <summary>Chooses the form of the elements that are built from now on.</summary>
+    public static void UseDevice(bool isPhone) => ScreenUtils.DeviceTypeDetector = new ChosenDevice(isPhone);
+
     /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
@@ -35,4 +38,10 @@ internal static class PageParts
     /// <summary>A small line of text in the middle of a width.</summary>
     public static void Note(Node page, string text, float left, float top, float width) =>
         Labels.Caption(page, Words.Plain(text)).At(left, top, width).Align = new TextAlign(TextAcross.Centre);
+
+    private sealed class ChosenDevice(bool isPhone) : IDeviceTypeDetector
+    {
+        public ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect) =>
+            isPhone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet;
+    }
 }

@@ -70,7 +70,7 @@ internal static class ComponentsPage
 
         Heading(sheet, "Combo bar", 40, 606);
         var card = Cards.Card(sheet, Plate.Pill).At(40, 642, 400, 64);
-        var combo = ComboBar.Put(card.Node).At(15, 7, 365, 50);
+        var combo = ComboBar.Put(card.Node, 210).At(16, 7);
         combo.Token.ShowIcon("token-silver");
         (combo.Points, combo.Factor) = (15, 4);
         combo.Bar.Show(0.64f);

@@ -13,10 +13,10 @@ internal static class PopupsPage
     {
         page.Add(new Ground());
         var alert = PopupBody.Put(page, new Medallion("no-wifi"), Words.Plain("No internet connection"), Words.Plain("Connect to the internet and try again. Your progress is safe."));
-        alert.Node.Offset = new Vector2(-230, 0);
+        alert.Node.Offset = Measures.Of(new Vector2(-230, 0), phone: new Vector2(0, 120));
         Buttons.Primary(alert.Buttons, Words.Plain("OK"));
         var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), Words.Plain("Out of lives!"));
-        offer.Node.Offset = new Vector2(230, 0);
+        offer.Node.Offset = Measures.Of(new Vector2(230, 0), phone: new Vector2(0, -180));
         Buttons.Coin(offer.Buttons, Words.Plain("Keep playing"), 90);
         Buttons.Text(offer.Buttons, Words.Plain("Give up"));
     }

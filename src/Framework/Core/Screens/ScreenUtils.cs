@@ -44,7 +44,7 @@ public static partial class ScreenUtils
         set => Current.SafeAreaDetector = value;
     }
 
-    /// <summary>Another one finds the kind anew.</summary>
+    /// <summary>Another one finds the kind out anew; what was built before keeps its form.</summary>
     public static IDeviceTypeDetector DeviceTypeDetector
     {
         get => Current.DeviceTypeDetector;

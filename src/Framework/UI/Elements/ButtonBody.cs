@@ -20,7 +20,7 @@ public sealed class ButtonBody : Component
     private ButtonColors? _colors;
     private Tween? _move;
     private float _sink, _light = 1;
-    private bool _isDisabled, _isHovered;
+    private ControlState _state;
 
     private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate) =>
         (_button, _colors, _depth, _plate) = (button, colors, depth, plate);
@@ -34,11 +34,14 @@ public sealed class ButtonBody : Component
         }
     }
 
-    private Tone Ink => _isDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
+    private bool IsDisabled => _state == ControlState.Disabled;
 
-    private SKColor PictureShade => _isDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
+    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
 
-    private SKColor LightColor => SKColors.White.WithAlpha((byte)(_isDisabled ? 0 : 158));
+    // A disabled button's icon steps back behind its words.
+    private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
+
+    private SKColor LightColor => SKColors.White.WithAlpha((byte)(IsDisabled ? 0 : 158));
 
     /// <summary>Gives a button a body; without colours it is as flat as a text.</summary>
     /// <param name="depth">How far the button stands above the ground.</param>
@@ -56,11 +59,8 @@ public sealed class ButtonBody : Component
     {
         var icon = Pictures.Icon(parent, name, size);
         if (Pictures.IsTinted(name)) Color(icon);
-        else
-        {
-            icon.Shade = PictureShade;
-            _pictures.Add(icon);
-        }
+        icon.Shade = PictureShade;
+        _pictures.Add(icon);
         return icon;
     }
 
@@ -83,7 +83,7 @@ public sealed class ButtonBody : Component
     protected override void OnEnable()
     {
         ThemeManager.OnThemeChanged += Paint;
-        (_isDisabled, _isHovered) = (!_button.IsInteractable, false);
+        _state = _button.IsInteractable ? ControlState.Normal : ControlState.Disabled;
         Set(0, 1);
         Paint();
     }
@@ -116,16 +116,15 @@ public sealed class ButtonBody : Component
     /// <summary>Takes a state's colours on and says how deep and how bright the button is in it.</summary>
     private (float Sink, float Light) Take(ControlState state)
     {
-        bool isDisabled = state == ControlState.Disabled, isHovered = state == ControlState.Hovered;
-        if (isDisabled != _isDisabled || isHovered != _isHovered)
+        if (_state != state)
         {
-            (_isDisabled, _isHovered) = (isDisabled, isHovered);
+            _state = state;
             Paint();
         }
         return state switch
         {
-            ControlState.Pressed => (1, Dark),
-            ControlState.Hovered => (0, Bright),
+            ControlState.Pressed => (1, _colors?.Hover != null ? 1 : Dark),
+            ControlState.Hovered => (0, _colors?.Hover != null ? 1 : Bright),
             _ => (0, 1),
         };
     }
@@ -133,9 +132,9 @@ public sealed class ButtonBody : Component
     private void Set(float sink, float light)
     {
         (_sink, _light) = (sink, light);
-        float way = _isDisabled ? 0 : Math.Max(0, _depth - LeastLip) * sink;
+        float way = IsDisabled ? 0 : Math.Max(0, _depth - LeastLip) * sink;
         Node.Offset = new Vector2(0, -way);
-        _plate.Light = _isDisabled ? 1 : light;
+        _plate.Light = IsDisabled ? 1 : light;
         if (_plate.Lip.Width > 0) _plate.Lip = _plate.Lip with { Width = _depth - way };
     }
 
@@ -145,7 +144,7 @@ public sealed class ButtonBody : Component
         foreach (var picture in _pictures) picture.Shade = PictureShade;
         foreach (var light in _lights) light.Color = LightColor;
         if (_colors == null) return;
-        if (_isDisabled)
+        if (IsDisabled)
         {
             (_plate.Fill, _plate.Color) = (null, Tones.Well);
             (_plate.Lip, _plate.TopLine, _plate.Edge, _plate.Shadows) = (default, default, default, []);
@@ -154,11 +153,13 @@ public sealed class ButtonBody : Component
         {
             var lip = Tones.Of(_colors.Lip);
             _plate.Fill = _colors.IsFlat ? null : new Gradient(Tones.Of(_colors.Light), Tones.Of(_colors.Face));
-            _plate.Color = _colors.IsFlat ? Tones.Of(_isHovered && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
+            _plate.Color = _colors.IsFlat ? Tones.Of(_state == ControlState.Hovered && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
             _plate.Lip = new Line(_depth, lip);
             _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
-            _plate.Edge = _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
-            _plate.Shadows = _colors == ButtonColors.White ? [] : _colors.Hover != null ? Elevation.Low : Elevation.Below(lip);
+            // What is pressed down has no room for a shadow, nor for a line that would look like a second lip.
+            bool isDown = _state == ControlState.Pressed;
+            _plate.Edge = !isDown && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
+            _plate.Shadows = isDown || _colors == ButtonColors.White ? [] : _colors.Hover != null ? Elevation.Low : Elevation.Below(lip);
         }
         Set(_sink, _light);
     }

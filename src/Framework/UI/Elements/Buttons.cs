@@ -26,6 +26,7 @@ public static class Buttons
         var button = Put(parent, ButtonColors.Honey, words, null, size);
         var body = button.Node.GetBelow<ButtonBody>(inactive: true)!; // every button has one
         float scale = size.Text / ButtonSize.Normal.Text;
+        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
         var chip = new Node("Price", body.Node);
         body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
         chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });
@@ -58,8 +59,10 @@ public static class Buttons
         button.Node.FitContent(height: false);
         var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) });
         button.Node.Add(new ContentSize(row));
-        if (icon != null) body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
+        var picture = icon == null ? null : body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
         body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
+        // An arrow that points on stands behind the words.
+        if (icon == "chevron-right") picture?.Node.ToFront();
         return button;
     }
 

@@ -22,7 +22,7 @@ public static class Disc
         {
             p.Fill = new Gradient(Tones.Of(colors.Light), Tones.Of(colors.Face));
             p.Lip = new Line(depth, Tones.Of(colors.Lip));
-            p.TopLine = new Line(2, SkiaSharp.SKColors.White.WithAlpha(71));
+            p.Shadows = Elevation.Below(Tones.Of(colors.Lip));
         });
 
     private static Plate Sized(Plate plate, float size)

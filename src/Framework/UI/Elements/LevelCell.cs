@@ -50,7 +50,7 @@ public sealed class LevelCell : Component
     {
         Begin(isGrey: false);
         if (token != null) Corner(Pictures.Icon(_top, token, 44), 0, 0, 8, 4);
-        Corner(Disc.Flat(_top, 34, Tone.TealLight, "check", 22, Tone.White), 1, 0, 9, 9);
+        Corner(Disc.Flat(_top, 34, Tone.TealLight, "check", 20, Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.Shade)]), 1, 0, 9, 9);
     }
 
     /// <summary>The next one to play; a level that was begun says how far it is.</summary>
@@ -74,7 +74,7 @@ public sealed class LevelCell : Component
         Begin(isGrey: true);
         var pill = Cards.Card(_top, Plate.Pill).Node;
         pill.Add(new LayoutItem { MinHeight = 50, PreferredHeight = 50 });
-        pill.Add(new Row { Padding = new Padding(10, 0, 19, 0), Spacing = 8, Align = new Vector2(0.5f) });
+        pill.Add(new Row { Padding = new Padding(10, 0, 19, 0), Spacing = 6, Align = new Vector2(0.5f) });
         pill.FitContent();
         Pictures.Icon(pill, "key-gold", 34);
         Labels.Line(pill, TypeStyle.H2.At(22), Words.Plain($"{owned}/{needed}"));

@@ -16,7 +16,9 @@ public sealed class MenuBanner : Component
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
     public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
 
-    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, Art) = (title, chip, button, art);
+    private readonly Node _art;
+
+    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, _art) = (title, chip, button, art);
 
     public Text Title { get; }
 
@@ -25,8 +27,15 @@ public sealed class MenuBanner : Component
 
     public SimpleButton Button { get; }
 
-    /// <summary>A square at the right for a picture.</summary>
-    public Node Art { get; }
+    /// <summary>A square at the right for a picture; its size follows from the banner's.</summary>
+    public Node Art
+    {
+        get
+        {
+            OnResize();
+            return _art;
+        }
+    }
 
     public static MenuBanner Put(Node parent, (SKColor First, SKColor Last) colors, Words title, Words chip, string chipIcon, Words button)
     {
@@ -39,13 +48,16 @@ public sealed class MenuBanner : Component
         var node = plate.Node;
         var lenses = new Node("Lenses", node).Stretch();
         lenses.Add(new Mask { Radius = 24 });
-        lenses.Add(new TwinLenses());
+        new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var heading = Labels.H3(node, title).In(Tone.White).At(Edge, 13);
         var foot = new Node("Foot", node) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Offset = new Vector2(Edge, 15) };
         foot.Add(new Row { Spacing = 12, Align = new Vector2(0, 0.5f) });
         foot.FitContent();
-        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 16));
-        return node.Add(new MenuBanner(heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node)));
+        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 15));
+        var label = Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White);
+        // It leaves the row in a high banner, and then has to size itself.
+        label.Node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
+        return node.Add(new MenuBanner(heading, label, go, new Node("Art", node)));
     }
 
     protected override void OnEnable() => OnResize();
@@ -61,6 +73,6 @@ public sealed class MenuBanner : Component
             Chip.Node.Pivot = Chip.Node.Anchor = new Vector2(0, 1);
             Chip.Node.Offset = new Vector2(0, height - 15 - 34 - 43);
         }
-        (Art.Anchor, Art.Size, Art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
+        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
     }
 }

@@ -14,11 +14,18 @@ namespace Twinsight.Framework.UI.Elements;
 /// </remarks>
 public sealed class PopupBody : Component
 {
-    private const float Width = 400, Edge = 28;
+    /// <summary>The room between the card's edge and what is on it.</summary>
+    public const float Edge = 28;
 
     private Node? _content;
 
     private PopupBody(Node buttons) => Buttons = buttons;
+
+    /// <summary>Null when the popup was made without.</summary>
+    public Text? Title { get; private init; }
+
+    /// <inheritdoc cref="Title"/>
+    public Text? Text { get; private init; }
 
     /// <summary>A column between the texts and the buttons, for what else the popup shows.</summary>
     public Node Content
@@ -35,11 +42,12 @@ public sealed class PopupBody : Component
     /// <summary>A column: the main button first, the declining one last.</summary>
     public Node Buttons { get; }
 
-    public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float width = Width)
+    /// <param name="width">400, or 327 on phones.</param>
+    public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var card = Cards.Popup(parent).Node;
         card.Name = "Popup";
-        card.Size = new Vector2(width, 0);
+        card.Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0);
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(Edge, medallion == null ? Edge : medallion.Size / 2 + 16, Edge, Edge), Spacing = 24, ExpandWidth = true });
         if (medallion != null)
@@ -48,16 +56,19 @@ public sealed class PopupBody : Component
             top.Add(new LayoutItem { Ignored = true });
             medallion.Build(top);
         }
-        if (title != null || text != null)
+        var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
+        return card.Add(new PopupBody(Stack(card, "Buttons", 14))
         {
-            var texts = Stack(card, "Texts", 8);
-            if (title is { } heading) Centre(Labels.H2(texts, heading));
-            if (text is { } body) Centre(Labels.Body(texts, body));
-        }
-        return card.Add(new PopupBody(Stack(card, "Buttons", 14)));
+            Title = title is { } heading ? Centre(Labels.H2(texts, heading)) : null,
+            Text = text is { } body ? Centre(Labels.Body(texts, body)) : null,
+        });
     }
 
-    private static void Centre(Text text) => (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+    private static Text Centre(Text text)
+    {
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        return text;
+    }
 
     private static Node Stack(Node parent, string name, float gap)
     {

@@ -7,7 +7,7 @@ namespace Twinsight.Framework.UI.Look;
 /// <remarks>A text is as large as its words unless it is given a width; in one, it breaks into lines.</remarks>
 public static class Labels
 {
-    public static Text Display(Node parent, Words words) => Put(parent, TypeStyle.Display, words);
+    public static Text Display(Node parent, Words words) => Put(parent, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(34)), words);
 
     public static Text H1(Node parent, Words words) => Put(parent, TypeStyle.H1, words);
 
@@ -39,7 +39,7 @@ public static class Labels
             Weight = style.Weight,
             LineHeight = style.Line / style.Size,
         });
-        text.In(style.Tone);
+        if (style.Tone is { } tone) text.In(tone);
         node.FitContent();
         text.Say(words, style);
         return text;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Framework.UI.Look;
@@ -10,6 +11,9 @@ public static class Pictures
     // These have colours of their own that the dark theme could not show.
     private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
 
+    // Whoever reads from right to left knows these the same way round.
+    private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "play", "video"];
+
     /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours.</summary>
     public static Image Icon(Node parent, string name, float size, Tone? tone = null)
     {
@@ -17,6 +21,7 @@ public static class Pictures
         node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
         var image = node.Add(new Image { KeepsShape = true });
         image.ShowIcon(name);
+        if (NeverMirrored.Contains(name)) node.Add(new LocalizedRectNode());
         return tone is { } given ? image.In(given) : image;
     }
 

@@ -1,7 +1,7 @@
 using SkiaSharp;
 using Twinsight.Framework.UI.Themes;
 
-namespace Twinsight.Framework.UI.Kit;
+namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>
 public sealed class ToastControllerSettings

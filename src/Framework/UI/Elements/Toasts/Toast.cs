@@ -21,12 +21,12 @@ public static class Toast
 
         var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft);
         (disc.Node.Anchor, disc.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(Edge + Disc / 2, 0));
-        var icon = Pictures.Icon(disc.Node, "no-wifi", 28, Tone.VioletText);
+        var icon = Pictures.Icon(disc.Node, "no-wifi", 27, Tone.VioletText);
 
         var place = Elements.Disc.Flat(node, Cross, Tone.Well).AtRight(14, 14);
         place.Node.Name = "Close";
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
-        var cross = Pictures.Icon(place.Node, "close", 16, Tone.Ink2);
+        var cross = Pictures.Icon(place.Node, "close", 14, Tone.Ink2);
         var close = place.Node.Add(new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
 
         var toast = node.Add(new ToastController
@@ -36,8 +36,8 @@ public static class Toast
             IconOffline = icon,
             IconClose = cross,
             CloseButton = close,
-            Title = Write(node, TypeStyle.H3, -12),
-            Description = Write(node, TypeStyle.Small, -38),
+            Title = Write(node, TypeStyle.H3.At(17), -12),
+            Description = Write(node, TypeStyle.Body.At(14), -38),
             Group = node.Add(new Group()),
         });
         node.Active = false;

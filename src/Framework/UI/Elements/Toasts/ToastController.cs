@@ -3,7 +3,7 @@ using Twinsight.Engine;
 using Twinsight.Framework.Core;
 using Twinsight.Framework.UI.Localization;
 
-namespace Twinsight.Framework.UI.Kit;
+namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A card that slides down from the top of a screen to say that something is wrong. Its owner shows and hides it.</summary>
 public sealed class ToastController : Component
