@@ -79,6 +79,14 @@ public sealed class ButtonBody : Component
         _lights.Add(plate);
     }
 
+    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
+    public void Show(ControlState state)
+    {
+        var (sink, light) = Take(state);
+        _move?.Stop();
+        Set(sink, light);
+    }
+
     protected override void OnCreate() => _button.StateChanged += Follow;
 
     protected override void OnEnable()
@@ -93,14 +101,6 @@ public sealed class ButtonBody : Component
     {
         ThemeManager.OnThemeChanged -= Paint;
         _move?.Stop();
-    }
-
-    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
-    public void Show(ControlState state)
-    {
-        var (sink, light) = Take(state);
-        _move?.Stop();
-        Set(sink, light);
     }
 
     private void Follow(ControlState state)
