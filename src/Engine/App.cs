@@ -96,6 +96,8 @@ public sealed class App : IDisposable
         Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
+        // What came during this frame is drawn in it, so it has to be ready.
+        Loop.Start();
         Layout.Run();
         Loop.ReportSizes();
         Routines.EndFrame();

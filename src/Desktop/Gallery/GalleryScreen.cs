@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
-using static Twinsight.Desktop.Gallery.Look;
+using Twinsight.Framework.UI.Localization;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery;
@@ -9,29 +11,34 @@ namespace Twinsight.Desktop.Gallery;
 /// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
 internal sealed class GalleryScreen : Component
 {
-    private const float SideWidth = 208, Margin = 16, RowHeight = 36;
+    private const float SideWidth = 208, Margin = 16, ListHeight = 600;
 
     private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
 
+    private static readonly float RowHeight = Math.Min(36, ListHeight / GalleryPages.All.Count);
+
     private int _page;
     private bool _isPhone, _isMirrored;
+    private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
     {
-        IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        UseTheme(options.IsDark ?? App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
-        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
+        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        IsDark = options.IsDark == true;
+        UseTheme(options.IsDark == true);
+        UseDevice(options.IsPhone);
+        bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
-        page.Build(new Node(page.Name, canvas).Stretch());
+        BuildPage(page, canvas, isMirrored);
     }
 
     protected override void OnStart() => Build();
@@ -77,7 +84,7 @@ internal sealed class GalleryScreen : Component
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
-            ("Dark", 52, IsDark, () => IsDark = !IsDark),
+            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
             ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
             ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
         ];
@@ -99,10 +106,17 @@ internal sealed class GalleryScreen : Component
         frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
-        var page = new Node(GalleryPages.All[_page].Name, window).Stretch();
-        GalleryPages.All[_page].Build(page);
-        if (_isMirrored) Mirror(page);
+        GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        UseDevice(_isPhone);
+        BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
+    }
+
+    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored)
+    {
+        var node = new Node(page.Name, parent).Stretch();
+        page.Build(node);
+        if (isMirrored && page.IsMirrored) Mirror(node);
     }
 
     /// <summary>Makes the page as large as fits beside the list.</summary>
@@ -121,6 +135,8 @@ internal sealed class GalleryScreen : Component
         page.Scale = new Vector2(-1, 1);
         foreach (var text in page.AllBelow<Text>())
         {
+            // Those that know the language turn themselves.
+            if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
             text.Node.Scale *= new Vector2(-1, 1);
             var across = text.Align.Across switch
             {

@@ -1,5 +1,5 @@
 using Twinsight.Engine;
-using Twinsight.Framework.UI;
+using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Game;
 

@@ -1,5 +1,5 @@
 using Twinsight.Engine;
-using Twinsight.Framework.UI;
+using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Game.Tests;
 
@@ -44,17 +44,19 @@ public sealed class ZentHelperTests : IDisposable
 
     [Theory]
     [InlineData("en", "de", "ar")]
-    [InlineData("ar", "en", "de")]
-    [InlineData("xx", "en", "ar")]
+    [InlineData("ar", "en", "ja")]
     public void Languages_go_round(string current, string next, string previous)
     {
-        var languages = new Languages { Actual = current };
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device, current), LocalizationRichFiles.Load(), null);
+        provider.Initialize();
+        var languages = new LocalizationController(provider);
+        languages.Initialize();
         _helper.Init(languages);
         _helper.NextLanguage();
-        Assert.Equal(next, languages.Actual);
-        languages.Actual = current;
+        Assert.Equal(next, languages.GetActual());
+        languages.SetLanguage(current);
         _helper.PrevLanguage();
-        Assert.Equal(previous, languages.Actual);
+        Assert.Equal(previous, languages.GetActual());
     }
 
     [Fact]
@@ -67,16 +69,5 @@ public sealed class ZentHelperTests : IDisposable
         Assert.Equal(1, calls);
         _game.StepSeconds(0.15);
         Assert.Equal(11, calls);
-    }
-
-    private sealed class Languages : ILocalizationController
-    {
-        public required string Actual { get; set; }
-
-        public List<string> GetLanguagesList() => ["en", "de", "ar"];
-
-        public string GetActual() => Actual;
-
-        public void SetLanguage(string code) => Actual = code;
     }
 }

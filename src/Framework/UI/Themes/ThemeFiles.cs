@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.UI.Themes;
 
@@ -19,8 +18,12 @@ public static class ThemeFiles
         var catalog = new ThemesCatalog();
         for (int theme = 0; theme < Themes.GetArrayLength(); theme++)
         {
-            var settings = Themes[theme].Deserialize<ThemeSettings>(JsonFormat.Standard)
-                ?? throw new InvalidDataException($"Theme {theme} in themes.json is empty.");
+            var settings = new ThemeSettings
+            {
+                ThemeName = Themes[theme].GetProperty("ThemeName").GetString() ?? "",
+                DefaultStatusBarStyle = (StatusBarStyle)Themes[theme].GetProperty("DefaultStatusBarStyle").GetInt32(),
+                AlternativeStatusBarStyle = (StatusBarStyle)Themes[theme].GetProperty("AlternativeStatusBarStyle").GetInt32(),
+            };
             Read("Common", theme, settings.CommonColors, settings.CommonSprites);
             settings.Settings.Add(new ThemeSettingsTones(theme));
             catalog.Themes.Add(settings);

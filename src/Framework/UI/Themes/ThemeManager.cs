@@ -9,6 +9,7 @@ public sealed class ThemeManager
 {
     private const string DataKey = "ThemeManager.Data";
 
+    private static readonly PerApp<ThemeManager> Current = new();
     private static readonly List<IThemeProvider> Providers = [];
 
     private IDataProvider? _dataProvider;
@@ -19,7 +20,7 @@ public sealed class ThemeManager
     public static event Action? OnThemeChanged;
 
     /// <summary>The manager that was initialised last.</summary>
-    public static ThemeManager? Instance { get; private set; }
+    public static ThemeManager? Instance => Current.Value;
 
     /// <summary>Asked in this order for what the catalog doesn't know.</summary>
     public static IReadOnlyList<IThemeProvider> ThemeProviders => Providers;
@@ -60,7 +61,7 @@ public sealed class ThemeManager
         _dataProvider = dataProvider;
         LoadData();
         _catalog = catalog;
-        Instance = this;
+        Current.Value = this;
     }
 
     public static bool GetColorStatic(string key, out SKColor color)
