@@ -4,7 +4,7 @@ namespace Twinsight.Engine.Tests.Sound;
 
 public sealed class SoundTests : IDisposable
 {
-    private const int Rate = 48000;
+    private const int Rate = Engine.Sound.Rate;
 
     private readonly Headless _game = new();
 
@@ -78,10 +78,9 @@ public sealed class SoundTests : IDisposable
     public void Wav_files_of_all_widths_are_read(int bits, int kind, float error)
     {
         var clip = Clip.Decode(WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
-        Assert.Equal(2.0 / 8000, clip.Length, 9);
-        var read = new float[4];
-        Assert.Equal(2, clip.Open().Read(read));
-        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+        Assert.Equal(2.0 / Rate, clip.Length, 9);
+        Play(clip);
+        Assert.Equal([0, 0.5f, -0.5f, 0.25f, 0, 0], Mix(3.0 / Rate), (a, b) => Math.Abs(a - b) <= error);
     }
 
     [Fact]
@@ -143,8 +142,8 @@ public sealed class SoundTests : IDisposable
         file.Write(16);
         file.Write((short)kind);
         file.Write((short)2);
-        file.Write(8000);
-        file.Write(8000 * 2 * width);
+        file.Write(Rate);
+        file.Write(Rate * 2 * width);
         file.Write((short)(2 * width));
         file.Write((short)bits);
         // An unknown part of odd length comes between.
