@@ -14,6 +14,7 @@ internal sealed class GalleryScreen : Component
 
     private int _page;
     private bool _isPhone, _isMirrored;
+    private Vector2 _scrolled;
     private Node? _stage;
 
     public static void Show(Options options)
@@ -65,14 +66,21 @@ internal sealed class GalleryScreen : Component
         side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         Put(side, new Image(Icons.Get("logo")) { KeepsShape = true }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
+        Node? chosen = null;
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 54).Add(new ScrollArea());
+        list.Content.Height = GalleryPages.All.Count * RowHeight;
         for (int i = 0; i < GalleryPages.All.Count; i++)
         {
             int page = i;
             var name = GalleryPages.All[i].Name;
-            var row = Choice(side, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, Surface, () => Open(page));
+            var row = Choice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, Surface, () => Open(page));
             row.Name = name;
-            row.At(12, 70 + i * RowHeight, SideWidth - 24, RowHeight - 4);
+            row.At(0, i * RowHeight + 2, SideWidth - 24, RowHeight - 4);
+            if (i == _page) chosen = row;
         }
+        list.Scrolled = _scrolled;
+        if (chosen != null) list.Reveal(chosen);
+        list.Moved += () => _scrolled = list.Scrolled;
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
