@@ -1,5 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Engine;
 
@@ -11,12 +9,11 @@ internal static class Shot
     public static void Draw(Options options)
     {
         if (options is not { Shot: { } page, ShotFile: { } file }) throw new ArgumentException("No page and file were given.", nameof(options));
-        using var headless = new Headless(options.Size ?? Start.UsualSize(options));
+        var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
+        using var headless = new Headless(options.Size ?? Start.UsualSize(options), device: device);
         GalleryScreen.ShowOnly(GalleryPages.Find(page), options);
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);
-        using var picture = headless.Picture();
-        using var stream = File.Create(file);
-        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+        headless.SavePicture(file);
     }
 }

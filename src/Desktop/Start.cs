@@ -18,7 +18,7 @@ internal static class Start
         }
         using var icon = DrawIcon(256);
         using var window = new Window("Twinsight", options.Size ?? UsualSize(options), LeastSize(options), icon);
-        var device = new DesktopDevice(window) { Arguments = arguments };
+        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         app.Sound.OpenDevice();

@@ -19,7 +19,7 @@ internal sealed class GalleryScreen : Component
 
     public static void Show(Options options)
     {
-        IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        IsDark = App.Current.Device.IsDark;
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
@@ -28,7 +28,7 @@ internal sealed class GalleryScreen : Component
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        IsDark = options.IsDark == true;
+        IsDark = App.Current.Device.IsDark;
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
         page.Build(new Node(page.Name, canvas).Stretch());
