@@ -53,20 +53,28 @@ public sealed class SoundTests : IDisposable
         AssertSine(mix.AsSpan((int)((clip.Length - 0.01) * Rate) * 2 / 240 * 240), 400, 0.5f, 0.05f);
     }
 
-    [Fact]
-    public void Muting_acts_at_once_and_without_a_click()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Muting_and_the_background_act_at_once_and_without_a_click(bool background)
     {
         var source = Play(Tone(2, 48000, 100));
         Mix(0.1);
-        source.Muted = true;
+        Silence(true);
         var after = Mix(0.1);
         Assert.All(after[960..], s => Assert.Equal(0, s));
         float jump = 0;
         for (int i = 2; i < after.Length; i++) jump = Math.Max(jump, Math.Abs(after[i] - after[i - 2]));
         Assert.InRange(jump, 0, 0.02f);
-        source.Muted = false;
+        Silence(false);
         Mix(0.05);
         Assert.Contains(Mix(0.05), s => s > 0.4f);
+
+        void Silence(bool on)
+        {
+            if (background) _game.App.SetFocus(!on);
+            else source.Muted = on;
+        }
     }
 
     [Theory]
