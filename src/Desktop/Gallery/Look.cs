@@ -34,7 +34,7 @@ internal static class Look
     public static Shadow[] Middle => [new(0, 12, 30, Pick(0x336E3E34, 0x80080316))];
     public static Shadow[] High => [new(0, 24, 60, Pick(0x612A1234, 0xA6080316))];
 
-    /// <summary>A page with the ground, at the size of the mock-ups.</summary>
+    /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
     /// <summary>A node placed by its upper left corner, with a graphic on it.</summary>

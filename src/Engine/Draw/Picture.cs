@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>Something ready to be drawn at any size: a part of a texture, or a vector drawing.</summary>
+/// <summary>Something ready to be drawn at any size: a texture, a vector drawing, what a camera sees.</summary>
 public abstract class Picture
 {
     /// <summary>The natural size in units of the interface.</summary>

@@ -22,11 +22,14 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
 
     public bool IsReleased { get; private set; }
 
-    /// <summary>Reads a PNG or JPEG; bytes that are neither are an error.</summary>
+    /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
     public static Texture Decode(ReadOnlySpan<byte> bytes)
     {
         using var data = SKData.CreateCopy(bytes);
-        using var bitmap = SKBitmap.Decode(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
+        using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
+        using var bitmap = new SKBitmap(reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
+        if (result != SKCodecResult.Success) throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
         bitmap.SetImmutable();
         return new Texture(SKImage.FromBitmap(bitmap));
     }

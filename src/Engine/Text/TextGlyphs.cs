@@ -9,7 +9,7 @@ internal sealed class TextGlyphs : IDisposable
     private readonly List<(SKColor? Color, SKTextBlob Glyphs)> _pieces = [];
 
     /// <summary>Collects the glyphs.</summary>
-    /// <param name="still">Lines keep to whole pixels, which is sharpest, but would jerk while the text moves.</param>
+    /// <param name="still">Letters keep to whole rows of pixels, which is sharpest, but would jerk while the text moves.</param>
     public TextGlyphs(TextLayout layout, bool still)
     {
         var builders = new List<(SKColor? Color, SKTextBlobBuilder Builder)>();
@@ -29,7 +29,7 @@ internal sealed class TextGlyphs : IDisposable
                 {
                     Subpixel = true,
                     Edging = SKFontEdging.Antialias,
-                    Hinting = SKFontHinting.None,
+                    Hinting = still ? SKFontHinting.Slight : SKFontHinting.None,
                     BaselineSnap = still,
                 };
                 BuilderFor(((SpanStyle)run.Style).Span.Color, builders).AddPositionedRun(run.Glyphs.AsSpan(), font, places);

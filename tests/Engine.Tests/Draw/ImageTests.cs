@@ -79,6 +79,8 @@ public sealed class ImageTests : DrawTest
         using var png = Paint(3, 2, (_, _) => SKColors.Lime).Image.Encode(SKEncodedImageFormat.Png, 100);
         var bytes = png.ToArray();
         Assert.Throws<InvalidDataException>(() => Texture.Decode(bytes.AsSpan(0, 20)));
+        using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
+        Assert.Throws<InvalidDataException>(() => Texture.Decode(jpeg.ToArray().AsSpan(0, (int)jpeg.Size / 2)));
 
         var texture = Texture.Decode(bytes);
         var image = Put(new Image(texture));

@@ -27,20 +27,23 @@ public sealed class TextTests : DrawTest
         Assert.True(text.CharacterWidths()[4] > 0);
     }
 
-    [Fact]
-    public void Lines_break_between_words_and_hold_all_of_the_text()
+    [Theory]
+    [InlineData(Sentence)]
+    [InlineData("Tap <color=red>what differs</color> before <size=80%>the time</size> runs out.")]
+    [InlineData("\uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD\uFE8D \uFEF1\uFEAD\uFE8D\uFEF1 \uFEF1\uFEAD \uFEF1\uFEAD\uFE8D\uFEF1")]
+    public void Lines_break_between_words_and_hold_all_of_the_text(string sentence)
     {
-        var text = Put(new Text(Sentence, 16, 400, SKColors.White));
-        var lines = text.LinesOf(Sentence);
-        Assert.True(lines.Count > 2);
-        Assert.Equal(Sentence, string.Concat(lines.Select(l => Sentence.Substring(l.First, l.Count))));
+        var text = Put(new Text("", 16, 400, SKColors.White));
+        var lines = text.LinesOf(sentence);
+        Assert.True(lines.Count > 1);
+        Assert.Equal(sentence, string.Concat(lines.Select(l => sentence.Substring(l.First, l.Count))));
         Assert.All(lines, l => Assert.InRange(l.Width, 1, 100));
-        Assert.All(lines.Skip(1), l => Assert.Equal(' ', Sentence[l.First - 1]));
+        Assert.All(lines.Skip(1), l => Assert.Contains(sentence[l.First - 1], " >"));
+        text.Content = sentence;
         Assert.Equal(text.PreferredHeight, lines.Sum(l => l.Height), 0.01f);
 
         text.Wraps = false;
-        Assert.Single(text.LinesOf(Sentence));
-        Assert.Equal(text.PreferredHeight, text.LinesOf(Sentence)[0].Height, 0.001f);
+        Assert.Equal(text.PreferredHeight, Assert.Single(text.LinesOf(sentence)).Height, 0.001f);
         text.LineHeight = 1.5f;
         Assert.Equal(24, text.PreferredHeight, 0.01f);
     }

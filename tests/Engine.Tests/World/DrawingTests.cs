@@ -163,8 +163,8 @@ public sealed class DrawingTests : IDisposable
     {
         public int Drawn { get; private set; }
 
-        protected override float Overhang => 0;
+        protected internal override float Overhang => 0;
 
-        protected override void Draw(SKCanvas canvas, Vector2 size, float alpha) => Drawn++;
+        protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha) => Drawn++;
     }
 }

@@ -59,7 +59,7 @@ internal static class PicturesPage
         float sigma = 9 * (page.GetAbove<Canvas>()?.PixelScale ?? 1);
         var backdrop = Put(page, new Image(ScreenCopy.TakeBlurred(sigma)), 660, 434, 334, 334 * page.Height / page.Width);
         Put(backdrop, new PlainColor { Color = new(0x992A1838) }, 0, 0, backdrop.Width, backdrop.Height);
-        var popup = Put(backdrop, new Plate { Radius = 24, Shadows = High }, 87, 65, 160, 120);
+        var popup = Put(backdrop, new Plate { Radius = 24, Color = Surface, Shadows = High }, 87, 65, 160, 120);
         Put(popup, new Text("Keep playing?", 18, 800, Ink) { Align = TextAlign.Centred }, 0, 0, 160, 120);
     }
 

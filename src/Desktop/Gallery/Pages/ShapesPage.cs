@@ -31,7 +31,7 @@ internal static class ShapesPage
             Label(Put(page, pressed, 444, y + 3, 184, 56), icon, text, ink);
             Label(Put(page, new Plate { Radius = Plate.Pill, Color = Well }, 646, y, 184, 56), icon, text, Ink3);
         }
-        Label(Put(page, new Plate { Radius = Plate.Pill, Edge = new(2, Divider), Lip = new(4, Lip), Shadows = [new(0, 10, 20, Lip.WithAlpha(71))] }, 40, 364, 184, 56), "home", "Menu", Ink);
+        Label(Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Edge = new(2, Divider), Lip = new(4, Lip), Shadows = [new(0, 10, 20, Lip.WithAlpha(71))] }, 40, 364, 184, 56), "home", "Menu", Ink);
 
         Heading(page, "Elevation", 40, 448);
         Shadow[][] elevations = [Low, Middle, High];
@@ -49,7 +49,7 @@ internal static class ShapesPage
         for (int i = 0; i < 4; i++)
         {
             string[] icons = ["back", "gear", "pause", "info"];
-            var round = Put(page, new Plate { Radius = Plate.Pill, Lip = new(3, Lip), Shadows = Low }, 866, 68 + i * 74, 48, 48);
+            var round = Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Lip = new(3, Lip), Shadows = Low }, 866, 68 + i * 74, 48, 48);
             Put(round, new Image(Icons.Get(icons[i])) { Color = Ink }, 12, 12, 24, 24);
         }
 

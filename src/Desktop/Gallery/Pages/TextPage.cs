@@ -47,10 +47,12 @@ internal static class TextPage
             Put(Put(page, new Plate { Radius = 12, Color = Inset }, 40 + i * 150, 590, 140, 56), new Text($"{overflows[i]}: {Sample}", 14, 700, Ink2) { Overflow = overflows[i] }, 8, 8, 124, 40);
 
         Heading(page, "Tags and scripts", 510, 380);
-        Put(page, new Text("By playing you accept the <link=terms><color=#0A7468>terms of use</color></link> and <size=150%><color=#C23A1D>lots</color></size> of fun.", 16, 600, Ink2), 510, 416, 440, 50);
+        Put(page, new Text($"By playing you accept the <link=terms>{Colored(TealText, "terms of use")}</link> and <size=150%>{Colored(CoralText, "lots")}</size> of fun.", 16, 600, Ink2), 510, 416, 440, 50);
         Put(page, new Text("Привет, Ελλάδα, 日本語, 한국어, ไทย, हिन्दी", 18, 700, Ink), 510, 480, 440, 30);
-        Put(page, new Text(ArabicText.Shape("مرحبًا بك في Twinsight! ابحث عن <color=#C23A1D>5 فروق</color> (من 12)"), 18, 700, Ink), 510, 512, 440, 30);
+        Put(page, new Text(ArabicText.Shape($"مرحبًا بك في Twinsight! ابحث عن {Colored(CoralText, "5 فروق")} (من 12)"), 18, 700, Ink), 510, 512, 440, 30);
         Put(page, new Text("Letter spacing", 18, 800, Ink) { LetterSpacing = 0.2f }, 510, 548, 440, 30);
         Put(page, new Text("Twinsight", 48, 800, Ink) { LetterSpacing = -0.02f }, 510, 576, 440, 60);
     }
+
+    private static string Colored(SKColor color, string text) => $"<color=#{(uint)color & 0xFFFFFF:X6}>{text}</color>";
 }
