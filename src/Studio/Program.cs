@@ -1,1 +1,3 @@
-Console.WriteLine("Twinsight");
+using Twinsight.Studio.Art;
+
+return ArtCommand.Run(args);

@@ -37,6 +37,9 @@ internal static class Look
     /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
+    /// <summary>A page's middle, as large as the smallest canvas, for what does not grow with the window.</summary>
+    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768) };
+
     /// <summary>A node placed by its upper left corner, with a graphic on it.</summary>
     public static Node Put(Node parent, Graphic graphic, float left, float top, float width, float height)
     {

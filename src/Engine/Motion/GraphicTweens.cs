@@ -1,8 +1,9 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>Lets colours, pictures and cameras change over time.</summary>
+/// <summary>Lets colours, pictures, scroll areas and cameras change over time.</summary>
 public static class GraphicTweens
 {
     public static ValueTween<SKColor> ColorTo(this Graphic graphic, SKColor color, double seconds) =>
@@ -31,6 +32,10 @@ public static class GraphicTweens
 
     public static ValueTween<float> AlphaTo(this Material material, float alpha, double seconds) =>
         new(material, () => material.Alpha, v => material.Alpha = v, alpha, seconds, float.Lerp);
+
+    /// <summary>Scrolls to a place in the whole, (0, 1) being the start of a page.</summary>
+    public static ValueTween<Vector2> PositionTo(this ScrollArea area, Vector2 position, double seconds) =>
+        new(area, () => area.Position, v => area.Position = v, position, seconds, Vector2.Lerp);
 
     public static ValueTween<float> SizeTo(this Camera camera, float size, double seconds) =>
         new(camera, () => camera.Size, v => camera.Size = v, size, seconds, float.Lerp);

@@ -4,7 +4,6 @@ namespace Twinsight.Engine;
 /// <remarks>An owner (a node or component) ends it silently when it is destroyed; without one, only its tweens end.</remarks>
 public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
 {
-    private const double Hair = 1e-9;
     private const double BeforeStart = -1;
 
     // In the order of their beginnings: a later tween of the same value begins with what the earlier one left.
@@ -92,14 +91,14 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
         _head = BeforeStart;
     }
 
-    /// <summary>Plays everything between the last moment and this one, in its order.</summary>
+    /// <summary>Plays everything between the last moment and this one, in its order, unless one of the calls stops it.</summary>
     private void MoveHead(double to)
     {
         double from = _head;
         _head = to;
         if (to >= from)
         {
-            for (int i = 0; i < _steps.Count && _steps[i].At <= to + Hair; i++)
+            for (int i = 0; i < _steps.Count && _steps[i].At <= to + Hair && IsActive; i++)
             {
                 var (at, tween, call) = _steps[i];
                 if (tween is { IsAtEnd: false }) tween.Seek(to - at);
@@ -107,7 +106,7 @@ public sealed class Sequence(object? owner = null) : Tween(owner, Easing.Linear)
             }
             return;
         }
-        for (int i = _steps.Count - 1; i >= 0; i--)
+        for (int i = _steps.Count - 1; i >= 0 && IsActive; i--)
         {
             var (at, tween, call) = _steps[i];
             if (at >= from - Hair) continue;

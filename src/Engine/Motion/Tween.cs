@@ -14,7 +14,9 @@ public abstract class Tween
 
     // Building a screen makes for a long frame; without this limit its entrance would be half over before it is seen.
     private const double LongestFirstFrame = 1.0 / 30;
-    private const double Hair = 1e-9;
+
+    // So much too early still counts as in time: sums of frames are never quite round.
+    private protected const double Hair = 1e-9;
 
     private readonly object? _owner;
     private object? _id;

@@ -152,7 +152,7 @@ public sealed partial class Node
         {
             Canvas? root = null;
             for (var node = this; node != null; node = node.Parent) root = node.Canvas ?? root;
-            return root?.Camera is { } camera ? camera.View(App.Current.Screen.Size) : Matrix3x2.Identity;
+            return root?.Camera is { } camera ? camera.View(camera.Pixels) : Matrix3x2.Identity;
         }
     }
 

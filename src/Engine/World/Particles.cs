@@ -12,7 +12,8 @@ public sealed class Particles : Graphic
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly Vector2[] _outline;
     private Matrix3x2 _from;
-    private float _time, _due;
+    private Tween? _fading;
+    private float _time, _due, _left = 1;
     private bool _fresh;
 
     public Particles(ParticleEffect effect)
@@ -38,7 +39,8 @@ public sealed class Particles : Graphic
     /// <summary>Begins anew; what still flies goes on.</summary>
     public void Play()
     {
-        (IsPlaying, _fresh, _time, _due) = (true, true, 0, _effect.Burst);
+        _fading?.Stop();
+        (IsPlaying, _fresh, _time, _due, _left) = (true, true, 0, _effect.Burst, 1);
     }
 
     /// <summary>Lets no new ones come; those that fly live to their end.</summary>
@@ -55,12 +57,15 @@ public sealed class Particles : Graphic
     /// <summary>Lets all fade together, and then clears them.</summary>
     public Tween FadeOut(double seconds)
     {
-        var before = Color;
-        return this.AlphaTo(0, seconds).Ease(Easing.Linear).OnEnd(() =>
+        _fading?.Stop();
+        _fading = Tween.Value(_left, 0, seconds, Leave, this).Ease(Easing.Linear).OnEnd(Clear);
+        return InRealTime ? _fading.InRealTime() : _fading;
+
+        void Leave(float left)
         {
-            Clear();
-            Color = before;
-        });
+            _left = left;
+            Changed();
+        }
     }
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
@@ -74,7 +79,7 @@ public sealed class Particles : Graphic
             if (!Matrix3x2.Invert(Node.ToWorld, out var back)) return;
             place = back * place;
         }
-        var tint = Shown(alpha);
+        var tint = Shown(alpha * _left);
         foreach (ref readonly var one in _all.AsSpan(0, Count)) Draw(canvas, one, place, tint);
         canvas.SetMatrix(pixels);
     }
@@ -88,10 +93,15 @@ public sealed class Particles : Graphic
     {
         var clock = App.Current.Clock;
         float passed = InRealTime ? clock.RealDelta : clock.Delta;
-        if (Count > 0) Move(passed);
+        if (Count > 0)
+        {
+            Move(passed);
+            Changed();
+        }
         if (IsPlaying) Bring(passed);
-        if (Count > 0) Changed();
     }
+
+    protected override void OnDisable() => Clear();
 
     protected override void OnDestroy() => _paint.Dispose();
 
@@ -154,6 +164,7 @@ public sealed class Particles : Graphic
             float part = (i + 1f) / count;
             _all[Count++] = Make(Matrix3x2.Lerp(_from, here, part), passed * (1 - part));
         }
+        if (count > 0) Changed();
         _due -= count;
         _from = here;
         _time += passed;

@@ -60,6 +60,17 @@ public sealed class SequenceTests : IDisposable
     }
 
     [Fact]
+    public void A_call_can_stop_its_sequence_at_once()
+    {
+        Sequence? sequence = null;
+        sequence = new Sequence().Call(() => sequence?.Stop()).Call(() => _log.Add("call")).Append(_node.ScaleTo(9, 0));
+        sequence.OnEnd(() => _log.Add("end"));
+        _game.Step(2);
+        Assert.Empty(_log);
+        Assert.Equal(1, _node.Scale.X);
+    }
+
+    [Fact]
     public void An_endless_part_is_refused()
     {
         var endless = _node.ScaleTo(2, 1).Loop();

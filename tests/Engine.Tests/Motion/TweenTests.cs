@@ -29,6 +29,13 @@ public sealed class TweenTests : IDisposable
         camera.SizeTo(2.5f, 0.25);
         color.ColorTo(new(1, 2, 3, 4), 0.25);
         group.AlphaTo(0.4f, 0.25);
+        var bar = new Node("Bar").Add(new Image());
+        bar.FillTo(0.25f, 0.25);
+        var material = new Material();
+        material.GlowTo(0.3f, 0.25);
+        var area = new Node("Area") { Size = new(100, 100) }.Add(new ScrollArea());
+        area.Content.Size = new(100, 500);
+        area.PositionTo(new(0, 0.25f), 0.25);
         float free = 0;
         Tween.Value(3, 9, 0.25, v => free = v);
 
@@ -44,6 +51,8 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(2.5f, camera.Size);
         Assert.Equal(new SKColor(1, 2, 3, 4), color.Color);
         Assert.Equal(0.4f, group.Alpha);
+        Assert.Equal((0.25f, 0.3f), (bar.Fill, material.Glow));
+        Assert.Equal(300, area.Scrolled.Y, 0.01f);
         Assert.Equal(9, free);
     }
 

@@ -78,16 +78,31 @@ public sealed class WorldTests : IDisposable
 
         particles.Play();
         _game.StepSeconds(0.1);
+        particles.Clear();
+        Assert.Equal((0, false), (particles.Count, particles.IsPlaying));
+    }
+
+    [Fact]
+    public void Particles_fade_together_and_are_whole_when_they_play_again()
+    {
+        new Node("Camera").Add(new Camera());
+        var still = new ParticleEffect { Burst = 1, Life = 99, Fade = (0, 0), Shapes = [(ParticleShape.Disc, 5)] };
+        var particles = new Node("Effect").Add(new Particles(still));
+        _game.Step();
         particles.FadeOut(0.5);
         _game.StepSeconds(0.25);
-        Assert.InRange(particles.Color.Alpha, 120, 135);
+        Assert.InRange(Middle(), 125, 130);
         _game.StepSeconds(0.25);
-        Assert.Equal((0, false, 255), (particles.Count, particles.IsPlaying, particles.Color.Alpha));
-
+        Assert.Equal((0, 0), (Middle(), particles.Count));
         particles.Play();
-        _game.StepSeconds(0.1);
-        particles.Clear();
-        Assert.Equal(0, particles.Count);
+        _game.Step();
+        Assert.Equal(255, Middle());
+
+        int Middle()
+        {
+            using var picture = _game.Picture();
+            return picture.GetPixel(800, 450).Red;
+        }
     }
 
     [Fact]

@@ -8,7 +8,7 @@ namespace Twinsight.Desktop.Gallery.Pages;
 /// <summary>Confetti over the whole page, and cards with the smaller effects.</summary>
 internal static class ParticlesPage
 {
-    private static readonly SKColor[] Party =
+    private static SKColor[] Party =>
         [Rose, new(0xFFFFC043), new(0xFF18A898), new(0xFF8F72EE), new(0xFFEE4C2E), new(0xFF5BBCF0)];
     private static readonly SKColor[] Gold = [new(0xFFFFC043), new(0xFFFFD36B), new(0xFFFFE9B0)];
 
@@ -16,11 +16,12 @@ internal static class ParticlesPage
     {
         Begin(page);
         Confetti(page);
+        var body = Body(page);
         string[] names = ["Flares", "Trail", "Burst", "Glitter from a shape"];
         var cards = new Node[4];
         for (int i = 0; i < 4; i++)
         {
-            cards[i] = Put(page, new Plate { Radius = 24, Shadows = Low }, 32 + i * 244, 480, 228, 228);
+            cards[i] = Put(body, new Plate { Radius = 24, Color = Surface, Shadows = Low }, 32 + i * 244, 480, 228, 228);
             Note(cards[i], names[i], 0, 200, 228);
         }
         var middle = new Vector2(0, 14);
@@ -34,7 +35,7 @@ internal static class ParticlesPage
             .Ease(Easing.Linear).Loop();
 
         var burst = At(cards[2], middle).Add(new Particles(ParticleEffects.Burst([.. Gold, new(0xFFEE4C2E)])));
-        Every(burst, 1.5);
+        Every(burst, 0.8);
 
         if (Icons.Get("trophy") is not { } trophy) return;
         Put(cards[3], new Image(trophy) { Color = new SKColor(0xFFFFC043) }, 59, 45, 110, 110);

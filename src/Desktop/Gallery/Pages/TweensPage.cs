@@ -15,6 +15,7 @@ internal static class TweensPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         int place = 0;
         foreach (var field in typeof(Easing).GetFields(BindingFlags.Public | BindingFlags.Static))
             if (field.GetValue(null) is Func<float, float> ease) Cell(page, place++, field.Name, ease);
@@ -25,7 +26,7 @@ internal static class TweensPage
     private static void Cell(Node page, int place, string name, Func<float, float> ease)
     {
         float x = 29 + place % Columns * (Width + Gap), y = 24 + place / Columns * (Height + Gap);
-        var card = Put(page, new Plate { Radius = 16, Shadows = Low }, x, y, Width, Height);
+        var card = Put(page, new Plate { Radius = 16, Color = Surface, Shadows = Low }, x, y, Width, Height);
         Note(card, name, 0, 120, Width);
         var field = Put(card, new Curve(ease), 16, 38, 80, 52);
         var dot = Dot(field, 12);
@@ -44,7 +45,7 @@ internal static class TweensPage
         for (int i = 0; i < names.Length; i++)
         {
             float x = 29 + (i < 3 ? i * 122 : i == 3 ? 366 : 610);
-            cards[i] = Put(page, new Plate { Radius = 16, Shadows = Low }, x, top, widths[i], 92);
+            cards[i] = Put(page, new Plate { Radius = 16, Color = Surface, Shadows = Low }, x, top, widths[i], 92);
             Note(cards[i], names[i], 0, 72, widths[i]);
         }
 

@@ -11,6 +11,7 @@ internal static class WorldPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         Heading(page, "One scene, two cameras: three things differ", 40, 40);
         // The world is no part of the interface, but it goes with this page.
         var world = new Node("World");
@@ -48,7 +49,7 @@ internal static class WorldPage
         for (int i = 0; i < looks.Length; i++)
         {
             var (name, material, set) = looks[i];
-            var card = Put(page, new Plate { Radius = 20, Shadows = Low }, 32 + i * 150, top + 36, 138, 150);
+            var card = Put(page, new Plate { Radius = 20, Color = Surface, Shadows = Low }, 32 + i * 150, top + 36, 138, 150);
             Note(card, name, 0, 126, 138);
             Thing(card, "reel-bag", new(0, 12), 88, 0, Layers.Default, SKColors.White).Get<Sprite>()?.Material = material;
             Tween.Value(0, 1, 1.6, v => set(material, v), card).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);

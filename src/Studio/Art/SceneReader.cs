@@ -1,0 +1,133 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Twinsight.Studio.Art;
+
+/// <summary>Reads a scene file as it is at one hour.</summary>
+/// <remarks>
+/// An element with <c>at</c> is there at that hour only. A difference belongs to the hour that its own <c>at</c> or that of
+/// a group around it names, or else to the first; at any other hour it is no difference, and both pictures show what
+/// <c>was</c> holds, or the thing itself.
+/// </remarks>
+internal sealed partial class SceneReader(LevelSource level)
+{
+    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette"];
+    private static readonly string[] PlaceAttributes =
+        ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit"];
+    private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
+    private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
+
+    private readonly List<Put> _puts = [];
+    private readonly List<Difference> _differences = [];
+    private readonly HashSet<string> _hours = [];
+    private string _firstHour = "";
+
+    public Scene Read()
+    {
+        var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
+            ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
+        Allow(root, [.. LightAttributes, "hour"]);
+        _firstHour = (string?)root.Attribute("hour") ?? "";
+        _hours.Add(_firstHour);
+        XElement? hour = null;
+        foreach (var e in root.Elements("hour"))
+        {
+            Allow(e, [.. LightAttributes, "name"]);
+            string name = Required(e, "name");
+            if (!_hours.Add(name)) throw Fault(e, $"there are two hours '{name}'");
+            if (name == level.Hour) hour = e;
+        }
+        if (!_hours.Contains(level.Hour)) throw Fault(root, $"has no hour '{level.Hour}'");
+
+        // What the hour does not say is as at the first one.
+        string Light(string name, string otherwise) => (string?)hour?.Attribute(name) ?? (string?)root.Attribute(name) ?? otherwise;
+        string[] tint = Light("tint", "#ffffff 0").Split(' '), sun = Light("sun", "0.5 0.15").Split(' ');
+        if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "tint is a colour and an amount, sun is two numbers");
+        var light = new SceneLight(
+            Colours.Parse(Light("light", "#fff3d6")), Colours.Parse(Light("shade", "#4a4474")), Colours.Parse(Light("haze", "#e9e2d8")),
+            Colours.Parse(tint[0]), Number(root, tint[1]), Number(root, sun[0]), Number(root, sun[1]));
+        var palette = Colours.ParseList((string?)root.Attribute("palette"));
+        foreach (var (name, value) in Colours.ParseList((string?)hour?.Attribute("palette"))) palette[name] = value;
+
+        var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
+        Add(root, SKMatrix.Identity, look, _firstHour, -1, false);
+        return new Scene(level.Name, light, palette, _puts, _differences);
+    }
+
+    private void Add(XElement parent, SKMatrix matrix, PutLook look, string hour, int difference, bool isNew)
+    {
+        foreach (var e in parent.Elements())
+        {
+            string kind = e.Name.LocalName;
+            if (kind == "hour" && parent.Parent is null) continue;
+            Allow(e, kind switch { "put" => PutAttributes, "diff" => DifferenceAttributes, "group" or "was" => PlaceAttributes, _ => throw Fault(e, "is unknown here") });
+            string? at = (string?)e.Attribute("at");
+            if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
+            bool now = (at ?? hour) == level.Hour;
+            if (kind != "diff" && at is not null && !now) continue;
+
+            var place = matrix.PreConcat(Place(e));
+            var here = Look(e, look);
+            if (kind == "put") _puts.Add(Read(e, place, here, difference, isNew));
+            else if (kind == "diff" && now)
+            {
+                if (difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
+                string side = Required(e, "side");
+                if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
+                string name = Required(e, "name");
+                if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
+                _differences.Add(new Difference(name, side[0], Required(e, "kind")));
+                Add(e, place, here, hour, _differences.Count - 1, true);
+            }
+            else if (kind == "diff" && e.Element("was") is { } was) Add(was, place.PreConcat(Place(was)), Look(was, look), hour, difference, isNew);
+            // What a difference says about light and shadow is there to keep its box small, so it holds at its hour only.
+            else if (kind == "diff") Add(e, place, look, hour, difference, isNew);
+            else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
+            else Add(e, place, here, at ?? hour, difference, isNew && kind != "was");
+        }
+    }
+
+    private Put Read(XElement e, SKMatrix matrix, PutLook look, int difference, bool isNew)
+    {
+        if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
+        string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
+        string own = Path.Combine(folder, drawing + ".svg"), shared = Path.Combine(folder, "..", "shared", drawing + ".svg");
+        string file = File.Exists(own) ? own : File.Exists(shared) ? Path.GetFullPath(shared) : throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
+        return new Put(file, matrix, (string?)e.Attribute("c"), look, blend, difference, isNew);
+    }
+
+    private SKMatrix Place(XElement e)
+    {
+        float s = Number(e, "s", 1), sx = s * Number(e, "sx", 1), sy = s * Number(e, "sy", 1);
+        if ((string?)e.Attribute("flip") == "1") sx = -sx;
+        return SKMatrix.CreateTranslation(Number(e, "x", 0), Number(e, "y", 0))
+            .PreConcat(SKMatrix.CreateRotationDegrees(Number(e, "rot", 0))).PreConcat(SKMatrix.CreateScale(sx, sy));
+    }
+
+    private PutLook Look(XElement e, PutLook above) => new(
+        Number(e, "haze", above.Haze), Number(e, "form", above.Form), Number(e, "cast", above.Cast),
+        Number(e, "reflect", above.Reflect), Number(e, "opacity", above.Opacity), Number(e, "lit", above.Lit));
+
+    private float Number(XElement e, string name, float otherwise) => (string?)e.Attribute(name) is { } text ? Number(e, text) : otherwise;
+
+    private float Number(XElement e, string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' where a number belongs");
+
+    private string Required(XElement e, string name) => (string?)e.Attribute(name) ?? throw Fault(e, $"needs {name}=\"…\"");
+
+    private void Allow(XElement e, string[] names)
+    {
+        foreach (var a in e.Attributes())
+            if (!names.Contains(a.Name.LocalName)) throw Fault(e, $"has the unknown attribute '{a.Name.LocalName}'");
+    }
+
+    // The name becomes a file name in the level's archive.
+    [GeneratedRegex("^[a-z][a-z0-9-]*_[0-9]+$")]
+    private static partial Regex DifferenceName();
+
+    private InvalidDataException Fault(XElement e, string what) =>
+        new($"{level.Name}: {Path.GetFileName(level.File)}, line {((IXmlLineInfo)e).LineNumber}: <{e.Name.LocalName}> {what}");
+}
