@@ -1,21 +1,15 @@
+using Twinsight.Bench;
 using Twinsight.Bench.Frame;
+using Twinsight.Bench.Net;
 
-// Each measurement has a name; without one they all run. Measure a release build: dotnet run -c Release --project bench
-(string Name, Func<bool> Run)[] benches =
-[
-    ("frame", FrameBench.Run),
-];
-
-var chosen = args.Length == 0 ? benches : [.. benches.Where(b => args.Contains(b.Name))];
-if (chosen.Length == 0 || args.Any(a => !benches.Any(b => b.Name == a)))
+// Measure a release build: dotnet run -c Release --project bench frame
+switch (args)
 {
-    Console.Error.WriteLine($"There are these measurements: {string.Join(", ", benches.Select(b => b.Name))}.");
-    return 2;
+    case ["frame"]: return FrameBench.Run() ? 0 : 1;
+    case ["crc"]: CrcBench.Run(); return 0;
+    case ["packages"]: PackageBench.Run(); return 0;
+    case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    default:
+        Console.Error.WriteLine("Say what to measure: frame, crc, packages, fuzz-packages");
+        return 2;
 }
-bool good = true;
-foreach (var (name, run) in chosen)
-{
-    Console.WriteLine($"{name}:");
-    good &= run();
-}
-return good ? 0 : 1;

@@ -19,10 +19,12 @@ public sealed class App : IDisposable
         Clock = new Clock(options.Wall);
         Random = new Random(options.Seed ?? Environment.TickCount);
         MainThread = new MainThread();
+        Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
         Resources = new Resources(Files.PackagedFolder);
         Device = options.Device ?? new Device();
+        Http = new Http(Clock, options.Network);
         Screen = new Screen(options.Size, options.Density);
         Root = new Node();
         Scenes = new Scenes(Root);
@@ -31,14 +33,19 @@ public sealed class App : IDisposable
     /// <summary>The app that runs in this process.</summary>
     public static App Current => _current ?? throw new InvalidOperationException("No app is running yet: create an App before any node.");
 
+    /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
+    public static App? Running => _current;
+
     public AppOptions Options { get; }
     public Clock Clock { get; }
     public Random Random { get; }
     public MainThread MainThread { get; }
+    public Workers Workers { get; }
     public Files Files { get; }
     public Preferences Preferences { get; }
     public Resources Resources { get; }
     public Device Device { get; }
+    public Http Http { get; }
     public Screen Screen { get; }
     public Scenes Scenes { get; }
     public Node Root { get; }
@@ -80,6 +87,7 @@ public sealed class App : IDisposable
         Clock.Advance(seconds);
         Sound.Step(seconds);
         MainThread.RunAll();
+        Http.Poll();
         Loop.Start();
         Input.Step();
         while (Clock.TakeFixedStep()) Loop.CallAll(Hooks.FixedUpdate);
@@ -88,6 +96,8 @@ public sealed class App : IDisposable
         Tweens.Step(Clock);
         Routines.Step();
         Loop.CallAll(Hooks.LateUpdate);
+        // What came during this frame is drawn in it, so it has to be ready.
+        Loop.Start();
         Layout.Run();
         Loop.ReportSizes();
         Routines.EndFrame();
@@ -125,6 +135,7 @@ public sealed class App : IDisposable
         Root.DestroyNow();
         Sound.Dispose();
         Preferences.Save();
+        Http.Dispose();
         MainThread.Dispose();
         _current = null;
     }

@@ -17,6 +17,12 @@ public sealed record AppOptions
     /// <summary>The time of day (UTC); null for the computer's.</summary>
     public Func<DateTime>? Wall { get; init; }
 
+    /// <summary>Does on the main thread what would go to other threads, so that a stepped clock never overtakes it.</summary>
+    public bool WorkAtOnce { get; init; }
+
+    /// <summary>Answers web requests in place of the network; null for the real one.</summary>
+    public HttpMessageHandler? Network { get; init; }
+
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
 

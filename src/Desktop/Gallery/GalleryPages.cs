@@ -12,6 +12,7 @@ public static class GalleryPages
         new("pictures", PicturesPage.Build),
         new("icons", IconsPage.Build),
         new("text", TextPage.Build),
+        new("languages", LanguagesPage.Build) { IsMirrored = false },
         new("layout", LayoutPage.Build),
         new("focus", FocusPage.Build),
         new("scroll", ScrollPage.Build),

@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery;
 
@@ -15,6 +17,7 @@ internal sealed class GalleryScreen : Component
     private int _page;
     private bool _isPhone, _isMirrored;
     private Vector2 _scrolled;
+    private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
@@ -22,16 +25,17 @@ internal sealed class GalleryScreen : Component
         IsDark = App.Current.Device.IsDark;
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
-        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone });
+        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
         IsDark = App.Current.Device.IsDark;
+        bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
-        page.Build(new Node(page.Name, canvas).Stretch());
+        BuildPage(page, canvas, isMirrored);
     }
 
     protected override void OnStart() => Build();
@@ -106,10 +110,16 @@ internal sealed class GalleryScreen : Component
         frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
-        var page = new Node(GalleryPages.All[_page].Name, window).Stretch();
-        GalleryPages.All[_page].Build(page);
-        if (_isMirrored) Mirror(page);
+        GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
+    }
+
+    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored)
+    {
+        var node = new Node(page.Name, parent).Stretch();
+        page.Build(node);
+        if (isMirrored && page.IsMirrored) Mirror(node);
     }
 
     /// <summary>Makes the page as large as fits beside the list.</summary>
@@ -128,6 +138,8 @@ internal sealed class GalleryScreen : Component
         page.Scale = new Vector2(-1, 1);
         foreach (var text in page.AllBelow<Text>())
         {
+            // Those that know the language turn themselves.
+            if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
             text.Node.Scale *= new Vector2(-1, 1);
             var across = text.Align.Across switch
             {

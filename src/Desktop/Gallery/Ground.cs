@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Desktop.Gallery;
 
@@ -11,20 +12,20 @@ internal sealed class Ground : Drawing
     {
         var (w, h) = (size.X, size.Y);
         using var paint = new SKPaint { IsAntialias = true };
-        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [Look.GroundTop, Look.GroundBottom], null, SKShaderTileMode.Clamp))
+        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [Tones.GroundTop, Tones.GroundBottom], null, SKShaderTileMode.Clamp))
         {
             paint.Shader = sky;
             canvas.DrawRect(0, 0, w, h, paint);
             paint.Shader = null;
         }
         float radius = Math.Max(0.27f * w, 0.3f * h);
-        paint.Color = Look.Lens;
+        paint.Color = Tones.Lens;
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
-        paint.Color = Look.FarHill;
+        paint.Color = Tones.FarHill;
         DrawWave(canvas, size, 0.86f * h, 0.08f * h, paint);
         canvas.Scale(-1, 1, w / 2, 0);
-        paint.Color = Look.NearHill;
+        paint.Color = Tones.NearHill;
         DrawWave(canvas, size, 0.93f * h, 0.07f * h, paint);
     }
 

@@ -13,7 +13,7 @@ public static class Blocks
         (width + 3L) / 4 * ((height + 3L) / 4) * (format is BlockFormat.Dxt5 or BlockFormat.Etc2Alpha ? 16 : 8);
 
     /// <summary>Unpacks a picture, from its upper left block on; smaller versions that follow in the data are passed over.</summary>
-    public static Texture Unpack(BlockFormat format, int width, int height, ReadOnlySpan<byte> data)
+    public static Texture Unpack(BlockFormat format, int width, int height, ReadOnlySpan<byte> data, bool isPremultiplied = false)
     {
         if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
             throw new InvalidDataException($"A packed picture can't be {width} × {height} pixels.");
@@ -34,7 +34,7 @@ public static class Blocks
             }
         }
         // An SKColor is blue, green, red, alpha in memory.
-        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul);
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, isPremultiplied ? SKAlphaType.Premul : SKAlphaType.Unpremul);
         return new Texture(SKImage.FromPixelCopy(info, MemoryMarshal.AsBytes<SKColor>(pixels)));
     }
 

@@ -4,6 +4,7 @@ namespace Twinsight.Engine;
 public abstract class Control : Component, IPressListener, IHoverListener
 {
     private Graphic? _target;
+    private ControlColors _colors = ControlColors.Default;
     private bool _hovered, _pressed;
 
     /// <summary>Raised when the control looks different from now on, for what colours alone can't show.</summary>
@@ -26,7 +27,15 @@ public abstract class Control : Component, IPressListener, IHoverListener
 
     public ControlState State { get; private set; }
 
-    public ControlColors Colors { get; set; } = ControlColors.Default;
+    public ControlColors Colors
+    {
+        get => _colors;
+        set
+        {
+            _colors = value;
+            if (IsWorking) Show(State, 0);
+        }
+    }
 
     /// <summary>The graphic that takes the colours and the focus ring; the one on the same node unless set.</summary>
     public Graphic? Target

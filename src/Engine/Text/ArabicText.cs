@@ -33,11 +33,7 @@ public static class ArabicText
                 result.Append(c);
                 line.Clear();
             }
-            else if (c == '<' && Markup.ReadTag(text, i) is var length and > 0)
-            {
-                tag = text[i + 1] == '/' ? tag?.Without(text.Substring(i + 2, length - 3)) : new Tag(text.Substring(i, length), tag);
-                i += length - 1;
-            }
+            else if (Tag.Read(text, ref i, ref tag)) continue;
             else if (!IsDropped(c))
             {
                 // The number in a place holder such as {0} is read by the program, not by the player.
@@ -49,9 +45,59 @@ public static class ArabicText
         return result.ToString();
     }
 
-    private static void WriteLine(List<Letter> line, StringBuilder result)
+    /// <summary>
+    /// Breaks a shaped text into lines, from its right end on. Left to a text field, which breaks it from the left, its end
+    /// would stand on the first line.
+    /// </summary>
+    /// <param name="widths">The width of every character, as <see cref="Text.CharacterWidths"/> gives them.</param>
+    public static string Wrap(string shaped, float[] widths, float width)
     {
-        if (line.Exists(l => IsRightToLeft(l.Character))) line = Reorder(Join(line));
+        var result = new StringBuilder(shaped.Length);
+        var letters = new List<Letter>();
+        var places = new List<float>();
+        Tag? tag = null;
+        for (int i = 0; i < shaped.Length; i++)
+        {
+            if (Tag.Read(shaped, ref i, ref tag)) continue;
+            if (shaped[i] != '\n')
+            {
+                letters.Add(new Letter(shaped[i], tag));
+                places.Add(widths[i]);
+                continue;
+            }
+            WriteWrapped(letters, places, width, result);
+            result.Append('\n');
+            letters.Clear();
+            places.Clear();
+        }
+        WriteWrapped(letters, places, width, result);
+        return result.ToString();
+    }
+
+    private static void WriteWrapped(List<Letter> letters, List<float> widths, float width, StringBuilder result)
+    {
+        for (int end = letters.Count; end > 0;)
+        {
+            int start = end, gap = -1;
+            for (float used = 0; start > 0; start--)
+            {
+                used += widths[start - 1];
+                if (letters[start - 1].Character == ' ') gap = start - 1;
+                else if (used > width && start < end) break;
+            }
+            // A word that is longer than the line is broken where the line ends.
+            if (start > 0 && gap >= 0) start = gap + 1;
+            Write(letters.GetRange(start, end - start), result);
+            end = start > 0 && letters[start - 1].Character == ' ' ? start - 1 : start;
+            if (end > 0) result.Append('\n');
+        }
+    }
+
+    private static void WriteLine(List<Letter> line, StringBuilder result) =>
+        Write(line.Exists(l => IsRightToLeft(l.Character)) ? Reorder(Join(line)) : line, result);
+
+    private static void Write(List<Letter> line, StringBuilder result)
+    {
         Tag? open = null;
         foreach (var letter in line)
         {
@@ -167,8 +213,17 @@ public static class ArabicText
     {
         private string Name => Opening[1..Opening.IndexOf('=')];
 
+        /// <summary>Takes a tag that stands at an index; the index moves to its end, and what is open changes.</summary>
+        public static bool Read(string text, ref int index, ref Tag? open)
+        {
+            if (text[index] != '<' || Markup.ReadTag(text, index) is not (var length and > 0)) return false;
+            open = text[index + 1] == '/' ? open?.Without(text.Substring(index + 2, length - 3)) : new Tag(text.Substring(index, length), open);
+            index += length - 1;
+            return true;
+        }
+
         /// <summary>What stays open after the innermost tag of a name was closed.</summary>
-        public Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
+        private Tag? Without(string name) => Name == name ? Outer : this with { Outer = Outer?.Without(name) };
 
         /// <summary>Writes what closes and opens between two letters.</summary>
         public static void Change(Tag? from, Tag? to, StringBuilder result)

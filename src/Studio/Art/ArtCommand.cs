@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using SkiaSharp;
 
 namespace Twinsight.Studio.Art;
@@ -15,6 +14,7 @@ public static class ArtCommand
         pack <level> <file.zip>                the archive that the game loads
         sheet <file.png>                       all levels on one wall
         time <level>                           how long a whole level takes, the first time and warm
+        texts                                  tell which texts are missing or differ between the languages
 
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
         Pictures are written to .cache/art.
@@ -22,7 +22,6 @@ public static class ArtCommand
 
     public static int Run(string[] args)
     {
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
             string[] rest = args.Length > 0 ? args[1..] : [];

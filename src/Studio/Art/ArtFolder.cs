@@ -15,7 +15,8 @@ internal static class ArtFolder
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", all.Select(l => l.Name))}")).ToList();
     }
 
-    private static string Root
+    /// <summary>The top folder of the repository.</summary>
+    public static string Root
     {
         get
         {

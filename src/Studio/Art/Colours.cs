@@ -12,15 +12,16 @@ namespace Twinsight.Studio.Art;
 /// </remarks>
 public static partial class Colours
 {
-    public static SKColor Parse(string text)
+    public static SKColor Parse(string text) => TryParse(text, out var colour) ? colour : throw new InvalidDataException($"'{text}' is no colour like #b5483a");
+
+    public static bool TryParse(string text, out SKColor colour)
     {
         string digits = text.Trim().TrimStart('#');
         if (digits.Length is 3 or 4) digits = string.Concat(digits.Select(c => $"{c}{c}"));
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint v))
-            throw new InvalidDataException($"'{text}' is no colour; write it as #rrggbb");
-        return digits.Length == 8
-            ? new SKColor((byte)(v >> 24), (byte)(v >> 16), (byte)(v >> 8), (byte)v)
-            : new SKColor((byte)(v >> 16), (byte)(v >> 8), (byte)v);
+        bool known = uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out uint v) && digits.Length is 6 or 8;
+        // With eight digits the last two are the opacity.
+        colour = digits.Length == 8 ? new SKColor((v >> 8) | (v << 24)) : new SKColor(v | 0xff000000);
+        return known;
     }
 
     public static SKColor Mix(SKColor a, SKColor b, float t)

@@ -23,15 +23,17 @@ internal sealed partial class SceneReader(LevelSource level)
     private readonly List<Put> _puts = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
-    private string _firstHour = "";
+
+    /// <summary>What an element takes over from those around it.</summary>
+    private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New);
 
     public Scene Read()
     {
         var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
             ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
         Allow(root, [.. LightAttributes, "hour"]);
-        _firstHour = (string?)root.Attribute("hour") ?? "";
-        _hours.Add(_firstHour);
+        string firstHour = (string?)root.Attribute("hour") ?? "";
+        _hours.Add(firstHour);
         XElement? hour = null;
         foreach (var e in root.Elements("hour"))
         {
@@ -47,57 +49,69 @@ internal sealed partial class SceneReader(LevelSource level)
         string[] tint = Light("tint", "#ffffff 0").Split(' '), sun = Light("sun", "0.5 0.15").Split(' ');
         if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "tint is a colour and an amount, sun is two numbers");
         var light = new SceneLight(
-            Colours.Parse(Light("light", "#fff3d6")), Colours.Parse(Light("shade", "#4a4474")), Colours.Parse(Light("haze", "#e9e2d8")),
-            Colours.Parse(tint[0]), Number(root, tint[1]), Number(root, sun[0]), Number(root, sun[1]));
+            Colour(root, Light("light", "#fff3d6")), Colour(root, Light("shade", "#4a4474")), Colour(root, Light("haze", "#e9e2d8")),
+            Colour(root, tint[0]), Number(root, tint[1]), Number(root, sun[0]), Number(root, sun[1]));
         var palette = Colours.ParseList((string?)root.Attribute("palette"));
         foreach (var (name, value) in Colours.ParseList((string?)hour?.Attribute("palette"))) palette[name] = value;
 
         var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
-        Add(root, SKMatrix.Identity, look, _firstHour, -1, false);
+        AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
         return new Scene(level.Name, light, palette, _puts, _differences);
     }
 
-    private void Add(XElement parent, SKMatrix matrix, PutLook look, string hour, int difference, bool isNew)
+    private void AddChildren(XElement parent, Surroundings around)
     {
         foreach (var e in parent.Elements())
         {
             string kind = e.Name.LocalName;
             if (kind == "hour" && parent.Parent is null) continue;
-            Allow(e, kind switch { "put" => PutAttributes, "diff" => DifferenceAttributes, "group" or "was" => PlaceAttributes, _ => throw Fault(e, "is unknown here") });
+            Allow(e, kind switch
+            {
+                "put" => PutAttributes,
+                "diff" => DifferenceAttributes,
+                "group" or "was" => PlaceAttributes,
+                _ => throw Fault(e, "is unknown here"),
+            });
             string? at = (string?)e.Attribute("at");
             if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
-            bool now = (at ?? hour) == level.Hour;
-            if (kind != "diff" && at is not null && !now) continue;
 
-            var place = matrix.PreConcat(Place(e));
-            var here = Look(e, look);
-            if (kind == "put") _puts.Add(Read(e, place, here, difference, isNew));
-            else if (kind == "diff" && now)
-            {
-                if (difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
-                string side = Required(e, "side");
-                if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
-                string name = Required(e, "name");
-                if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
-                _differences.Add(new Difference(name, side[0], Required(e, "kind")));
-                Add(e, place, here, hour, _differences.Count - 1, true);
-            }
-            else if (kind == "diff" && e.Element("was") is { } was) Add(was, place.PreConcat(Place(was)), Look(was, look), hour, difference, isNew);
-            // What a difference says about light and shadow is there to keep its box small, so it holds at its hour only.
-            else if (kind == "diff") Add(e, place, look, hour, difference, isNew);
+            if (kind == "diff") AddDifference(e, around, at ?? around.Hour);
+            else if (at is not null && at != level.Hour) continue;
+            else if (kind == "put") AddPut(e, Enter(e, around));
             else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
-            else Add(e, place, here, at ?? hour, difference, isNew && kind != "was");
+            else AddChildren(e, Enter(e, around) with { Hour = at ?? around.Hour, New = around.New && kind != "was" });
         }
     }
 
-    private Put Read(XElement e, SKMatrix matrix, PutLook look, int difference, bool isNew)
+    private void AddDifference(XElement e, Surroundings around, string hour)
+    {
+        var here = Enter(e, around);
+        if (hour != level.Hour)
+        {
+            // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
+            here = here with { Look = around.Look };
+            if (e.Element("was") is { } was) AddChildren(was, Enter(was, here));
+            else AddChildren(e, here);
+            return;
+        }
+        if (around.Difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
+        string name = Required(e, "name"), side = Required(e, "side");
+        if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
+        if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
+        _differences.Add(new Difference(name, side[0], Required(e, "kind")));
+        AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
+    }
+
+    private void AddPut(XElement e, Surroundings here)
     {
         if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
-        string own = Path.Combine(folder, drawing + ".svg"), shared = Path.Combine(folder, "..", "shared", drawing + ".svg");
-        string file = File.Exists(own) ? own : File.Exists(shared) ? Path.GetFullPath(shared) : throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
-        return new Put(file, matrix, (string?)e.Attribute("c"), look, blend, difference, isNew);
+        string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
+        if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New));
     }
+
+    private Surroundings Enter(XElement e, Surroundings around) => around with { Matrix = around.Matrix.PreConcat(Place(e)), Look = Look(e, around.Look) };
 
     private SKMatrix Place(XElement e)
     {
@@ -115,6 +129,8 @@ internal sealed partial class SceneReader(LevelSource level)
 
     private float Number(XElement e, string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' where a number belongs");
+
+    private SKColor Colour(XElement e, string text) => Colours.TryParse(text, out var colour) ? colour : throw Fault(e, $"has '{text}' where a colour like #b5483a belongs");
 
     private string Required(XElement e, string name) => (string?)e.Attribute(name) ?? throw Fault(e, $"needs {name}=\"…\"");
 

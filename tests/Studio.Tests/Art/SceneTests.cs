@@ -71,6 +71,18 @@ public sealed class SceneTests
         Assert.Contains(message, fault.Message);
     }
 
+    [Theory]
+    [InlineData("#fa8", 0xffffaa88)]
+    [InlineData("#b5483a", 0xffb5483a)]
+    [InlineData("#b5483a80", 0x80b5483a)]
+    [InlineData("tomato", null)]
+    [InlineData("#12345", null)]
+    public void Colours_are_written_as_in_a_drawing(string text, uint? colour)
+    {
+        Assert.Equal(colour is not null, Colours.TryParse(text, out var read));
+        if (colour is not null) Assert.Equal(colour, (uint)read);
+    }
+
     private static IEnumerable<(int X, int Difference, bool New)> Balls(Scene scene) =>
         scene.Puts.Where(p => p.File.EndsWith("ball.svg")).Select(p => ((int)p.Matrix.TransX, p.Difference, p.New));
 }

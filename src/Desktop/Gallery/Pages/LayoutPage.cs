@@ -1,7 +1,9 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 
@@ -73,7 +75,7 @@ internal static class LayoutPage
     private static Node Frame(Node stack, Arranger arranger)
     {
         var node = new Node("Frame", stack);
-        node.Add(new Plate { Radius = 16, Color = Inset, Edge = new(2, Divider) });
+        node.Add(new Plate { Radius = 16, Color = Inset, Edge = new(2, Tones.Line) });
         arranger.Padding = new(12);
         node.Add(arranger);
         node.Add(new LayoutItem { FlexibleWidth = 1 });

@@ -1,6 +1,8 @@
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 
@@ -31,7 +33,7 @@ internal static class ShapesPage
             Label(Put(page, pressed, 444, y + 3, 184, 56), icon, text, ink);
             Label(Put(page, new Plate { Radius = Plate.Pill, Color = Well }, 646, y, 184, 56), icon, text, Ink3);
         }
-        Label(Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Edge = new(2, Divider), Lip = new(4, Lip), Shadows = [new(0, 10, 20, Lip.WithAlpha(71))] }, 40, 364, 184, 56), "home", "Menu", Ink);
+        Label(Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Edge = new(2, Tones.Line), Lip = new(4, Lip), Shadows = [new(0, 10, 20, Lip.WithAlpha(71))] }, 40, 364, 184, 56), "home", "Menu", Ink);
 
         Heading(page, "Elevation", 40, 448);
         Shadow[][] elevations = [Low, Middle, High];

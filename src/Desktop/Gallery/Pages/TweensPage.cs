@@ -2,7 +2,9 @@ using System.Numerics;
 using System.Reflection;
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 
@@ -83,7 +85,7 @@ internal static class TweensPage
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
-            using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.5f, Color = Divider };
+            using var pen = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 1.5f, Color = Tones.Line };
             canvas.DrawLine(0, 0, size.X, 0, pen);
             canvas.DrawLine(0, size.Y, size.X, size.Y, pen);
             using var line = new SKPathBuilder();

@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
 using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 

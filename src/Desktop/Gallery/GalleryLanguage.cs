@@ -1,0 +1,19 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Desktop.Gallery;
+
+/// <summary>Gives the gallery's pages their texts and fonts.</summary>
+internal static class GalleryLanguage
+{
+    /// <summary>What is built from now on speaks this language; without one that of the computer.</summary>
+    public static LocalizationController Use(string? code)
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device, code), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        provider.Initialize();
+        var controller = new LocalizationController(provider);
+        controller.Initialize();
+        new RichFontsController(controller, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null)).Initialize();
+        return controller;
+    }
+}

@@ -1,0 +1,157 @@
+using System.Net;
+using System.Text;
+
+namespace Twinsight.Engine;
+
+/// <summary>Carries requests and answers over the network, beside the main thread.</summary>
+internal sealed class HttpTransfer : IDisposable
+{
+    private const int ChunkSize = 64 * 1024;
+
+    private static int _files;
+
+    private readonly HttpMessageInvoker _network;
+    private readonly bool _isStandIn;
+
+    public HttpTransfer(HttpMessageHandler? standIn)
+    {
+        _isStandIn = standIn != null;
+        _network = new HttpMessageInvoker(standIn ?? new SocketsHttpHandler
+        {
+            AutomaticDecompression = DecompressionMethods.GZip | DecompressionMethods.Deflate,
+            Proxy = new ProxyForOthers(),
+            UseCookies = false,
+            RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
+        });
+    }
+
+    /// <summary>Always ends with an answer, never with an exception.</summary>
+    public Task<HttpAnswer> Run(HttpRequest request) =>
+        // A stand-in answers within the call, so that the same test always runs the same way.
+        _isStandIn ? Carry(request) : Task.Run(() => Carry(request));
+
+    public void Dispose() => _network.Dispose();
+
+    private async Task<HttpAnswer> Carry(HttpRequest request)
+    {
+        try
+        {
+            if (request.Url.IsFile)
+            {
+                var content = File.ReadAllBytes(request.Url.LocalPath);
+                request.Expect(content.Length);
+                return new HttpAnswer(200, "", new Dictionary<string, string>(), await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
+            }
+
+            using var message = MessageFor(request);
+            using var response = await _network.SendAsync(message, request.Stop).ConfigureAwait(false);
+            request.Expect(response.Content.Headers.ContentLength ?? 0);
+            int status = (int)response.StatusCode;
+            using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);
+            // "Not modified" succeeds too, but brings nothing that could replace a file.
+            var bytes = await Receive(request, body, toFile: response.IsSuccessStatusCode).ConfigureAwait(false);
+            return new HttpAnswer(status, status < 400 ? "" : $"The server answered {status}.", HeadersOf(response), bytes);
+        }
+        catch (Exception e)
+        {
+            return HttpAnswer.Failed(e.Message);
+        }
+    }
+
+    private static HttpRequestMessage MessageFor(HttpRequest request)
+    {
+        var message = new HttpRequestMessage(new HttpMethod(request.Method), request.Url);
+        if (request.Body != null) message.Content = new CountedContent(request, request.Body);
+        foreach (var (name, value) in request.Headers)
+            if (!TryAdd(message, name, value)) Log.Warn($"The header '{name}' can't be sent to {request.Url}; the request goes on without it.");
+        return message;
+    }
+
+    private static bool TryAdd(HttpRequestMessage message, string name, string value)
+    {
+        // A second line would be a header of its own.
+        if (value.AsSpan().ContainsAny('\r', '\n')) return false;
+        if (message.Headers.TryAddWithoutValidation(name, value)) return true;
+        // Some names belong to the body, so there has to be one.
+        message.Content ??= new ByteArrayContent([]);
+        if (message.Content.Headers.NonValidated.Contains(name)) message.Content.Headers.Remove(name);
+        return message.Content.Headers.TryAddWithoutValidation(name, value);
+    }
+
+    private static Dictionary<string, string> HeadersOf(HttpResponseMessage response)
+    {
+        var headers = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var (name, values) in response.Headers) headers[name] = string.Join(", ", values);
+        foreach (var (name, values) in response.Content.Headers) headers[name] = string.Join(", ", values);
+        return headers;
+    }
+
+    /// <summary>Reads the body to its end, into memory or into the file that the request names.</summary>
+    private static async Task<byte[]> Receive(HttpRequest request, Stream body, bool toFile)
+    {
+        if (request.SaveTo == null || !toFile)
+        {
+            var memory = new MemoryStream();
+            await Copy(request, body, memory).ConfigureAwait(false);
+            return memory.ToArray();
+        }
+
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(request.SaveTo))!); // null only for a drive's root, which is no file
+        // Numbered, so that an aborted download which is still ending can't disturb its successor.
+        string unfinished = $"{request.SaveTo}.{Interlocked.Increment(ref _files)}.part";
+        try
+        {
+            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None))
+                await Copy(request, body, file).ConfigureAwait(false);
+            File.Move(unfinished, request.SaveTo, overwrite: true);
+            return [];
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
+    }
+
+    private static async Task Copy(HttpRequest request, Stream from, Stream to)
+    {
+        var chunk = new byte[ChunkSize];
+        while (true)
+        {
+            int count = await from.ReadAsync(chunk, request.Stop).ConfigureAwait(false);
+            if (count == 0) return;
+            to.Write(chunk, 0, count);
+            request.Receive(count);
+        }
+    }
+
+    /// <summary>A body that tells how much of it is on its way.</summary>
+    private sealed class CountedContent(HttpRequest request, byte[] body) : HttpContent
+    {
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            for (int i = 0; i < body.Length; i += ChunkSize)
+            {
+                var chunk = body.AsMemory(i, Math.Min(ChunkSize, body.Length - i));
+                await stream.WriteAsync(chunk).ConfigureAwait(false);
+                request.Send(chunk.Length);
+            }
+        }
+
+        protected override bool TryComputeLength(out long length)
+        {
+            length = body.Length;
+            return true;
+        }
+    }
+
+    /// <summary>The computer's own proxy, except for servers on the computer itself, which a proxy could not reach.</summary>
+    private sealed class ProxyForOthers : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
+}

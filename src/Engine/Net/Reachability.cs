@@ -1,0 +1,9 @@
+namespace Twinsight.Engine;
+
+/// <summary>Over what the program can reach a server.</summary>
+public enum Reachability
+{
+    None,
+    MobileData,
+    LocalNetwork,
+}

@@ -1,0 +1,8 @@
+namespace Twinsight.Engine;
+
+/// <summary>Answers web requests within the program, for tests and for play without sockets.</summary>
+public sealed class StandInNetwork(Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> answer) : HttpMessageHandler
+{
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+        answer(request, cancellationToken);
+}

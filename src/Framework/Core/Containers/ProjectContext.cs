@@ -1,0 +1,102 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Holds the services that live as long as the program, and finds those of the current scene.</summary>
+/// <remarks>
+/// Code anywhere asks <see cref="GetInstance{T}"/>: the <see cref="SceneContext"/> answers first, then this container.
+/// The program has one, whose subclass creates the services and binds them. When nobody made it, the resource named
+/// "ProjectContext" is built.
+/// </remarks>
+public abstract class ProjectContext : Component
+{
+    private static ProjectContext? _Instance;
+
+    private readonly Bindings _managers = new();
+    private SceneContext? _sceneContext;
+
+    /// <summary>Raised whenever a scene's container was found, also when it was known before.</summary>
+    public event Action? SceneContextInitialized;
+
+    public event Action? ProjectContextInitialized;
+
+    /// <summary>Whether the container exists; asking does not create it.</summary>
+    public static bool IsProjectContext => _Instance.IsAlive();
+
+    public static ProjectContext Instance
+    {
+        get
+        {
+            if (_Instance.IsAlive()) return _Instance;
+            // Its creation makes it the instance and binds its services.
+            _Instance = App.Current.Find<ProjectContext>() ?? Create();
+            return _Instance;
+        }
+    }
+
+    public bool IsInited { get; private set; }
+
+    /// <summary>The scene's service of that type, else the program's, else null.</summary>
+    public static T? GetInstance<T>() where T : class
+    {
+        var project = Instance;
+        project.Init();
+        return (project._sceneContext.IsAlive() ? project._sceneContext.GetInstance<T>() : null) ?? project._managers.GetInstance<T>();
+    }
+
+    /// <summary>Binds a service for the life of the program; a second one of the same type is an error.</summary>
+    public void Bind<T>(T obj) => _managers.Bind(obj);
+
+    public void Init()
+    {
+        if (IsInited) return;
+        // First of all, since the services that are bound below already look others up.
+        IsInited = true;
+        Node.Name = nameof(ProjectContext);
+        InitContainer();
+        UpdateSceneContext();
+        ProjectContextInitialized?.Invoke();
+    }
+
+    /// <summary>Looks again for the container of the active scene.</summary>
+    public void UpdateSceneContext() => OnSceneLoaded(App.Current.Scenes.Active);
+
+    /// <summary>Forgets a scene's container that is going.</summary>
+    public void DestroySceneContext(SceneContext sceneContext)
+    {
+        if (_sceneContext == sceneContext) _sceneContext = null;
+    }
+
+    /// <summary>Binds the program's services.</summary>
+    protected abstract void InitContainer();
+
+    private static ProjectContext Create() =>
+        App.Current.Resources.Load<Template>(nameof(ProjectContext))?.Create().Get<ProjectContext>()
+        ?? throw new InvalidOperationException("No service can be found: there is neither a ProjectContext nor a resource of that name that makes one.");
+
+    protected override void OnCreate()
+    {
+        if (_Instance.IsAlive() && _Instance != this)
+        {
+            Node.Destroy();
+            return;
+        }
+        _Instance = this;
+        Node.KeepForever();
+        Init();
+    }
+
+    protected override void OnSceneLoaded(Scene scene)
+    {
+        // A scene that is loaded beside the active one changes nothing.
+        if (!IsInited || scene != App.Current.Scenes.Active) return;
+        foreach (var node in scene.Root.Children)
+        {
+            _sceneContext = node.Get<SceneContext>();
+            if (_sceneContext != null) break;
+        }
+        if (_sceneContext == null) return;
+        _sceneContext.Initialize();
+        SceneContextInitialized?.Invoke();
+    }
+}

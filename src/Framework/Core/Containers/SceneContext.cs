@@ -1,0 +1,39 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Holds the services that live as long as their scene. It belongs on one of the scene's top nodes.</summary>
+public abstract class SceneContext : Component
+{
+    private readonly Bindings _managers = new();
+
+    public bool IsInitialized { get; private set; }
+
+    /// <summary>Binds a service for the life of the scene; a second one of the same type is an error.</summary>
+    public void Bind<T>(T obj) => _managers.Bind(obj);
+
+    /// <summary>The scene's own service of that type, or null.</summary>
+    public T? GetInstance<T>() where T : class
+    {
+        Initialize();
+        return _managers.GetInstance<T>();
+    }
+
+    public void Initialize()
+    {
+        if (IsInitialized) return;
+        IsInitialized = true;
+        InitContainer();
+    }
+
+    /// <summary>Binds the scene's services.</summary>
+    protected abstract void InitContainer();
+
+    protected override void OnCreate() => ProjectContext.Instance.UpdateSceneContext();
+
+    /// <remarks>A subclass cleans up first and calls this last.</remarks>
+    protected override void OnDestroy()
+    {
+        if (ProjectContext.IsProjectContext) ProjectContext.Instance.DestroySceneContext(this);
+    }
+}

@@ -1,0 +1,29 @@
+using Quorvane.Extensions;
+using Twinsight.Engine;
+
+namespace Extensions;
+
+/// <summary>Chance and ends of lists that may be missing.</summary>
+public static class ListExtensions
+{
+    public static T? GetRandomOrDefault<T>(this List<T>? list) => list == null ? default : list.Random();
+
+    public static void RemoveRandom<T>(this List<T>? list)
+    {
+        if (list is not { Count: > 0 }) return;
+        list.Remove(list[App.Current.Random.Next(list.Count)]);
+    }
+
+    public static void RemoveRandom<T>(this List<T>? list, int count)
+    {
+        for (int i = 0; i < count; i++) list.RemoveRandom();
+    }
+
+    /// <summary>A new list of the last elements, or of all when there are fewer.</summary>
+    public static List<T>? TakeLast<T>(this List<T>? list, int n)
+    {
+        if (list == null) return null;
+        int count = Math.Clamp(n, 0, list.Count);
+        return list.GetRange(list.Count - count, count);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Twinsight.Engine;
+
+namespace Twinsight;
+
+/// <summary>Changes pivots and anchors of nodes without moving them, and finds points of their rectangles.</summary>
+public static class RectNodeExt
+{
+    /// <summary>The preset's point, from (0, 0) at the lower left to (1, 1).</summary>
+    public static Vector2 GetVector(this PivotPreset preset) => PointOf((int)preset);
+
+    public static Vector2 GetVector(this AnchorPreset preset) => PointOf((int)preset);
+
+    public static void SetPivot(this Node rectNode, Vector2 pivot)
+    {
+        rectNode.Offset += (pivot - rectNode.Pivot) * rectNode.Extra;
+        rectNode.Pivot = pivot;
+    }
+
+    public static void SetPivot(this Node rectNode, PivotPreset preset) => rectNode.SetPivot(preset.GetVector());
+
+    public static void SetAnchors(this Node rectNode, Vector2 min, Vector2 max)
+    {
+        var position = rectNode.Position;
+        (rectNode.AnchorMin, rectNode.AnchorMax) = (min, max);
+        rectNode.Position = position;
+    }
+
+    public static void SetAnchors(this Node rectNode, Vector2 anchor) => rectNode.SetAnchors(anchor, anchor);
+
+    public static void SetAnchors(this Node rectNode, AnchorPreset preset) => rectNode.SetAnchors(preset.GetVector());
+
+    /// <summary>The children behind an index that exists.</summary>
+    public static List<Node> GetChildsAfter(this Node rectNode, int index) =>
+        HasChild(rectNode, index) ? rectNode.Children.Skip(index + 1).ToList() : [];
+
+    /// <summary>The children before an index that exists.</summary>
+    public static List<Node> GetChildsBefore(this Node rectNode, int index) =>
+        HasChild(rectNode, index) ? rectNode.Children.Take(index).ToList() : [];
+
+    /// <summary>The rectangle's middle in the world, for a node that is not scaled.</summary>
+    public static Vector2 GetCenterPosition(this Node rectNode) => rectNode.Position + rectNode.Rect.Middle;
+
+    public static Vector2 GetLocalCenterPosition(this Node rectNode) => rectNode.LocalPosition + rectNode.Rect.Middle;
+
+    /// <summary>From the middle to the upper right corner.</summary>
+    public static Vector2 GetHalveOfDiagonal(this Node rectNode) => rectNode.Size / 2;
+
+    /// <summary>A distance in the world in parts of the node's size, with (0.5, 0.5) for none.</summary>
+    public static Vector2 GetNormalisedPosition(this Node rectNode, Vector2 point) => point / rectNode.GetWorldRect().Size + new Vector2(0.5f);
+
+    public static Box GetWorldRect(this Node rectNode)
+    {
+        var min = rectNode.WorldPoint(rectNode.Rect.Min);
+        return new Box(min, rectNode.WorldPoint(rectNode.Rect.Max) - min);
+    }
+
+    private static bool HasChild(Node node, int index) => index >= 0 && index < node.Children.Count;
+
+    private static Vector2 PointOf(int preset) => preset is >= 0 and <= 8 ? new Vector2(preset % 3, 2 - preset / 3) / 2 : Vector2.Zero;
+}

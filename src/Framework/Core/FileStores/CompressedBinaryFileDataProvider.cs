@@ -1,0 +1,40 @@
+using System.Text.Json;
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Keeps each value in a file, compressed.</summary>
+public sealed class CompressedBinaryFileDataProvider(string prepath) : FileDataProvider(prepath)
+{
+    /// <summary>What a value's file would hold, or null when the value can't be written.</summary>
+    public byte[]? SerializeToBytes<T>(T data)
+    {
+        try
+        {
+            return Encode(data);
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException)
+        {
+            Log.Error($"Failed to serialize. Reason: {e.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>The value of a file's content.</summary>
+    public T DeserializeBytes<T>(byte[] bytes, T defaultValue)
+    {
+        try
+        {
+            return ObjectBytes.Decode(GZipUtils.DecompressFile(bytes) ?? [], defaultValue);
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException or InvalidDataException)
+        {
+            Log.Error($"Failed to deserialize. Reason: {e.Message}");
+            return defaultValue;
+        }
+    }
+
+    protected override byte[] Encode<T>(T value) => GZipUtils.Compress(ObjectBytes.Encode(value));
+
+    protected override T Decode<T>(byte[] content, T defaultValue) => DeserializeBytes(content, defaultValue);
+}

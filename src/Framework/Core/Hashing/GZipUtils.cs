@@ -1,0 +1,35 @@
+using System.Buffers.Binary;
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Compression;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Packs byte arrays as gzip and unpacks them; damaged data is an error.</summary>
+public static class GZipUtils
+{
+    /// <summary>The packed bytes; nothing stays nothing.</summary>
+    [return: NotNullIfNotNull(nameof(data))]
+    public static byte[]? Compress(byte[]? data)
+    {
+        if (data == null) return null;
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
+            gzip.Write(data);
+        return packed.ToArray();
+    }
+
+    /// <summary>The unpacked bytes, or null when there is nothing to unpack.</summary>
+    public static byte[]? DecompressFile(byte[]? data)
+    {
+        if (data is not { Length: > 0 }) return null;
+        using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
+        using var unpacked = new MemoryStream();
+        gzip.CopyTo(unpacked);
+        // The stream itself takes data that were cut short for a good end; their last bytes tell the true length.
+        if (data.Length < 4 || BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(data.Length - 4)) != (uint)unpacked.Length)
+            throw new InvalidDataException($"These {data.Length} bytes are the beginning of gzip data whose end is missing.");
+        return unpacked.ToArray();
+    }
+
+    public static byte[]? DecompressWeb(byte[]? data) => DecompressFile(data);
+}

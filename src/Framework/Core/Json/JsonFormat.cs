@@ -1,0 +1,46 @@
+using System.Reflection;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>The two ways in which the game's JSON is written; every JSON text goes through one of them.</summary>
+public static class JsonFormat
+{
+    /// <summary>
+    /// Public fields and properties by their own names, enumerations as numbers, one line, letters of every
+    /// language as they are. Numbers in quotes are read too, because servers send both.
+    /// </summary>
+    public static JsonSerializerOptions Standard { get; } = Create(new DefaultJsonTypeInfoResolver());
+
+    /// <summary>As <see cref="Standard"/>, but public fields only.</summary>
+    public static JsonSerializerOptions FieldsOnly { get; } =
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { RemoveProperties } });
+
+    private static JsonSerializerOptions Create(IJsonTypeInfoResolver resolver)
+    {
+        var options = new JsonSerializerOptions
+        {
+            IncludeFields = true,
+            Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+            NumberHandling = JsonNumberHandling.AllowReadingFromString
+                | JsonNumberHandling.AllowNamedFloatingPointLiterals,
+            ReadCommentHandling = JsonCommentHandling.Skip,
+            AllowTrailingCommas = true,
+            TypeInfoResolver = resolver,
+        };
+        options.MakeReadOnly();
+        return options;
+    }
+
+    private static void RemoveProperties(JsonTypeInfo type)
+    {
+        for (int i = type.Properties.Count - 1; i >= 0; i--)
+        {
+            if (type.Properties[i].AttributeProvider is PropertyInfo)
+                type.Properties.RemoveAt(i);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Reflection;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>The switches of the log tags. In this build <see cref="IsLog"/> answers no for all of them.</summary>
+public sealed class ELog
+{
+    private static ELog? _current;
+
+    private readonly Dictionary<string, bool> _logs = [];
+
+    /// <summary>Whether lines of a tag are written; modules ask before they make such a line.</summary>
+    public static bool IsLog(string tag) => false;
+
+    public static ELog GetCurrent() => _current ??= new ELog();
+
+    public static void SetLog(string tag, bool isEnable) => GetCurrent().SetLogEnabled(tag, isEnable);
+
+    /// <summary>Fills a list with every tag that the program's classes declare, in order of the alphabet.</summary>
+    public static void UpdateLogTags(List<string> tags)
+    {
+        var known = new HashSet<string>();
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            if (assembly.GetName().Name == "Twinsight.Engine") continue;
+            foreach (var type in TypesOf(assembly)) known.UnionWith(TagsOf(type));
+        }
+        tags.Clear();
+        tags.AddRange(known);
+        tags.Sort();
+    }
+
+    public void SetLogEnabled(string tag, bool isEnabled) => _logs[tag] = isEnabled;
+
+    public bool IsLogEnabled(string tag) => _logs.GetValueOrDefault(tag);
+
+    private static IEnumerable<string> TagsOf(Type type)
+    {
+        if (type.IsEnum) return type.IsDefined(typeof(ELogsEnumAttribute)) ? type.GetEnumNames() : [];
+        return type.GetCustomAttribute<ELogAttribute>()?.Tags ?? [];
+    }
+
+    private static IEnumerable<Type> TypesOf(Assembly assembly)
+    {
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException e)
+        {
+            // A library may name types of a platform that is not here; the rest of it counts.
+            return e.Types.OfType<Type>();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Twinsight.Framework.Core;
+
+/// <summary>Takes log lines of five kinds.</summary>
+public interface IQuorLogger
+{
+    void Log(object? log);
+
+    void LogWarning(object? log);
+
+    void LogError(object? log);
+
+    void LogAssert(object? log);
+
+    void LogException(Exception exception);
+}

@@ -1,0 +1,76 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>A pool that also keeps the copies in use, in the order in which they were handed out.</summary>
+public sealed class ZentPoolExtended<T> where T : Component
+{
+    private readonly List<T> _pool = [];
+    private readonly List<T> _active = [];
+    private readonly Template _objectBlueprint;
+    private readonly Node? _parent;
+
+    /// <param name="cacheInChildren">Whether the copies that already stand below the parent are taken in.</param>
+    /// <param name="dontDisable">Whether those of them that are active count as in use.</param>
+    public ZentPoolExtended(Template blueprint, Node? parent, bool cacheInChildren, bool dontDisable)
+    {
+        ArgumentNullException.ThrowIfNull(blueprint);
+        _objectBlueprint = blueprint;
+        _parent = parent;
+        if (parent == null || !cacheInChildren) return;
+        foreach (var child in parent.AllBelow<T>(inactive: true))
+        {
+            if (child.Node == parent) continue;
+            if (dontDisable && child.Node.Active) _active.Add(child);
+            else ReturnToPool(child);
+        }
+    }
+
+    public IReadOnlyList<T> Active => _active;
+
+    public Template ObjectBlueprint => _objectBlueprint;
+
+    /// <summary>The copy in use at that place, or one more.</summary>
+    public T GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : GetObject(isActive);
+
+    public T GetObject(bool isActivate) => CreateObject(null, isActivate);
+
+    public T GetObject(string? name, bool isActivate) => CreateObject(name, isActivate);
+
+    public void ReturnToPool(T obj)
+    {
+        _pool.Add(obj);
+        obj.Node.Active = false;
+        _active.Remove(obj);
+    }
+
+    /// <summary>Takes back all but the first copies in use.</summary>
+    public void ReturnToPool(int restCount)
+    {
+        for (int i = _active.Count - 1; i >= restCount; i--) ReturnToPool(_active[i]);
+    }
+
+    public void ReturnToPool(IEnumerable<T> objs)
+    {
+        foreach (var obj in objs) ReturnToPool(obj);
+    }
+
+    // Only a new copy gets the name; one that is used again keeps its own.
+    private T CreateObject(string? name, bool isActivate)
+    {
+        T copy;
+        if (_pool.Count > 0)
+        {
+            copy = _pool[^1];
+            _pool.RemoveAt(_pool.Count - 1);
+        }
+        else
+        {
+            copy = _objectBlueprint.Create<T>(_parent);
+            if (!string.IsNullOrEmpty(name)) copy.Node.Name = name;
+        }
+        if (isActivate) copy.Node.Active = true;
+        _active.Add(copy);
+        return copy;
+    }
+}

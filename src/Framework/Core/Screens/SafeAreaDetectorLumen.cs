@@ -1,0 +1,9 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Takes the system's word for the safe area.</summary>
+public sealed class SafeAreaDetectorLumen : ISafeAreaDetector
+{
+    public Box SafeArea() => App.Current.Screen.SafeArea;
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>What kind of screen the program is on, and which part of it can be used.</summary>
+/// <remarks>
+/// The kind is found out when it is first asked for and then stays, whatever happens to the window; orientation and
+/// safe area are always those of the moment.
+/// </remarks>
+public static partial class ScreenUtils
+{
+    public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
+    public static readonly Vector2 TabletReferenceResolution = new(834, 1194);
+
+    private static Findings? _findings;
+
+    public static float MinDimension => Math.Min(Screen.Size.X, Screen.Size.Y);
+
+    public static bool IsLandscape => Screen.Size.X > Screen.Size.Y;
+
+    /// <summary>The long side over the short one.</summary>
+    public static float ScreenAspect => Measured.ScreenAspect;
+
+    public static float InverseScreenAspect => 1 / ScreenAspect;
+
+    public static TypeOfMobileDevice DeviceType => Measured.DeviceType;
+
+    public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
+
+    /// <summary>The part of the screen that nothing covers, in pixels from the lower left.</summary>
+    public static Box SafeArea => SafeAreaDetector.SafeArea();
+
+    /// <summary>How fine the screen is; 0 when nobody knows, which makes it a tablet. To be set before the kind is asked for.</summary>
+    public static float DotsPerInch
+    {
+        get => Current.DotsPerInch;
+        set => Current.DotsPerInch = value;
+    }
+
+    public static ISafeAreaDetector SafeAreaDetector
+    {
+        get => Current.SafeAreaDetector;
+        set => Current.SafeAreaDetector = value;
+    }
+
+    /// <summary>To be replaced before the kind is asked for.</summary>
+    public static IDeviceTypeDetector DeviceTypeDetector
+    {
+        get => Current.DeviceTypeDetector;
+        set => Current.DeviceTypeDetector = value;
+    }
+
+    private static Screen Screen => App.Current.Screen;
+
+    // One process may run several apps, one after the other.
+    private static Findings Current => _findings?.App == App.Current ? _findings : _findings = new Findings(App.Current);
+
+    private static Findings Measured
+    {
+        get
+        {
+            var findings = Current;
+            if (findings.ScreenAspect > 0) return findings;
+            float aspect = Screen.Size.Y / Screen.Size.X;
+            findings.ScreenAspect = aspect < 1 ? 1 / aspect : aspect;
+            findings.DeviceType = findings.DeviceTypeDetector.GetDeviceType(findings.ScreenAspect);
+            return findings;
+        }
+    }
+
+    /// <summary>The safe area in the units of a node that fills the screen.</summary>
+    public static Box ScaledSafeArea(Node fullScreen) => ScaledSafeArea(fullScreen.Rect);
+
+    /// <summary>The safe area in the units of a rectangle that fills the screen.</summary>
+    public static Box ScaledSafeArea(Box rect)
+    {
+        var scale = rect.Size / Screen.Size;
+        var safe = SafeArea;
+        return new Box(safe.Min * scale, safe.Size * scale);
+    }
+
+    public static Box SmallestSafeArea(Box rect) => ScaledSafeArea(rect);
+
+    /// <summary>Pixels for each unit of a canvas.</summary>
+    public static float GetScaleForExpandMode(Canvas scaler) => scaler.PixelScale;
+
+    private sealed class Findings(App app)
+    {
+        public App App => app;
+        public float ScreenAspect { get; set; }
+        public TypeOfMobileDevice DeviceType { get; set; }
+        public float DotsPerInch { get; set; }
+        public ISafeAreaDetector SafeAreaDetector { get; set; } = new SafeAreaDetectorAndroid();
+        public IDeviceTypeDetector DeviceTypeDetector { get; set; } = new DeviceTypeDetectorCommon();
+    }
+}

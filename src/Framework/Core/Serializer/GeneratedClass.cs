@@ -1,0 +1,81 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>The reader and writer of one declared class, made from its declaration when it is first used.</summary>
+public static class GeneratedClass<T> where T : class, new()
+{
+    private static readonly byte[] DescriptionBytes = Declaration.Describe(typeof(T));
+    private static readonly ClassField<T>[] Fields = Declaration.FieldsOf(typeof(T)).Select(ClassField<T>.Create).ToArray();
+
+    public static byte ClassId => DescriptionBytes[0];
+
+    /// <summary>Puts an empty record where one is missing, and reports it.</summary>
+    public static void CheckNullLogic([NotNull] ref T? record)
+    {
+        if (record != null) return;
+        QuorSerializer.LogNullRef(typeof(T));
+        record = new T();
+    }
+
+    public static int GetSize(T? record)
+    {
+        int size = 0;
+        GetSize(ref size, record);
+        return size;
+    }
+
+    public static void GetSize(ref int size, T? record)
+    {
+        CheckNullLogic(ref record);
+        foreach (var field in Fields) field.AddSize(ref size, record);
+    }
+
+    public static void SerializeDescriptionClass(byte[] bytes, ref int offset)
+    {
+        DescriptionBytes.CopyTo(bytes, offset);
+        offset += DescriptionBytes.Length;
+    }
+
+    /// <summary>The fields alone.</summary>
+    public static byte[] SerializeClass(T? record)
+    {
+        CheckNullLogic(ref record);
+        var bytes = new byte[GetSize(record)];
+        int offset = 0;
+        SerializeClass(bytes, ref offset, record);
+        return bytes;
+    }
+
+    public static void SerializeClass(byte[] bytes, ref int offset, T? record)
+    {
+        CheckNullLogic(ref record);
+        foreach (var field in Fields) field.Write(bytes, ref offset, record);
+    }
+
+    /// <summary>Reads the fields that the stream describes; null when it does not know the class.</summary>
+    public static T? DeserializeClass(byte[] bytes, ref int offset, SerializationDescription description)
+    {
+        if (description.GetClass(ClassId) is not { } described) return null;
+        description.Enter();
+        int start = offset;
+        var record = new T();
+        foreach (var stored in described.Fields)
+        {
+            var field = Array.Find(Fields, field => field.Index == stored.Index);
+            if (field == null) QuorSerializer.SkipData(bytes, ref offset, stored, description);
+            else field.Read(bytes, ref offset, description, record);
+        }
+        QuorSerializer.ThrowIfStill(start, offset);
+        description.Leave();
+        return record;
+    }
+
+    /// <summary>Reads all fields as this program would write them, without a description.</summary>
+    public static T? DeserializeClassUnsafe(byte[] bytes, ref int offset)
+    {
+        var own = Declaration.DescribeAll(typeof(T));
+        int start = 0;
+        return DeserializeClass(bytes, ref offset, QuorSerializer.DeserializeDescription(own, ref start, own.Length));
+    }
+}

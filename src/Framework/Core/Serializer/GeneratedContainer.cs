@@ -1,0 +1,91 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Reflection;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Writes and reads whole streams whose root is one declared class.</summary>
+/// <remarks>A stream: version byte, header, descriptions of the root class and all that it leads to, the root's id, its fields.</remarks>
+public static class GeneratedContainer<T> where T : class, new()
+{
+    private const byte Version = 1;
+    private const int HeaderSize = 18;
+    private const int DescriptionStart = 1 + HeaderSize;
+
+    private static readonly QuorSerializerContainerAttribute Container =
+        typeof(T).GetCustomAttribute<QuorSerializerContainerAttribute>()
+        ?? throw new NotSupportedException($"{typeof(T)} can't be the root of a stream: it is not declared as a container.");
+
+    private static readonly byte[] DescriptionBytes = Declaration.DescribeAll(typeof(T));
+
+    public static byte[] SerializeContainer(T? record)
+    {
+        GeneratedClass<T>.CheckNullLogic(ref record);
+        int size = GeneratedClass<T>.GetSize(record);
+        int contentStart = DescriptionStart + DescriptionBytes.Length;
+        var bytes = new byte[contentStart + 1 + size];
+        int offset = 0;
+        QuorSerializer.Serialize(bytes, ref offset, Version);
+        QuorSerializer.SerializeHeader(bytes, ref offset, new SerializationHeader(
+            Container.ContainerId, Container.ContainerVersion,
+            DescriptionStart, checked((ushort)DescriptionBytes.Length), (uint)contentStart, (uint)size));
+        SerializeDescriptionContainer(bytes, ref offset);
+        SerializeContent(bytes, ref offset, record);
+        return bytes;
+    }
+
+    /// <summary>As <see cref="SerializeContainer"/>, but a failure is reported and returned.</summary>
+    public static bool SerializeContainerSafe(T? record, [NotNullWhen(true)] out byte[]? bytes, out Exception? exception) =>
+        Try(() => SerializeContainer(record), out bytes, out exception);
+
+    public static void SerializeDescriptionContainer(byte[] bytes, ref int offset)
+    {
+        DescriptionBytes.CopyTo(bytes, offset);
+        offset += DescriptionBytes.Length;
+    }
+
+    public static void SerializeContent(byte[] bytes, ref int offset, T? record)
+    {
+        QuorSerializer.Serialize(bytes, ref offset, GeneratedClass<T>.ClassId);
+        GeneratedClass<T>.SerializeClass(bytes, ref offset, record);
+    }
+
+    /// <summary>Reads a stream; damaged bytes are an error. Null when the stream does not describe the root's class.</summary>
+    public static T? DeserializeContainer(byte[] bytes)
+    {
+        int offset = 0;
+        byte version = QuorSerializer.DeserializeByte(bytes, ref offset);
+        if (version != Version)
+            throw new InvalidDataException($"[Serializer] Required version not equal to supported. required {version}");
+        var header = QuorSerializer.DeserializeHeader(bytes, ref offset);
+        var description = QuorSerializer.DeserializeDescription(bytes, ref offset, header.DescriptionLength);
+        return DeserializeContent(bytes, ref offset, description);
+    }
+
+    /// <summary>As <see cref="DeserializeContainer"/>, but a failure is reported and returned.</summary>
+    public static bool DeserializeContainerSafe(byte[] bytes, [NotNullWhen(true)] out T? record, out Exception? exception) =>
+        Try(() => DeserializeContainer(bytes), out record, out exception);
+
+    public static T? DeserializeContent(byte[] bytes, ref int offset, SerializationDescription description)
+    {
+        byte marker = QuorSerializer.DeserializeByte(bytes, ref offset);
+        if (marker != GeneratedClass<T>.ClassId)
+            throw new InvalidDataException(
+                $"{typeof(T).Name}GeneratedContainer. DeserializeContent. wrong marker. has: {marker}, wait: {GeneratedClass<T>.ClassId}");
+        return GeneratedClass<T>.DeserializeClass(bytes, ref offset, description);
+    }
+
+    private static bool Try<TResult>(Func<TResult?> action, [NotNullWhen(true)] out TResult? result, out Exception? exception)
+        where TResult : class
+    {
+        try
+        {
+            (result, exception) = (action(), null);
+        }
+        catch (Exception e)
+        {
+            QuorSerializer.LogException(e);
+            (result, exception) = (null, e);
+        }
+        return result != null;
+    }
+}

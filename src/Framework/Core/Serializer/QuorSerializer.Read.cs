@@ -1,0 +1,143 @@
+using System.Buffers.Binary;
+using System.Text;
+
+namespace Twinsight.Framework.Core;
+
+/// <remarks>
+/// Damaged bytes must end in an error. So a count is checked against the bytes that are left before room is made for
+/// it, every item has to take at least one byte, and values nest only so deep.
+/// </remarks>
+public static partial class QuorSerializer
+{
+    private static readonly SerializationDescription NoDescription = new();
+
+    public static bool DeserializeBool(byte[] bytes, ref int offset) => DeserializeByte(bytes, ref offset) == 1;
+
+    public static byte DeserializeByte(byte[] bytes, ref int offset) => Take(bytes, ref offset, 1)[0];
+
+    public static short DeserializeShort(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadInt16LittleEndian(Take(bytes, ref offset, sizeof(short)));
+
+    public static ushort DeserializeUShort(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadUInt16LittleEndian(Take(bytes, ref offset, sizeof(ushort)));
+
+    public static int DeserializeInt(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadInt32LittleEndian(Take(bytes, ref offset, sizeof(int)));
+
+    public static uint DeserializeUInt(byte[] bytes, ref int offset) =>
+        BinaryPrimitives.ReadUInt32LittleEndian(Take(bytes, ref offset, sizeof(uint)));
+
+    public static string DeserializeString(byte[] bytes, ref int offset)
+    {
+        int count = DeserializeUShort(bytes, ref offset);
+        return Encoding.UTF8.GetString(Take(bytes, ref offset, count));
+    }
+
+    public static SerializationHeader DeserializeHeader(byte[] bytes, ref int offset) => new(
+        DeserializeUShort(bytes, ref offset),
+        DeserializeUShort(bytes, ref offset),
+        DeserializeUInt(bytes, ref offset),
+        DeserializeUShort(bytes, ref offset),
+        DeserializeUInt(bytes, ref offset),
+        DeserializeUInt(bytes, ref offset));
+
+    /// <summary>Reads class descriptions until <paramref name="length"/> bytes are used up.</summary>
+    public static SerializationDescription DeserializeDescription(byte[] bytes, ref int offset, int length)
+    {
+        var description = new SerializationDescription();
+        int end = offset + length;
+        while (offset < end)
+        {
+            byte id = DeserializeByte(bytes, ref offset);
+            var fields = new SerializationDescriptionClassField[DeserializeByte(bytes, ref offset)];
+            for (int i = 0; i < fields.Length; i++)
+                fields[i] = DeserializeType(bytes, ref offset, index: DeserializeByte(bytes, ref offset), level: 0);
+            description.Classes.Add(new SerializationDescriptionClass(id, fields));
+        }
+        return description;
+    }
+
+    public static T[] DeserializeArray<T>(
+        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegateDesc<T> deserializeDelegate) =>
+        DeserializeList(bytes, ref offset, description, deserializeDelegate).ToArray();
+
+    public static List<T> DeserializeList<T>(
+        byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegateDesc<T> deserializeDelegate)
+    {
+        int count = DeserializeCount(bytes, ref offset);
+        var list = new List<T>(count);
+        for (int i = 0; i < count; i++)
+        {
+            int start = offset;
+            list.Add(deserializeDelegate(bytes, ref offset, description));
+            ThrowIfStill(start, offset);
+        }
+        return list;
+    }
+
+    public static Dictionary<TKey, TValue> DeserializeDictionary<TKey, TValue>(
+        byte[] bytes, ref int offset, SerializationDescription description,
+        DeserializeDelegateDesc<TKey> deserializeDelegateKey, DeserializeDelegateDesc<TValue> deserializeDelegateValue)
+        where TKey : notnull
+    {
+        int count = DeserializeCount(bytes, ref offset);
+        var dictionary = new Dictionary<TKey, TValue>(count);
+        for (int i = 0; i < count; i++)
+        {
+            int start = offset;
+            var key = deserializeDelegateKey(bytes, ref offset, description);
+            dictionary.Add(key, deserializeDelegateValue(bytes, ref offset, description));
+            ThrowIfStill(start, offset);
+        }
+        return dictionary;
+    }
+
+    /// <summary>Reads an array whose items need no description.</summary>
+    public static T[] DeserializeArrayUnsafe<T>(byte[] bytes, ref int offset, DeserializeDelegate<T> deserializeDelegate) =>
+        DeserializeArray(bytes, ref offset, NoDescription, WithDescription(deserializeDelegate));
+
+    /// <summary>Reads a list whose items need no description.</summary>
+    public static List<T> DeserializeListUnsafe<T>(byte[] bytes, ref int offset, DeserializeDelegate<T> deserializeDelegate) =>
+        DeserializeList(bytes, ref offset, NoDescription, WithDescription(deserializeDelegate));
+
+    /// <summary>Reads a dictionary whose keys and values need no description.</summary>
+    public static Dictionary<TKey, TValue> DeserializeDictionaryUnsafe<TKey, TValue>(
+        byte[] bytes, ref int offset, DeserializeDelegate<TKey> deserializeDelegateKey, DeserializeDelegate<TValue> deserializeDelegateValue)
+        where TKey : notnull =>
+        DeserializeDictionary(
+            bytes, ref offset, NoDescription, WithDescription(deserializeDelegateKey), WithDescription(deserializeDelegateValue));
+
+    private static DeserializeDelegateDesc<T> WithDescription<T>(DeserializeDelegate<T> read) =>
+        (bytes, ref offset, _) => read(bytes, ref offset);
+
+    private static SerializationDescriptionClassField DeserializeType(byte[] bytes, ref int offset, byte index, int level)
+    {
+        if (level > SerializationDescription.MostLevels) throw SerializationDescription.TooDeep();
+        byte id = DeserializeByte(bytes, ref offset);
+        IsCollection(id, out int elements);
+        var subfields = elements == 0 ? [] : new SerializationDescriptionClassField[elements];
+        for (int i = 0; i < elements; i++) subfields[i] = DeserializeType(bytes, ref offset, index: 0, level + 1);
+        return new SerializationDescriptionClassField(index, id, subfields);
+    }
+
+    private static int DeserializeCount(byte[] bytes, ref int offset)
+    {
+        int count = DeserializeUShort(bytes, ref offset);
+        return count <= bytes.Length - offset
+            ? count
+            : throw new InvalidDataException($"The record is damaged: {count} items are announced at byte {offset}, but {bytes.Length - offset} bytes are left.");
+    }
+
+    private static ReadOnlySpan<byte> Take(byte[] bytes, ref int offset, int count)
+    {
+        if (count > bytes.Length - offset)
+            throw new InvalidDataException($"The record is damaged: {count} bytes are needed at byte {offset}, but {bytes.Length - offset} are left.");
+        offset += count;
+        return bytes.AsSpan(offset - count, count);
+    }
+
+    internal static void ThrowIfStill(int start, int offset)
+    {
+        if (offset == start) throw new InvalidDataException($"The record is damaged: the item at byte {start} has no bytes.");
+    }
+}

@@ -1,0 +1,77 @@
+using System.Reflection;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Makes the codecs of all types that a stream can hold.</summary>
+internal static class ValueCodecs
+{
+    public static ValueCodec<T> For<T>()
+    {
+        var type = typeof(T);
+        object codec;
+        if (type == typeof(bool)) codec = Bool();
+        else if (type == typeof(byte)) codec = Byte();
+        else if (type == typeof(int)) codec = Int();
+        else if (type == typeof(string)) codec = Text();
+        else if (type.IsArray) codec = Make(nameof(ArrayOf), type.GetElementType()!); // arrays have one
+        else if (type.IsGenericType) codec = Make(type.GetGenericArguments().Length == 1 ? nameof(ListOf) : nameof(DictionaryOf), type.GetGenericArguments());
+        else codec = Make(nameof(ClassOf), type);
+        return (ValueCodec<T>)codec;
+    }
+
+    private static object Make(string method, params Type[] types)
+    {
+        var maker = typeof(ValueCodecs).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic);
+        return maker!.MakeGenericMethod(types).Invoke(null, null)!; // the names above are methods of this class
+    }
+
+    private static ValueCodec<bool> Bool() => new(
+        (ref size, _) => size++, QuorSerializer.Serialize, (bytes, ref offset, _) => QuorSerializer.DeserializeBool(bytes, ref offset));
+
+    private static ValueCodec<byte> Byte() => new(
+        (ref size, _) => size++, QuorSerializer.Serialize, (bytes, ref offset, _) => QuorSerializer.DeserializeByte(bytes, ref offset));
+
+    private static ValueCodec<int> Int() => new(
+        (ref size, _) => size += sizeof(int), QuorSerializer.Serialize, (bytes, ref offset, _) => QuorSerializer.DeserializeInt(bytes, ref offset));
+
+    private static ValueCodec<string> Text() => new(
+        QuorSerializer.GetSize, QuorSerializer.Serialize, (bytes, ref offset, _) => QuorSerializer.DeserializeString(bytes, ref offset));
+
+    private static ValueCodec<T[]> ArrayOf<T>()
+    {
+        var item = For<T>();
+        return new(
+            (ref size, array) => QuorSerializer.GetSize(ref size, array, item.AddSize),
+            (bytes, ref offset, array) => QuorSerializer.Serialize(bytes, ref offset, array, item.Write),
+            (bytes, ref offset, description) => QuorSerializer.DeserializeArray(bytes, ref offset, description, item.Read));
+    }
+
+    private static ValueCodec<List<T>> ListOf<T>()
+    {
+        var item = For<T>();
+        return new(
+            (ref size, list) => QuorSerializer.GetSize(ref size, list, item.AddSize),
+            (bytes, ref offset, list) => QuorSerializer.Serialize(bytes, ref offset, list, item.Write),
+            (bytes, ref offset, description) => QuorSerializer.DeserializeList(bytes, ref offset, description, item.Read));
+    }
+
+    private static ValueCodec<Dictionary<TKey, TValue>> DictionaryOf<TKey, TValue>() where TKey : notnull
+    {
+        var key = For<TKey>();
+        var value = For<TValue>();
+        return new(
+            (ref size, dictionary) =>
+            {
+                QuorSerializer.GetSize(ref size, dictionary, sizeKey: 0, value.AddSize);
+                foreach (var one in dictionary?.Keys ?? Enumerable.Empty<TKey>()) key.AddSize(ref size, one);
+            },
+            (bytes, ref offset, dictionary) => QuorSerializer.Serialize(bytes, ref offset, dictionary, key.Write, value.Write),
+            (bytes, ref offset, description) => QuorSerializer.DeserializeDictionary(bytes, ref offset, description, key.Read, value.Read));
+    }
+
+    private static ValueCodec<T> ClassOf<T>() where T : class, new() => new(
+        GeneratedClass<T>.GetSize,
+        GeneratedClass<T>.SerializeClass,
+        // A class that the stream does not describe gives no object, and the field that holds it stays empty.
+        (bytes, ref offset, description) => GeneratedClass<T>.DeserializeClass(bytes, ref offset, description)!);
+}

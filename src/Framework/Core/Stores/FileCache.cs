@@ -1,0 +1,22 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Loaded objects kept in memory under the hash of their file's name.</summary>
+public sealed class FileCache<T>
+{
+    private readonly Dictionary<int, T> _cache = [];
+
+    public int Count => _cache.Count;
+
+    public void Clear() => _cache.Clear();
+
+    public bool Contains(int hash) => _cache.ContainsKey(hash);
+
+    public bool TryGet(int hash, [MaybeNullWhen(false)] out T data) => _cache.TryGetValue(hash, out data);
+
+    /// <summary>Keeps an object, in place of the one that the hash had.</summary>
+    public void Add(int hash, T data) => _cache[hash] = data;
+
+    public void Delete(int hash) => _cache.Remove(hash);
+}

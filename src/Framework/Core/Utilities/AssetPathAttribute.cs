@@ -1,0 +1,23 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Marks a text of a settings record as the path of something built in, and says of which type.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AssetPathAttribute : Attribute
+{
+    public AssetPathAttribute(Type type)
+    {
+        if (type == null || !IsEngineType(type)) throw new ArgumentException($"'{type}' is nothing that the engine loads.", nameof(type));
+        TargetType = type;
+    }
+
+    public Type TargetType { get; }
+
+    private static bool IsEngineType(Type type)
+    {
+        for (var kind = type; kind != null; kind = kind.BaseType)
+            if (kind.Assembly == typeof(App).Assembly) return true;
+        return false;
+    }
+}

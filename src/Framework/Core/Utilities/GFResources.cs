@@ -1,0 +1,55 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace GFUI;
+
+/// <summary>Loads what is built into the program; a folder that was preloaded is at hand at once.</summary>
+public static class GFResources
+{
+    private static readonly Dictionary<string, Dictionary<string, object>> _dirs = [];
+
+    /// <summary>Loads all pictures, templates and materials of a folder and keeps them.</summary>
+    public static void PreloadResources(string dir)
+    {
+        var objects = new Dictionary<string, object>();
+        Add<Picture>(dir, objects);
+        // A picture that was set up for use comes before the bare texture of its name.
+        foreach (var (path, texture) in App.Current.Resources.LoadFolder<Texture>(dir)) objects.TryAdd(NameOf(path), texture);
+        Add<Template>(dir, objects);
+        Add<Material>(dir, objects);
+        _dirs.TryAdd(dir, objects);
+    }
+
+    /// <summary>The preloaded object at a path of folder and name, or null.</summary>
+    public static object? FindObject(string path)
+    {
+        int slash = path.LastIndexOf('/');
+        return slash >= 0 && _dirs.TryGetValue(path[..slash], out var objects) ? objects.GetValueOrDefault(NameOf(path)) : null;
+    }
+
+    /// <summary>The object at a path, or null; a preloaded one of another type is an error.</summary>
+    public static T? Load<T>(string path) where T : class => (T?)FindObject(path) ?? App.Current.Resources.Load<T>(path);
+
+    /// <summary>Hands over the object at a path: at once when it was preloaded, else as soon as it has been read.</summary>
+    public static void LoadAsync<T>(string path, Action<T>? callback) where T : class
+    {
+        if (callback != null && FindObject(path) is { } found) callback((T)found);
+        else RoutineExecuter.Execute(LoadRoutine(path, callback));
+    }
+
+    public static IEnumerator<Wait> LoadRoutine<T>(string path, Action<T>? callback) where T : class
+    {
+        var loading = App.Current.Resources.LoadAsync<T>(path);
+        while (!loading.IsCompleted) yield return Wait.NextFrame;
+        if (loading.IsCompletedSuccessfully && loading.Result is { } asset) callback?.Invoke(asset);
+        else Log.Error($"'{path}' load failed", loading.Exception);
+    }
+
+    private static void Add<T>(string dir, Dictionary<string, object> objects) where T : class
+    {
+        foreach (var (path, value) in App.Current.Resources.LoadFolder<T>(dir))
+            if (!objects.TryAdd(NameOf(path), value)) Log.Warn($"PreloadResources Key {NameOf(path)} already exists");
+    }
+
+    private static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
+}

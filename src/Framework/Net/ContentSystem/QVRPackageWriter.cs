@@ -1,0 +1,99 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Net.ContentSystem;
+
+/// <summary>Builds a content package: name its assets first, then write it. The same input gives the same bytes.</summary>
+public sealed class QVRPackageWriter(bool compress)
+{
+    // GZipStream writes nothing at all for no content, but each asset must be a stream of its own.
+    private static readonly byte[] EmptyGzip = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
+    private readonly List<(string Name, int Count)> _categories = [];
+    private readonly List<(string Name, Func<byte[]> Read)> _resources = [];
+    private readonly Dictionary<uint, string> _names = [];
+
+    public int ResourceCount => _resources.Count;
+
+    public void AddCategory(string name, int count)
+    {
+        if (count is < 0 or > ushort.MaxValue)
+            throw new ArgumentException($"The category '{name}' has {count} assets; a package can note {ushort.MaxValue} at most.");
+        _categories.Add((name, count));
+    }
+
+    /// <summary>Adds an asset, whose bytes are asked for only when it is written.</summary>
+    public void AddResource(string name, Func<byte[]> read)
+    {
+        if (!_names.TryAdd(HashValue.Hash(name), name))
+            throw new ArgumentException($"The asset '{name}' would hide behind '{_names[HashValue.Hash(name)]}': readers can't tell their names apart.");
+        _resources.Add((name, read));
+    }
+
+    /// <summary>Writes the package from the stream's present position on; the stream must be able to seek.</summary>
+    public void Write(Stream package)
+    {
+        if (_resources.Count == 0) throw new InvalidOperationException("A package without any asset can't be read by anyone.");
+        var tables = new byte[QVRFileHeader.Size + _categories.Count * QVRCategoryHeader.Size + _resources.Count * QVRResourceHeader.Size];
+        var rest = WriteHeader(tables);
+        var checksums = new uint[_resources.Count];
+        long start = package.Position;
+        package.Write(tables);
+        long data = package.Position;
+        for (int i = 0; i < _resources.Count; i++)
+        {
+            long offset = package.Position - data;
+            if (offset > uint.MaxValue) throw new InvalidOperationException($"'{_resources[i].Name}' begins beyond 4 GB; a package can't note that.");
+            var content = _resources[i].Read();
+            BinaryPrimitives.WriteUInt32LittleEndian(rest, HashValue.Hash(_resources[i].Name));
+            BinaryPrimitives.WriteUInt32LittleEndian(rest[4..], (uint)offset);
+            BinaryPrimitives.WriteUInt32LittleEndian(rest[8..], (uint)content.Length);
+            rest = rest[QVRResourceHeader.Size..];
+            checksums[i] = CrcCalculator.GetCrc(content);
+            WriteContent(package, content);
+        }
+
+        package.Write(PackageSeal.Make(tables, checksums));
+        long end = package.Position;
+        package.Position = start;
+        package.Write(tables);
+        package.Position = end;
+    }
+
+    /// <summary>Fills in the header and the categories; gives back the room for the resource table.</summary>
+    private Span<byte> WriteHeader(Span<byte> tables)
+    {
+        BinaryPrimitives.WriteUInt16LittleEndian(tables, QVRPackageParser._QVRResourceDefinition);
+        BinaryPrimitives.WriteUInt16LittleEndian(tables[2..], QVRPackageParser._QVRFormatVersion);
+        tables[4] = (byte)(compress ? QVRDataType.TYPE_COMPRESSED : QVRDataType.TYPE_UNCOMPRESSED);
+        BinaryPrimitives.WriteUInt32LittleEndian(tables[5..], (uint)_categories.Count);
+        BinaryPrimitives.WriteUInt32LittleEndian(tables[9..], (uint)_resources.Count);
+        tables = tables[QVRFileHeader.Size..];
+        foreach (var (name, count) in _categories)
+        {
+            BinaryPrimitives.WriteUInt32LittleEndian(tables, HashValue.Hash(name));
+            BinaryPrimitives.WriteUInt16LittleEndian(tables[4..], (ushort)count);
+            tables = tables[QVRCategoryHeader.Size..];
+        }
+
+        return tables;
+    }
+
+    private void WriteContent(Stream package, byte[] content)
+    {
+        if (!compress)
+        {
+            package.Write(content);
+        }
+        else if (content.Length == 0)
+        {
+            package.Write(EmptyGzip);
+        }
+        else
+        {
+            using var packed = new GZipStream(package, CompressionLevel.Optimal, leaveOpen: true);
+            packed.Write(content);
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using System.Text;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.WebRequests;
+
+namespace Twinsight.Framework.Net.Qgas;
+
+/// <summary>Knows the file servers: from the last run at first, then from the asset server, which it asks until it answers.</summary>
+internal sealed class CoordController
+{
+    private const string _CoordApi = "coord";
+
+    private readonly IWebRequestProvider _webRequestProvider;
+    private readonly QGASServerLink _serverLink;
+    private readonly CacheController _cacheController;
+    private readonly IJsonProvider _jsonProvider;
+    private readonly InternetStateProvider _internetStateProvider;
+    private readonly RequestHelper _requestHelper;
+    private int _requestCoordCooldownIndex;
+    private Routine? _requestCoordCooldown;
+    private bool _isRequesting;
+
+    public CoordController(IWebRequestProvider webRequestProvider, QGASServerLink serverLink, CacheController cacheController,
+        IJsonProvider jsonProvider, InternetStateProvider internetStateProvider, RequestHelper requestHelper)
+    {
+        _webRequestProvider = webRequestProvider;
+        _serverLink = serverLink;
+        _cacheController = cacheController;
+        _jsonProvider = jsonProvider;
+        _internetStateProvider = internetStateProvider;
+        _requestHelper = requestHelper;
+        RequestCdns();
+    }
+
+    /// <summary>The server has named at least one file server.</summary>
+    public event Action? OnCDNsUpdated;
+
+    public string[] CDNs { get; private set; } = [];
+
+    public bool HasCDNs => CDNs.Length > 0;
+
+    /// <summary>Asks at once, however long ago the last try was.</summary>
+    public void ResetRequestCoordCooldown()
+    {
+        _requestCoordCooldownIndex = 0;
+        RequestCoordUntilGot();
+    }
+
+    private void RequestCdns()
+    {
+        if (_cacheController.GetCoordsContent(out string content))
+        {
+            try
+            {
+                CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.cdn ?? [];
+            }
+            catch (Exception e)
+            {
+                Log.Error("The remembered list of file servers can't be read; it is deleted and asked for anew.", e);
+                _cacheController.ClearCoordsContent();
+            }
+        }
+
+        RequestCoordUntilGot();
+    }
+
+    private void RequestCoordUntilGot()
+    {
+        if (_isRequesting) return;
+        // One wait at a time: several would end, and ask, ever more often.
+        _requestCoordCooldown?.Stop();
+        RequestCoord(got =>
+        {
+            if (!got) _requestCoordCooldown = _requestHelper.Run(WaitRequestCooldown());
+        });
+    }
+
+    private IEnumerator<Wait> WaitRequestCooldown()
+    {
+        var delays = _serverLink.GetRequestDelays();
+        int delay = delays[Math.Min(_requestCoordCooldownIndex, delays.Count - 1)];
+        _requestCoordCooldownIndex++;
+        yield return Wait.RealSeconds(delay);
+        RequestCoordUntilGot();
+    }
+
+    private void RequestCoord(Action<bool> callback)
+    {
+        if (!_internetStateProvider.HasInternet())
+        {
+            callback(false);
+            return;
+        }
+
+        _isRequesting = true;
+        _webRequestProvider.Get(_serverLink.GetLink() + _CoordApi, _serverLink.GetTimeout(), response =>
+        {
+            _isRequesting = false;
+            callback(response is { Success: true, Bytes.Length: > 0 } && TakeCdns(response.Bytes));
+        }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
+    }
+
+    private bool TakeCdns(byte[] answer)
+    {
+        try
+        {
+            var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
+                ?? throw new InvalidDataException("It has no content.");
+            CDNs = content.cdn ?? [];
+            _cacheController.CacheCoord(_jsonProvider.ToJson(content));
+        }
+        catch (Exception e)
+        {
+            Log.Error("The asset server's list of file servers can't be read; it is asked again later.", e);
+            return false;
+        }
+
+        if (HasCDNs) OnCDNsUpdated?.Invoke();
+        return HasCDNs;
+    }
+}

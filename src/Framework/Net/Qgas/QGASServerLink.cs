@@ -1,0 +1,38 @@
+using Twinsight.Framework.Net.WebRequests;
+
+namespace Twinsight.Framework.Net.Qgas;
+
+/// <summary>Where the asset server is, and how patient its client is.</summary>
+public sealed class QGASServerLink : BaseServerLink
+{
+    public const string ModuleNameConst = "QGAS";
+
+    private string _link = "";
+    private int _timeOut = 60;
+    private readonly List<int> _requestDelays = [30, 60, 120, 240, 300];
+    private float _requestStartedTimeOutSeconds = 5;
+    private float _requestDoesntProgressTimeOutSeconds = 10;
+
+    public override string ModuleName => ModuleNameConst;
+
+    /// <summary>The base address, ending in "/api/v1/".</summary>
+    public override string GetLink() => _link;
+
+    public void SetLink(string link) => _link = link;
+
+    public override int GetTimeout() => _timeOut;
+
+    public void SetTimeout(int seconds) => _timeOut = seconds;
+
+    public override List<int> GetRequestDelays() => _requestDelays;
+
+    /// <summary>The most seconds until the first byte comes.</summary>
+    public float GetRequestStartedTimeOutSeconds() => _requestStartedTimeOutSeconds;
+
+    public void SetRequestStartedTimeOutSeconds(float seconds) => _requestStartedTimeOutSeconds = seconds;
+
+    /// <summary>The most seconds that a download may stand still.</summary>
+    public float GetRequestDoesntProgressTimeOutSeconds() => _requestDoesntProgressTimeOutSeconds;
+
+    public void SetRequestDoesntProgressTimeOutSeconds(float seconds) => _requestDoesntProgressTimeOutSeconds = seconds;
+}

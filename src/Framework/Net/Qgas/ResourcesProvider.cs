@@ -1,0 +1,137 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.WebRequests;
+
+namespace Twinsight.Framework.Net.Qgas;
+
+/// <summary>Turns the id of an asset into a local file or its bytes: from the cache when it can, else from the asset server.</summary>
+/// <remarks>
+/// What callers use is in this file. <c>ResourcesProvider.Requests.cs</c> talks to the servers,
+/// <c>ResourcesProvider.Waiting.cs</c> holds the requests that wait for their turn or for a new try.
+/// </remarks>
+public sealed partial class ResourcesProvider
+{
+    private const int _DefaultRequestsQueueSize = 4;
+    private const double _FileExistsTimeoutSeconds = 5;
+
+    private readonly CacheController _cacheController;
+    private readonly QGASServerLink _serverLink;
+    private readonly IWebRequestProvider _webRequestProvider;
+    private readonly RequestHelper _requestHelper;
+    private readonly InternetStateProvider _internetStateProvider = new();
+    private readonly CoordController _coordController;
+    private readonly IRequestsHeadersProvider _requestsHeadersProvider;
+    private ulong _lastResourceRequestId;
+
+    /// <param name="requestsQueueSize">The most requests at a time; 0 for any number.</param>
+    public ResourcesProvider(QGASServerLink serverLink, IJsonProvider jsonProvider, IRequestsHeadersProvider requestsHeadersProvider,
+        int requestsQueueSize = _DefaultRequestsQueueSize)
+    {
+        _requestsHeadersProvider = requestsHeadersProvider;
+        _cacheController = new CacheController(jsonProvider);
+        _serverLink = serverLink;
+        _requestHelper = LastingNode.With<RequestHelper>("[QGAS]RequestHelper");
+        _webRequestProvider = new LumenWebRequestProvider(_requestHelper);
+        _requestsQueueSize = requestsQueueSize;
+        _coordController = new CoordController(_webRequestProvider, serverLink, _cacheController, jsonProvider, _internetStateProvider, _requestHelper);
+        _coordController.OnCDNsUpdated += HandleCdNsUpdated;
+    }
+
+    public bool IsResourceCached(string resourceId) => _cacheController.IsResourceCached(resourceId);
+
+    /// <summary>The cached file, if there is one; either way the server is asked for a newer one.</summary>
+    public bool GetResourcePath(string resourceId, out string resourcePath)
+    {
+        bool isCached = _cacheController.ProvideResourcePath(resourceId, out resourcePath);
+        RequestResource(resourceId, 0);
+        return isCached;
+    }
+
+    /// <inheritdoc cref="GetResourcePath(string, Action{string}, Action, Action{string}?, int)"/>
+    public QGASRequest GetResourcePath(string resourceId, Action<string> onSuccess, Action onFailed, int priority) =>
+        GetResourcePath(resourceId, onSuccess, onFailed, null, priority);
+
+    /// <summary>Gives the path of the asset's file: within this call when it is cached, else when it has been downloaded.</summary>
+    /// <param name="onRetrySuccess">Comes at most once, when a later try succeeds after <paramref name="onFailed"/>.</param>
+    public QGASRequest GetResourcePath(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority)
+    {
+        var handle = GenerateResourceRequest();
+        if (_cacheController.ProvideResourcePath(resourceId, out string path))
+        {
+            handle.Progress = 100;
+            onSuccess(path);
+            RequestResource(resourceId, priority);
+            return handle;
+        }
+
+        RequestResource(new RequestResourceModel(resourceId, priority)
+        {
+            OnSuccess = _ => GivePath(onSuccess, onFailed),
+            OnFailed = onFailed,
+            OnRetrySuccess = _ => GivePath(onRetrySuccess, null),
+            NeedCallCallbacks = true,
+            QGASRequest = handle,
+        });
+        return handle;
+
+        void GivePath(Action<string>? give, Action? fail) => _requestHelper.Run(WaitForResourceExists(resourceId, stored =>
+        {
+            handle.Progress = 100;
+            give?.Invoke(stored);
+        }, fail));
+    }
+
+    /// <inheritdoc cref="GetResourcePath(string, Action{string}, Action, Action{string}?, int)"/>
+    public QGASRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, int priority) =>
+        GetResourcePath(resourceId, onSuccess, onFailed, null, priority);
+
+    /// <inheritdoc cref="GetResourcePath(string, Action{string}, Action, Action{string}?, int)"/>
+    public QGASRequest GetResourcePathAsync(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority) =>
+        GetResourcePath(resourceId, onSuccess, onFailed, onRetrySuccess, priority);
+
+    /// <inheritdoc cref="GetResourceAsBytesArray(string, Action{byte[]}, Action, Action{byte[]}?, int)"/>
+    public QGASRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, int priority) =>
+        GetResourceAsBytesArray(resourceId, onSuccess, onFailed, null, priority);
+
+    /// <summary>Gives the asset's bytes, from the cache or from the server.</summary>
+    /// <param name="onRetrySuccess">Comes at most once, when a later try succeeds after <paramref name="onFailed"/>.</param>
+    public QGASRequest GetResourceAsBytesArray(string resourceId, Action<byte[]> onSuccess, Action onFailed, Action<byte[]>? onRetrySuccess, int priority)
+    {
+        var handle = GenerateResourceRequest();
+        _cacheController.ProvideResourceAsBytesArray(resourceId, _serverLink.GetTimeout(), bytes =>
+        {
+            handle.Progress = 100;
+            onSuccess(bytes);
+            RequestResource(resourceId, priority);
+        }, () => RequestResource(new RequestResourceModel(resourceId, priority)
+        {
+            OnSuccess = onSuccess,
+            OnFailed = onFailed,
+            OnRetrySuccess = onRetrySuccess,
+            NeedCallCallbacks = true,
+            QGASRequest = handle,
+        }));
+        return handle;
+    }
+
+    /// <summary>Looks in the background whether the server has a newer version of an asset.</summary>
+    public void RequestResource(string resourceId, int priority) => RequestResource(new RequestResourceModel(resourceId, priority));
+
+    /// <summary>Forgets the cached copy.</summary>
+    public void InvalidateResource(string resourceId) => _cacheController.ClearCachedResource(resourceId);
+
+    private QGASRequest GenerateResourceRequest() => new(++_lastResourceRequestId);
+
+    /// <summary>A downloaded file is written beside the main thread, so it may take some frames until it is there.</summary>
+    private IEnumerator<Wait> WaitForResourceExists(string resourceId, Action<string> onSuccess, Action? onFailed)
+    {
+        for (double waited = 0; waited < _FileExistsTimeoutSeconds; waited += App.Current.Clock.RealDelta)
+        {
+            if (!_cacheController.IsCachingResource(resourceId) && _cacheController.IsResourceCached(resourceId)) break;
+            yield return Wait.NextFrame;
+        }
+
+        if (_cacheController.ProvideResourcePath(resourceId, out string path)) onSuccess(path);
+        else onFailed?.Invoke();
+    }
+}

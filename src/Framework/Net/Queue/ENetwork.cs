@@ -1,0 +1,187 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Net.Queue;
+
+/// <summary>A queue of web requests: so many at a time, the most urgent first, and failed ones are tried again.</summary>
+public sealed class ENetwork
+{
+    private const int MostRetries = 5;
+
+    private readonly byte _concurrentRequestsAvailable;
+    private readonly List<ENetworkRequest> _waitList = [];
+    private readonly Dictionary<ulong, ENetworkRequest> _requestsInProcess = [];
+    private readonly List<ENetworkRequest> _copy = [], _requestsDone = [], _requestsToRetry = [];
+    private ulong _requestsCreated;
+
+    public ENetwork(byte concurrentRequestsAvailable)
+    {
+        _concurrentRequestsAvailable = concurrentRequestsAvailable;
+        LastingNode.With<ENetworkRequestHelper>("[ENetwork]RequestHelper").Updated += OnUpdate;
+    }
+
+    public int RequestsInProcessNow => _requestsInProcess.Count;
+
+    public bool HasInternet => ApplicationUtils.IsInternetConnection;
+
+    /// <inheritdoc cref="Request"/>
+    public ulong Get(ENetworkRequestModel model) => Request(model, ENetworkRequestType.Get);
+
+    /// <summary>Sends or queues a request and gives its id; 0 when it failed at once for want of a network or of an address.</summary>
+    public ulong Request(ENetworkRequestModel model, ENetworkRequestType type)
+    {
+        bool hasAddress = Uri.TryCreate(model.Url, UriKind.Absolute, out _);
+        if (!hasAddress) Log.Error($"'{model.Url}' is no address; its request fails.");
+        if (!hasAddress || !HasInternet)
+        {
+            model.OnFailed?.Invoke();
+            return 0;
+        }
+
+        var request = new ENetworkRequest(++_requestsCreated, type, model);
+        TryExecuteRequest(request);
+        return request.Id;
+    }
+
+    /// <summary>Forgets a request; none of its callbacks comes.</summary>
+    public void Abort(ulong requestId)
+    {
+        if (_requestsInProcess.Remove(requestId, out var request))
+        {
+            request.LumenWebRequest?.Abort();
+            OnRequestsInProcessRemoved();
+        }
+        else
+        {
+            int index = _waitList.FindIndex(waiting => waiting.Id == requestId);
+            if (index >= 0) _waitList.RemoveAt(index);
+        }
+    }
+
+    private void TryExecuteRequest(ENetworkRequest request)
+    {
+        if (_requestsInProcess.Count < _concurrentRequestsAvailable) ExecuteRequest(request);
+        else AddRequestToWaitingList(request);
+    }
+
+    private void AddRequestToWaitingList(ENetworkRequest request)
+    {
+        // Among equals the latest stands first.
+        int index = _waitList.FindIndex(waiting => waiting.Model.Priority <= request.Model.Priority);
+        _waitList.Insert(index < 0 ? _waitList.Count : index, request);
+    }
+
+    private void ExecuteRequest(ENetworkRequest request)
+    {
+        var model = request.Model;
+        request.AttemptNumber++;
+        request.LumenWebRequest = new HttpRequest(MethodOf(request.Type), model.Url)
+        {
+            Body = model.Data is { Length: > 0 } ? model.Data : null,
+            SaveTo = model.DownloadHandler?.File,
+            TimeOut = Math.Ceiling(Math.Max(0, model.TimeOutSeconds)),
+        };
+        foreach (var (name, value) in model.Headers ?? new Dictionary<string, string>())
+            if (name.Length > 0 && value != null) request.LumenWebRequest.SetHeader(name, value);
+        _requestsInProcess.Add(request.Id, request);
+        App.Current.Http.Send(request.LumenWebRequest);
+        if (request.AttemptNumber == 1 && model.TimeOutSeconds > 0) request.TimeOutSecondsLast = model.TimeOutSeconds;
+    }
+
+    private static string MethodOf(ENetworkRequestType type) => type switch
+    {
+        ENetworkRequestType.Get => "GET",
+        ENetworkRequestType.Post => "POST",
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "The request queue knows only Get and Post."),
+    };
+
+    private void OnUpdate()
+    {
+        CheckWaitListRequestsTimeOut();
+        if (_requestsInProcess.Count > 0) ProcessRequests();
+    }
+
+    private void CheckWaitListRequestsTimeOut()
+    {
+        foreach (var request in CopyOf(_waitList))
+        {
+            if (request.AttemptNumber < 2 || !_waitList.Contains(request)) continue;
+            TickRequestTimeOut(request);
+            if (!IsOutOfTime(request)) continue;
+            _waitList.Remove(request);
+            Tell(request.Model.OnFailed);
+        }
+    }
+
+    private void ProcessRequests()
+    {
+        _requestsDone.Clear();
+        _requestsToRetry.Clear();
+        foreach (var request in CopyOf(_requestsInProcess.Values))
+            if (_requestsInProcess.ContainsKey(request.Id)) ProcessRequest(request);
+
+        foreach (var request in _requestsDone)
+            // A callback may have withdrawn a request that was about to be tried again.
+            if (!_requestsInProcess.Remove(request.Id)) _requestsToRetry.Remove(request);
+        if (_requestsDone.Count > 0) OnRequestsInProcessRemoved();
+        foreach (var request in _requestsToRetry) TryExecuteRequest(request);
+    }
+
+    private void ProcessRequest(ENetworkRequest request)
+    {
+        TickRequestTimeOut(request);
+        var answer = request.LumenWebRequest?.Answer;
+        if (answer == null && !IsOutOfTime(request)) return;
+        _requestsDone.Add(request);
+        if (answer is { Succeeded: true })
+        {
+            if (request.Model.DownloadHandler is { } handler) handler.Data = answer.Body;
+            Tell(() => request.Model.OnSuccess?.Invoke(new ENetworkRequestSucceedResult(answer.Headers)));
+        }
+        else if (IsOutOfTime(request) || request.AttemptNumber > MostRetries)
+        {
+            request.LumenWebRequest?.Abort();
+            Tell(request.Model.OnFailed);
+        }
+        else
+        {
+            _requestsToRetry.Add(request);
+        }
+    }
+
+    /// <summary>The requests as they are now: callbacks may queue and withdraw some meanwhile.</summary>
+    private List<ENetworkRequest> CopyOf(ICollection<ENetworkRequest> requests)
+    {
+        _copy.Clear();
+        _copy.AddRange(requests);
+        return _copy;
+    }
+
+    private static void TickRequestTimeOut(ENetworkRequest request) => request.TimeOutSecondsLast -= App.Current.Clock.RealDelta;
+
+    private static bool IsOutOfTime(ENetworkRequest request) => request.TimeOutSecondsLast < 0;
+
+    private void OnRequestsInProcessRemoved()
+    {
+        int count = Math.Min(_concurrentRequestsAvailable - _requestsInProcess.Count, _waitList.Count);
+        for (int i = 0; i < count; i++)
+        {
+            var next = _waitList[0];
+            _waitList.RemoveAt(0);
+            ExecuteRequest(next);
+        }
+    }
+
+    /// <summary>A callback that fails must not keep its request in the queue, where it would be answered again.</summary>
+    private static void Tell(Action? callback)
+    {
+        try
+        {
+            callback?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Error("Whoever waited for a queued request failed when it ended; the queue goes on.", e);
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Twinsight.Framework.Net.Queue;
+
+public enum ENetworkRequestType
+{
+    Get,
+    Post,
+}

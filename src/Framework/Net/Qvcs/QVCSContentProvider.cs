@@ -1,0 +1,149 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Framework.Net.Queue;
+
+namespace Twinsight.Framework.Net.Qvcs;
+
+/// <inheritdoc cref="IQVCSContentProvider"/>
+public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProvider) : IQVCSContentProvider
+{
+    private readonly QVCSCacheController _cacheController = new(dataProvider);
+    private readonly Dictionary<ulong, QVCSContentRequestModel> _contentRequestsInProcess = [];
+    private ulong _contentRequestsCreated;
+
+    public void CacheContent(string contentRelativePath, uint crc, string[]? cdnCollection, int priority, Action? onCached, Action? onFailed)
+    {
+        if (_cacheController.ContentCached(contentRelativePath)) return;
+        RequestContent(contentRelativePath, null, null, onFailed, crc, cdnCollection, onCached, priority, true);
+    }
+
+    public void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<QVRPackageParser>? onSuccess, Action? onFailed,
+        uint crc, string[]? cdnCollection, Action? onCached, int priority, bool cacheAvailable)
+    {
+        var request = new QVCSAccumulatedContentRequest(++_contentRequestsCreated, onCached, onSuccess, onFailed, cacheAvailable);
+        var running = _contentRequestsInProcess.Values.FirstOrDefault(other => other.ContentRelativePath == contentRelativePath);
+        var model = running ?? new QVCSContentRequestModel(contentRelativePath, priority, crc, cdnCollection);
+        model.Requests.Add(request);
+        _contentRequestsInProcess.Add(request.ContentRequestId, model);
+        onRegister?.Invoke(request.ContentRequestId);
+        if (running != null || model.Requests.Count == 0) return;
+
+        if (cacheAvailable && _cacheController.ContentCached(contentRelativePath)) OpenPackage(model, null);
+        else RequestContentFromServer(model);
+    }
+
+    public void InvalidateContent(string contentRelativePath) => _cacheController.InvalidateCachedFile(contentRelativePath);
+
+    public void AbortRequest(ulong contentRequestId)
+    {
+        if (!_contentRequestsInProcess.Remove(contentRequestId, out var model)) return;
+        model.Requests.RemoveAll(request => request.ContentRequestId == contentRequestId);
+        if (model.Requests.Count == 0) network.Abort(model.NetworkRequestId);
+    }
+
+    private void RequestContentFromServer(QVCSContentRequestModel model)
+    {
+        string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
+        if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
+        if (file == null || model.CDNIndex >= model.CdnCollection.Length)
+        {
+            HandleRequestFailed(model, retryAllowed: false);
+            return;
+        }
+
+        bool toFile = model.AnyRequestUsesCache;
+        var handler = new DownloadHandler(toFile ? file : null);
+        ulong id = network.Get(new ENetworkRequestModel(model.CdnCollection[model.CDNIndex] + model.ContentRelativePath, handler, model.Priority,
+            OnSuccess: _ => HandleRequestSucceed(model, toFile ? null : handler.Data),
+            OnFailed: () => HandleRequestFailed(model, retryAllowed: true)));
+        // 0 means that it has failed already, and perhaps the next server is being asked.
+        if (id != 0) model.NetworkRequestId = id;
+    }
+
+    /// <param name="buffer">The package; null when it went straight into its cache file.</param>
+    private void HandleRequestSucceed(QVCSContentRequestModel model, byte[]? buffer)
+    {
+        string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
+        bool keep = buffer == null || model.AnyRequestUsesCache, isSound = false, isStored = false;
+        InBackground(() =>
+        {
+            isSound = buffer is not [] && (model.Crc == 0 || model.Crc == (buffer == null ? CrcCalculator.GetCrc(file) : CrcCalculator.GetCrc(buffer)));
+            if (!isSound || !keep) return;
+            if (buffer != null) Files.Replace(file, buffer);
+            isStored = true;
+        }, () =>
+        {
+            if (!isSound)
+            {
+                if (buffer == null) _cacheController.InvalidateCachedFile(model.ContentRelativePath);
+                HandleRequestFailed(model, retryAllowed: true);
+                return;
+            }
+
+            if (isStored)
+            {
+                _cacheController.MarkContentCached(model.ContentRelativePath);
+                foreach (var request in model.Requests.ToArray()) request.OnCached?.Invoke();
+            }
+
+            if (model.IsSilent) TakeRequests(model);
+            else OpenPackage(model, buffer);
+        });
+    }
+
+    /// <summary>Opens the package from memory, or from the cache when no buffer is given, and hands it to all who wait.</summary>
+    private void OpenPackage(QVCSContentRequestModel model, byte[]? buffer)
+    {
+        string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
+        var package = new QVRPackageParser();
+        bool isOpen = false;
+        InBackground(() => isOpen = buffer == null ? package.Initialize(file) : package.Initialize(buffer), () =>
+        {
+            if (!isOpen || model.IsSilent) package.Dispose();
+            if (isOpen)
+            {
+                foreach (var request in TakeRequests(model)) request.OnSuccess?.Invoke(package);
+                return;
+            }
+
+            _cacheController.InvalidateCachedFile(model.ContentRelativePath);
+            // A broken file from an earlier run says nothing against the present server.
+            if (model.NetworkRequestId == 0) RequestContentFromServer(model);
+            else HandleRequestFailed(model, retryAllowed: true);
+        });
+    }
+
+    private void HandleRequestFailed(QVCSContentRequestModel model, bool retryAllowed)
+    {
+        if (retryAllowed && model.CDNIndex < model.CdnCollection.Length - 1)
+        {
+            model.CDNIndex++;
+            RequestContentFromServer(model);
+            return;
+        }
+
+        foreach (var request in TakeRequests(model)) request.OnFailed?.Invoke();
+    }
+
+    /// <summary>Ends the model: its requests are not in process any more, and whoever asks now starts anew.</summary>
+    private QVCSAccumulatedContentRequest[] TakeRequests(QVCSContentRequestModel model)
+    {
+        var requests = model.Requests.ToArray();
+        foreach (var request in requests) _contentRequestsInProcess.Remove(request.ContentRequestId);
+        return requests;
+    }
+
+    /// <summary>Does file work beside the main thread and goes on there, also when the work has failed.</summary>
+    private static void InBackground(Action work, Action then) => App.Current.Workers.Run(() =>
+    {
+        try
+        {
+            work();
+        }
+        finally
+        {
+            LumenMainThreadDispatcher.EnqueueStatic(then);
+        }
+    });
+}

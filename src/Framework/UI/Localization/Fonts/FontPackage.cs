@@ -1,0 +1,62 @@
+using System.IO.Compression;
+using System.Text.Json;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.UI.Localization;
+
+/// <summary>Fonts from a package: a zip with fonts, the list "faces.json" of them, and the font file "styles.json".</summary>
+/// <remarks>Its families are known to the program under names of their own, so that they replace no others.</remarks>
+internal sealed class FontPackage : IDisposable
+{
+    private readonly HashSet<string> _families = [];
+
+    private FontPackage(RichFontFile fontFile) => FontFile = fontFile;
+
+    public RichFontFile FontFile { get; }
+
+    /// <summary>Opens a package; one that is damaged is an error and leaves nothing behind.</summary>
+    public static FontPackage Open(string path, string name)
+    {
+        using var zip = ZipFile.OpenRead(path);
+        foreach (var entry in zip.Entries)
+            if (Files.Resolve(path, entry.FullName) == null) throw new InvalidDataException($"The entry '{entry.FullName}' would lie outside of the package.");
+        var faces = JsonSerializer.Deserialize<List<Face>>(Read(zip, "faces.json"), JsonFormat.Standard) ?? [];
+        var styles = RichFontFile.Read(Read(zip, "styles.json"));
+        var package = new FontPackage(new RichFontFile
+        {
+            RichFonts = styles.RichFonts.ConvertAll(f => faces.Exists(face => face.Family == f.Family) ? f with { Family = OwnName(f.Family) } : f),
+        });
+        try
+        {
+            foreach (var face in faces)
+            {
+                Fonts.Add(OwnName(face.Family), face.Weight, Read(zip, face.File));
+                package._families.Add(OwnName(face.Family));
+            }
+            return package;
+        }
+        catch
+        {
+            package.Dispose();
+            throw;
+        }
+
+        string OwnName(string family) => $"{name}/{family}";
+    }
+
+    public void Dispose()
+    {
+        foreach (var family in _families) Fonts.Remove(family);
+    }
+
+    private static byte[] Read(ZipArchive zip, string name)
+    {
+        using var stream = (zip.GetEntry(name) ?? throw new InvalidDataException($"The package lacks '{name}'.")).Open();
+        using var content = new MemoryStream();
+        stream.CopyTo(content);
+        return content.ToArray();
+    }
+
+    private sealed record Face(string Family, int Weight, string File);
+}

@@ -1,0 +1,74 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Localization;
+
+/// <summary>Answers with the text for a key in the current language.</summary>
+public sealed class LocalizationController : ILocalizationController
+{
+    private static readonly PerApp<LocalizationController> Current = new();
+
+    private Dictionary<string, string>? _actual, _default;
+
+    public LocalizationController(ILocalizationFileProvider provider)
+    {
+        Provider = provider;
+        NumberFormatter = new CultureNumberFormatter(provider);
+        Current.Value = this;
+    }
+
+    public event Action? OnLanguageChange;
+
+    /// <summary>The controller that was made last.</summary>
+    public static LocalizationController? Instance => Current.Value;
+
+    public ILocalizationFileProvider Provider { get; }
+
+    public CultureNumberFormatter NumberFormatter { get; }
+
+    public bool UseHindu => Provider.UseHindu;
+
+    public bool UseHijriCalendar => Provider.UseHijriCalendar;
+
+    public void Initialize()
+    {
+        _default = Provider.GetDefaultLocalization();
+        TakeLanguage();
+    }
+
+    public string GetValueByKey(string key)
+    {
+        if (_actual == null) return "";
+        if (_actual.TryGetValue(key, out var text) || _default?.TryGetValue(key, out text) == true) return text;
+        Log.Error($"<color=red>[LocalizationTextController] Key {key} not found</color>");
+        return "";
+    }
+
+    public string GetValueByKey<T>(T key) where T : struct, Enum => GetValueByKey(key.ToString());
+
+    public List<string> GetLanguagesList() => Provider.GetLanguagesList();
+
+    public List<string> GetLanguagesListUnique() => Provider.GetLanguagesListUnique();
+
+    public string GetActual() => Provider.GetActualCode();
+
+    public List<string> GetActualCodes() => Provider.GetActualCodes();
+
+    public string GetDefault() => Provider.GetDefaultCode();
+
+    public bool IsExist(string code) => Provider.IsExist(code);
+
+    public bool IsArabic() => Provider.IsArabic();
+
+    public void SetLanguage(string code)
+    {
+        Provider.SetActualLocalization(code);
+        TakeLanguage();
+    }
+
+    private void TakeLanguage()
+    {
+        _actual = Provider.GetActualLocalization();
+        NumberFormatter.ConfigureCultureInfo();
+        OnLanguageChange?.Invoke();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Twinsight.Framework.UI.Localization;
+
+/// <summary>Passes the language on from the localization controller.</summary>
+public sealed class LocalizationListener(ILocalizationController localizationController) : ILocalizationListener
+{
+    public event Action<string>? LocalizationChanged;
+
+    /// <summary>Begins to listen; to be called once.</summary>
+    public void Initialize() => localizationController.OnLanguageChange += () => LocalizationChanged?.Invoke(GetLanguageCode());
+
+    public string GetLanguageCode() => localizationController.GetActual();
+
+    public string GetDefaultLanguageCode() => localizationController.GetDefault();
+
+    public bool IsArabic() => localizationController.IsArabic();
+}

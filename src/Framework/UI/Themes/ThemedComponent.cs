@@ -1,0 +1,38 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>The base of everything that takes its look from the theme: it applies once for each theme, while it works.</summary>
+public abstract class ThemedComponent : Component
+{
+    private bool _isInitialized;
+    private int _theme = -1;
+
+    /// <summary>Before the first application, whether now or by the engine.</summary>
+    public void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        OnInitialize();
+    }
+
+    protected abstract void OnApply();
+
+    protected virtual void OnInitialize() { }
+
+    protected override void OnEnable()
+    {
+        ThemeManager.OnThemeChanged += Apply;
+        Apply();
+    }
+
+    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Apply;
+
+    private void Apply()
+    {
+        Initialize();
+        if (_theme == ThemeManager.ThemeStatic) return;
+        OnApply();
+        _theme = ThemeManager.ThemeStatic;
+    }
+}

@@ -1,0 +1,45 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Game;
+
+/// <summary>The game's one way from scene to scene: it tidies up, and loads the next scene a moment later.</summary>
+public sealed class SceneLoadHelper
+{
+    // In real seconds: a game that stands still can be left too.
+    private const double Delay = 0.1;
+
+    private readonly Action _hideBanner;
+    private readonly Action _unloadWindows;
+    private readonly Action _stopSounds;
+
+    /// <param name="hideBanner">Takes the advertising banner off the screen, which only a level keeps.</param>
+    /// <param name="unloadWindows">Closes the windows of the scene and forgets them.</param>
+    /// <param name="stopSounds">Ends the music and the sounds that wait for their turn.</param>
+    public SceneLoadHelper(Action hideBanner, Action unloadWindows, Action stopSounds)
+    {
+        (_hideBanner, _unloadWindows, _stopSounds) = (hideBanner, unloadWindows, stopSounds);
+        Instance = this;
+    }
+
+    /// <summary>Raised before anything of the old scene goes.</summary>
+    public event Action<Scenes>? LoadSceneRequest;
+
+    /// <summary>The one that was made last.</summary>
+    public static SceneLoadHelper? Instance { get; private set; }
+
+    public void LoadScene(Scenes scene)
+    {
+        LoadSceneRequest?.Invoke(scene);
+        if (scene != Scenes.Game) _hideBanner();
+        _unloadWindows();
+        _stopSounds();
+        RoutineManager.Instance.StartCor(LoadLater(scene));
+    }
+
+    private static IEnumerator<Wait> LoadLater(Scenes scene)
+    {
+        yield return Wait.RealSeconds(Delay);
+        App.Current.Scenes.Load((int)scene);
+    }
+}

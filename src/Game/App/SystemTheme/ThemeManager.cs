@@ -1,0 +1,63 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Game.ThemeNativeProviders;
+
+namespace Twinsight.Game.Scripts;
+
+/// <summary>
+/// Lets the theme module follow the system's dark mode. For screens outside of the game, which has a setting of its own
+/// (<see cref="TwinsightThemeManager"/>): the two must not be in one scene.
+/// </summary>
+public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
+{
+    private const string CurrentThemeKey = "QuorvaneThemeManager.CurrentTheme";
+    private const string IsThemeLockedKey = "QuorvaneThemeManager.IsThemeLocked";
+
+    private readonly IThemeProvider _provider;
+
+    public ThemeManager(IThemeProvider provider)
+    {
+        _provider = provider;
+        IsDontDestroy = true;
+    }
+
+    public event Action<Theme>? OnThemeChange;
+
+    public Theme CurrentTheme
+    {
+        get => (Theme)App.Current.Preferences.GetInt(CurrentThemeKey);
+        set
+        {
+            Framework.UI.Themes.ThemeManager.ThemeStatic = (int)value;
+            App.Current.Preferences.SetInt(CurrentThemeKey, (int)value);
+        }
+    }
+
+    /// <summary>Whether the theme stays, whatever the system does.</summary>
+    public bool IsThemeLocked
+    {
+        get => App.Current.Preferences.GetInt(IsThemeLockedKey) == 1;
+        set => App.Current.Preferences.SetInt(IsThemeLockedKey, value ? 1 : 0);
+    }
+
+    public void ChangeTheme(Theme theme)
+    {
+        if (IsThemeLocked || theme == CurrentTheme) return;
+        CurrentTheme = theme;
+        OnThemeChange?.Invoke(theme);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (IsDead) return;
+        CurrentTheme = _provider.IsInDarkMode() ? Theme.Dark : Theme.Light;
+        _provider.OnThemeChanged += OnThemeChangedFromProvider;
+    }
+
+    protected override void OnFocus(bool focused) => _provider.OnApplicationFocus(focused);
+
+    protected override void OnDestroy() => _provider.OnThemeChanged -= OnThemeChangedFromProvider;
+
+    private void OnThemeChangedFromProvider(Theme theme) => App.Current.MainThread.Post(() => ChangeTheme(theme));
+}

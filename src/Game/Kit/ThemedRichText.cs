@@ -1,0 +1,22 @@
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Game;
+
+/// <summary>Gives the text on its node a font and a colour for each theme.</summary>
+public sealed class ThemedRichText : ThemedGraphic<Text>
+{
+    public ThemedRichText(params SKColor[] textColors) : base(textColors) =>
+        ThemeChangedColorBehaviour = ThemeChangedColorBehaviour.DifferentColors;
+
+    public ThemeChangedFontBehaviour ThemeChangedFontBehaviour { get; init; }
+
+    /// <summary>Font families for the light and the dark theme; with none the text keeps its own.</summary>
+    public string[] TextFonts { get; init; } = [];
+
+    protected override void ApplyLook(Text target, Theme theme)
+    {
+        if (TextFonts.Length == 0 || ThemeChangedFontBehaviour == ThemeChangedFontBehaviour.NoChangeFont) return;
+        target.Family = TextFonts[ThemeChangedFontBehaviour == ThemeChangedFontBehaviour.SameFont ? 0 : (int)theme];
+    }
+}

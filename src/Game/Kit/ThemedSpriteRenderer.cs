@@ -1,0 +1,10 @@
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Game;
+
+/// <summary>Gives a sprite a colour for each theme.</summary>
+public sealed class ThemedSpriteRenderer(Sprite spriteRenderer, SKColor lightThemeColor, SKColor darkThemeColor) : AbstractThemeComponent
+{
+    public override void OnThemeChanged(Theme theme) => spriteRenderer.Color = theme == Theme.Light ? lightThemeColor : darkThemeColor;
+}

@@ -1,0 +1,11 @@
+namespace Twinsight.Servers;
+
+/// <summary>What a client asks one of the game's servers.</summary>
+/// <param name="Host">The address under which the client found the server, such as "127.0.0.1:5000".</param>
+/// <param name="Path">Below the service's own path, without a leading "/".</param>
+/// <param name="Headers">The names count in any letter case.</param>
+public sealed record ServerRequest(string Method, string Host, string Path, IReadOnlyDictionary<string, string> Headers, byte[] Body)
+{
+    /// <summary>The header's value; empty when the client did not send it.</summary>
+    public string Header(string name) => Headers.GetValueOrDefault(name) ?? "";
+}

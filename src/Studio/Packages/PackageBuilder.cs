@@ -1,0 +1,33 @@
+using System.Text;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.ContentSystem;
+
+namespace Twinsight.Studio.Packages;
+
+/// <summary>Builds a content package from a folder of data and its description.</summary>
+public sealed class PackageBuilder(IJsonProvider jsonProvider)
+{
+    /// <summary>Writes the package into the output folder and says where it lies.</summary>
+    public string Build(string dataFolder, string descriptionFile, string outputFolder)
+    {
+        var content = jsonProvider.FromJson<QvrContentData>(File.ReadAllText(descriptionFile, Encoding.UTF8))
+            ?? throw new IOException($"'{descriptionFile}' describes nothing.");
+        var writer = new QVRPackageWriter(content.compress);
+        foreach (var category in content.categories) writer.AddCategory(category.category, category.count);
+        foreach (var resource in content.resources)
+        {
+            string file = Files.Resolve(dataFolder, resource.path.TrimStart('/'))
+                ?? throw new IOException($"'{resource.path}' does not lie in the folder of the data.");
+            writer.AddResource(resource.name, () => File.ReadAllBytes(file));
+        }
+
+        Directory.CreateDirectory(outputFolder);
+        string target = Files.Resolve(outputFolder, content.package_name + ".qvr")
+            ?? throw new IOException($"'{content.package_name}' is no name for a package.");
+        string unfinished = target + ".tmp";
+        using (var package = File.Create(unfinished)) writer.Write(package);
+        File.Move(unfinished, target, overwrite: true);
+        return target;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Twinsight.Studio.Sound.Synth;
+
+/// <summary>What a sound is made of, and how it begins, colours and ends.</summary>
+public sealed record Instrument(string Name, Partial[] Partials)
+{
+    public Breath? Breath { get; init; }
+
+    /// <summary>Seconds in which a note swells to its full level.</summary>
+    public double Attack { get; init; } = 0.003;
+
+    /// <summary>Seconds in which a note fades after its written end.</summary>
+    public double Release { get; init; } = 0.2;
+
+    /// <summary>A bar that was struck rings until it is silent, however short the note is written.</summary>
+    public bool RingsOut { get; init; }
+
+    /// <summary>How much faster high notes fade than low ones.</summary>
+    public double FadeByPitch { get; init; } = 0.7;
+
+    /// <summary>Above this frequency partials grow weaker; a soft touch lowers it.</summary>
+    public double Brightness { get; init; } = 5000;
+
+    /// <summary>Vibrato in cents; it begins gently after the note has spoken.</summary>
+    public double Vibrato { get; init; }
+
+    /// <summary>Notes of one chord follow each other by this many seconds, as fingers do.</summary>
+    public double Strum { get; init; }
+}

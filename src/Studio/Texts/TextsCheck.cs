@@ -1,0 +1,61 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Studio.Texts;
+
+/// <summary>Compares the languages with each other and with the keys that the code names.</summary>
+public static partial class TextsCheck
+{
+    /// <param name="texts">The folder with the language files.</param>
+    /// <param name="code">The folder with all code.</param>
+    public static List<string> Run(string texts, string code)
+    {
+        var complaints = new List<string>();
+        var languages = LocalizationRichFiles.Load(texts).FilesList;
+        var standard = languages.First(l => l.IsDefault);
+        var wanted = Read(standard, complaints);
+        foreach (var language in languages)
+            if (language != standard) Compare(wanted, Read(language, complaints), language.LanguageCode, standard.LanguageCode, complaints);
+
+        foreach (var file in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var source = File.ReadAllText(file);
+            var name = Path.GetRelativePath(code, file);
+            foreach (var key in TextKeys.Find(source))
+                if (!TextKeys.IsIn(wanted, key)) complaints.Add($"{standard.LanguageCode}.json lacks '{key}', which {name} uses.");
+            foreach (var key in TextKeys.FindUnmarked(source))
+                complaints.Add($"{name} uses the key '{key}' as it stands; name it in a constant with [TextKeys], so that it is checked.");
+        }
+        return complaints;
+    }
+
+    private static void Compare(Dictionary<string, string> wanted, Dictionary<string, string> texts, string language, string standard, List<string> complaints)
+    {
+        foreach (var (key, text) in wanted)
+        {
+            if (!texts.TryGetValue(key, out var translated)) complaints.Add($"{language}.json lacks '{key}'.");
+            else if (!Placeholders(text).SetEquals(Placeholders(translated)))
+                complaints.Add($"{language}.json has other place holders in '{key}' than {standard}.json: '{translated}' for '{text}'.");
+        }
+        foreach (var key in texts.Keys)
+            if (!wanted.ContainsKey(key)) complaints.Add($"{language}.json has '{key}', which {standard}.json lacks.");
+    }
+
+    private static Dictionary<string, string> Read(LocalizationTextRichFile language, List<string> complaints)
+    {
+        var texts = new Dictionary<string, string>();
+        foreach (var item in JsonSerializer.Deserialize<LocalizationData<string>>(language.File, JsonFormat.Standard)?.LocalizationList ?? [])
+        {
+            if (!texts.TryAdd(item.Key, item.Value)) complaints.Add($"{language.LanguageCode}.json has '{item.Key}' twice.");
+            if (string.IsNullOrWhiteSpace(item.Value)) complaints.Add($"{language.LanguageCode}.json has no text for '{item.Key}'.");
+        }
+        return texts;
+    }
+
+    private static HashSet<string> Placeholders(string text) => [.. Placeholder().Matches(text).Select(m => m.Value)];
+
+    [GeneratedRegex(@"\{\d+[^}]*\}")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,23 @@
+using Twinsight.Studio.Art;
+
+namespace Twinsight.Studio.Texts;
+
+/// <summary>The command "texts" tells which texts are missing or differ between the languages.</summary>
+public static class TextsCommand
+{
+    public static int Run()
+    {
+        try
+        {
+            var complaints = TextsCheck.Run(Path.Combine(ArtFolder.Root, "art", "texts"), Path.Combine(ArtFolder.Root, "src"));
+            foreach (var complaint in complaints) Console.WriteLine(complaint);
+            if (complaints.Count == 0) Console.WriteLine("All texts are there, in every language.");
+            return complaints.Count == 0 ? 0 : 1;
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or System.Text.Json.JsonException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+}

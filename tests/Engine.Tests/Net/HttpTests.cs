@@ -1,0 +1,126 @@
+using System.Net;
+
+namespace Twinsight.Engine.Tests.Net;
+
+public sealed class HttpTests : IDisposable
+{
+    private readonly Headless _game;
+    private readonly List<string> _log = [];
+    private Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> _server = (_, _) => Answer(HttpStatusCode.OK);
+
+    public HttpTests() => _game = new Headless(network: new StandInNetwork((request, stop) => _server(request, stop)));
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(HttpStatusCode.OK, true)]
+    [InlineData(HttpStatusCode.NotModified, true)]
+    [InlineData(HttpStatusCode.BadRequest, false)]
+    [InlineData(HttpStatusCode.InternalServerError, false)]
+    public void An_answer_comes_in_the_next_frame(HttpStatusCode status, bool succeeded)
+    {
+        _server = (request, _) =>
+        {
+            Assert.False(request.Headers.Contains("X-Two-Lines"));
+            _log.Add($"{request.Method} {request.RequestUri} {request.Headers.GetValues("x-any-name").Single()} {request.Content!.Headers.ContentType} {request.Content.ReadAsStringAsync().Result}");
+            var answer = new HttpResponseMessage(status) { Content = new StringContent("body") };
+            answer.Headers.Add("X-Tag", "one");
+            return Task.FromResult(answer);
+        };
+        HttpAnswer? answer = null;
+        var request = new HttpRequest("PUT", "http://game/a") { Body = "sent"u8.ToArray() };
+        request.SetHeader("x-any-name", "value");
+        request.SetHeader("Content-Type", "text/odd");
+        request.SetHeader("no name", "left out");
+        request.SetHeader("X-Two-Lines", "left out\r\nX-Smuggled: 1");
+        _game.App.Http.Send(request, a => answer = a);
+        Assert.Null(answer);
+        Assert.Equal(["PUT http://game/a value text/odd sent"], _log);
+
+        _game.Step();
+        Assert.NotNull(answer);
+        Assert.Equal((succeeded, (int)status, "one"), (answer.Succeeded, answer.Status, answer.Headers["x-tag"]));
+        Assert.Equal("body"u8.ToArray(), answer.Body);
+    }
+
+    [Fact]
+    public void A_silent_server_ends_in_a_time_out_and_an_aborted_request_in_nothing()
+    {
+        _server = async (_, stop) =>
+        {
+            await Task.Delay(Timeout.Infinite, stop);
+            throw new InvalidOperationException("never reached");
+        };
+        Send("patient", timeOut: 0);
+        Send("hasty", timeOut: 10);
+        Send("unwanted", timeOut: 10).Abort();
+        _game.StepSeconds(9.9);
+        Assert.Empty(_log);
+        _game.StepSeconds(0.2);
+        Assert.Equal(["hasty: Request timeout"], _log);
+        _game.StepSeconds(600);
+        Assert.Single(_log);
+    }
+
+    [Fact]
+    public void A_callback_that_fails_keeps_no_answer_from_the_others()
+    {
+        _game.App.Http.Send(new HttpRequest("GET", "http://game/a"), _ => throw new InvalidOperationException("on purpose"));
+        _game.App.Http.Send(new HttpRequest("GET", "http://game/b"), _ => Send("from a callback"));
+        Send("last");
+        _game.Step();
+        Assert.Equal(["last: "], _log);
+        _game.Step();
+        Assert.Equal(["last: ", "from a callback: "], _log);
+    }
+
+    [Fact]
+    public void A_file_is_replaced_only_by_a_whole_one()
+    {
+        string file = Path.Combine(_game.App.Files.DataFolder, "new folder", "a.bin");
+        Save(() => Answer(HttpStatusCode.OK, new ByteArrayContent([1, 2, 3])));
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(file));
+        Save(() => Answer(HttpStatusCode.NotFound, new StringContent("no such file")));
+        Save(() => Answer(HttpStatusCode.NotModified));
+        Save(() => Answer(HttpStatusCode.OK, new StreamContent(new BrokenStream())));
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(file));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(file)!));
+
+        void Save(Func<Task<HttpResponseMessage>> answer)
+        {
+            _server = (_, _) => answer();
+            _game.App.Http.Send(new HttpRequest("GET", "http://game/a") { SaveTo = file });
+            _game.Step();
+        }
+    }
+
+    [Fact]
+    public void Plain_files_are_read_by_path_and_by_address()
+    {
+        string file = Path.Combine(_game.App.Files.DataFolder, "50% größer #1?.txt".Replace('?', OperatingSystem.IsWindows() ? '!' : '?'));
+        File.WriteAllText(file, "text");
+        foreach (string address in new[] { file, new Uri(file).AbsoluteUri, file + " missing" })
+            _game.App.Http.Send(new HttpRequest("GET", address), answer => _log.Add($"{answer.Succeeded} {answer.Body.Length}"));
+        _game.Step();
+        Assert.Equal(["True 4", "True 4", "False 0"], _log);
+    }
+
+    private HttpRequest Send(string name, double timeOut = 0)
+    {
+        var request = new HttpRequest("GET", "http://game/") { TimeOut = timeOut };
+        _game.App.Http.Send(request, answer => _log.Add($"{name}: {answer.Error}"));
+        return request;
+    }
+
+    private static Task<HttpResponseMessage> Answer(HttpStatusCode status, HttpContent? content = null) =>
+        Task.FromResult(new HttpResponseMessage(status) { Content = content });
+
+    /// <summary>A connection that breaks off after some bytes.</summary>
+    private sealed class BrokenStream : MemoryStream
+    {
+        public BrokenStream() : base([9, 9, 9, 9]) { }
+
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
+            Position == Length ? throw new IOException("The connection broke off.") : base.ReadAsync(buffer, cancellationToken);
+    }
+}

@@ -1,0 +1,57 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class ApplicationTests
+{
+    [Theory]
+    [InlineData("2.7", "2.7.0", 0)]
+    [InlineData("2.5.9", "2.7.0", 1)]
+    [InlineData("2.7.1", "2.7", -1)]
+    [InlineData("a", "1", 1)]
+    [InlineData("1", "a", -1)]
+    [InlineData("a", "b", 0)]
+    [InlineData("", "1", 1)]
+    [InlineData("1", null, -1)]
+    [InlineData(null, "", 0)]
+    public void The_lower_version_comes_first(string? v1, string? v2, int order) =>
+        Assert.Equal(order, ApplicationUtils.CompareVersions(v1, v2));
+
+    [Fact]
+    public void Checksums_add_up_the_bytes_of_wide_characters() => Assert.Equal(38, ApplicationUtils.CalculateChecksum("abc"));
+
+    [Fact]
+    public void A_folder_that_can_t_be_made_gives_its_reason()
+    {
+        using var game = new Headless();
+        Assert.True(ApplicationUtils.CreateDirectory(ApplicationUtils.OpsSaveDirectory, out _));
+        File.WriteAllText(Path.Combine(ApplicationUtils.SaveDirectory, "file"), "");
+        Assert.False(ApplicationUtils.CreateDirectory(Path.Combine(ApplicationUtils.SaveDirectory, "file", "folder"), out var reason));
+        Assert.IsAssignableFrom<IOException>(reason);
+    }
+
+    [Fact]
+    public void Settings_name_only_what_the_engine_loads()
+    {
+        Assert.Equal(typeof(Template), new AssetPathAttribute(typeof(Template)).TargetType);
+        Assert.Throws<ArgumentException>(() => new AssetPathAttribute(typeof(string)));
+    }
+
+    [Fact]
+    public void Wiping_all_data_leaves_an_empty_folder_in_which_the_next_save_works()
+    {
+        using var game = new Headless();
+        var storage = new StorageService(new RuntimeJsonProvider());
+        storage.SaveData("levels_progress.dat", 5);
+        File.WriteAllText(Path.Combine(game.App.Files.DataFolder, "file"), "");
+        game.App.Preferences.SetInt("coins", 7);
+        WipeDataHelper.WipeAllData();
+        Assert.Empty(Directory.GetFileSystemEntries(game.App.Files.DataFolder));
+        Assert.Equal(-1, game.App.Preferences.GetInt("coins", -1));
+
+        storage.SaveData("levels_progress.dat", 6);
+        Assert.True(storage.LoadData("levels_progress.dat", out int saved));
+        Assert.Equal(6, saved);
+    }
+}

@@ -1,0 +1,99 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class ContainerTests : IDisposable
+{
+    private readonly Headless _game = new();
+
+    public ContainerTests()
+    {
+        _game.App.Resources.Add(nameof(ProjectContext), new Template("Root", node => node.Add(new Project())));
+        _game.App.Scenes.Add(1, "Level", root => new Node("Context", root).Add(new Level()));
+        _game.App.Scenes.Add(2, "Empty", root => new Node("Nothing", root));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_scene_s_service_comes_before_the_program_s_as_long_as_the_scene_lives()
+    {
+        Assert.Equal("project", ProjectContext.GetInstance<string>());
+        Assert.Equal("ProjectContext", ProjectContext.Instance.Node.Name);
+        int found = 0;
+        ProjectContext.Instance.SceneContextInitialized += () => found++;
+
+        Load(1);
+        Assert.Equal("level", ProjectContext.GetInstance<string>());
+        Assert.NotNull(ProjectContext.GetInstance<Version>());
+        Assert.True(found > 0);
+        _game.App.Scenes.Load(2, beside: true);
+        _game.Step();
+        Assert.Equal("level", ProjectContext.GetInstance<string>());
+
+        found = 0;
+        Load(2);
+        Assert.Equal("project", ProjectContext.GetInstance<string>());
+        Assert.Null(ProjectContext.GetInstance<Random>());
+        Assert.Equal(0, found);
+    }
+
+    [Fact]
+    public void A_second_binding_of_a_type_is_an_error_and_the_first_stays()
+    {
+        var project = ProjectContext.Instance;
+        Assert.Throws<ArgumentException>(() => project.Bind("other"));
+        project.Bind<Uri?>(null);
+        Assert.Null(ProjectContext.GetInstance<Uri>());
+        Assert.Equal("project", ProjectContext.GetInstance<string>());
+        Assert.Null(ProjectContext.GetInstance<object>());
+    }
+
+    [Fact]
+    public void While_the_program_binds_its_services_only_those_bound_so_far_are_found()
+    {
+        Load(1);
+        Assert.Equal("project", ((Project)ProjectContext.Instance).SeenWhileBinding);
+        Assert.Equal(1, ((Project)ProjectContext.Instance).Bindings);
+    }
+
+    [Fact]
+    public void A_second_program_container_removes_itself()
+    {
+        var first = ProjectContext.Instance;
+        var second = new Node("Second").Add(new Project());
+        _game.Step();
+        Assert.False(second.IsAlive());
+        Assert.Same(first, ProjectContext.Instance);
+    }
+
+    private void Load(int scene)
+    {
+        _game.App.Scenes.Load(scene);
+        _game.Step();
+    }
+
+    private sealed class Project : ProjectContext
+    {
+        public int Bindings { get; private set; }
+
+        public string? SeenWhileBinding { get; private set; }
+
+        protected override void InitContainer()
+        {
+            Bindings++;
+            Bind("project");
+            SeenWhileBinding = GetInstance<string>();
+        }
+    }
+
+    private sealed class Level : SceneContext
+    {
+        protected override void InitContainer()
+        {
+            Bind("level");
+            Bind(new Version());
+        }
+    }
+}

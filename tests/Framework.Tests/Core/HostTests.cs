@@ -1,0 +1,166 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class HostTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly List<string> _calls = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_thousand_actions_of_a_worker_run_in_order_in_one_frame()
+    {
+        var order = new List<int>();
+        var worker = new Thread(() =>
+        {
+            for (int i = 0; i < 1000; i++)
+            {
+                int number = i;
+                LumenMainThreadDispatcher.EnqueueStatic(() => order.Add(number));
+            }
+        });
+        worker.Start();
+        worker.Join();
+        LumenMainThreadDispatcher.EnqueueStatic(null);
+        LumenMainThreadDispatcher.EnqueueStatic(() => LumenMainThreadDispatcher.EnqueueStatic(() => order.Add(1000)));
+        Assert.Empty(order);
+
+        _game.Step();
+        Assert.Equal(Enumerable.Range(0, 1001), order);
+    }
+
+    /// <summary>A listener that queues work under a lock, against work that takes this lock.</summary>
+    [Fact]
+    public void Messages_from_another_thread_never_hang_the_main_thread_while_it_registers_listeners()
+    {
+        const int rounds = 1000;
+        var listeners = new object();
+        int done = 0;
+        var messages = new Thread(() =>
+        {
+            for (int i = 0; i < rounds; i++)
+            {
+                lock (listeners)
+                {
+                    LumenMainThreadDispatcher.EnqueueStatic(() =>
+                    {
+                        lock (listeners) done++;
+                    });
+                }
+            }
+        });
+        var main = new Thread(() =>
+        {
+            while (done < rounds) _game.Step();
+        });
+        messages.Start();
+        main.Start();
+        Assert.True(main.Join(TimeSpan.FromSeconds(20)), $"It hangs after {done} of {rounds} messages.");
+        messages.Join();
+    }
+
+    [Fact]
+    public void Only_one_dispatcher_stays_and_it_survives_scenes()
+    {
+        var first = new Node("First").Add(new LumenMainThreadDispatcher());
+        var second = new Node("Second").Add(new LumenMainThreadDispatcher());
+        Assert.False(second.IsAlive());
+        Assert.Same(first, LumenMainThreadDispatcher.Instance);
+        Assert.Same(_game.App.Scenes.Lasting.Root, first.Node.Parent);
+    }
+
+    [Fact]
+    public void Tasks_wait_their_delay_in_game_time_and_what_they_add_waits_for_the_next_frame()
+    {
+        RoutineExecuter.Execute(() =>
+        {
+            _calls.Add("soon");
+            RoutineExecuter.Execute(() => _calls.Add("after that"), 0.001f);
+        });
+        RoutineExecuter.Execute(() => _calls.Add("half a second"), 0.5f);
+        RoutineExecuter.ExecuteOnNextFrame(() => _calls.Add("end of frame"));
+        Assert.Empty(_calls);
+        _game.Step();
+        Assert.Equal(["soon", "end of frame"], _calls);
+        _game.Step();
+        Assert.Equal("after that", _calls[^1]);
+        _game.StepSeconds(0.4);
+        Assert.Equal(3, _calls.Count);
+        _game.StepSeconds(0.1);
+        Assert.Equal("half a second", _calls[^1]);
+    }
+
+    [Fact]
+    public void Routines_of_code_without_a_component_outlive_the_scene_until_they_are_stopped()
+    {
+        _game.App.Scenes.Add(1, "Next", _ => { });
+        var routine = RoutineManager.Instance.StartCor(Count());
+        Assert.Single(_calls);
+        _game.App.Scenes.Load(1);
+        _game.Step(3);
+        Assert.Equal(4, _calls.Count);
+        RoutineManager.Instance.StopCor(routine);
+        _game.Step();
+        Assert.Equal(4, _calls.Count);
+
+        IEnumerator<Wait> Count()
+        {
+            while (true)
+            {
+                _calls.Add("step");
+                yield return Wait.NextFrame;
+            }
+        }
+    }
+
+    [Fact]
+    public void Of_a_single_component_the_second_goes_with_its_node()
+    {
+        Assert.Null(OnlyOne.Instance);
+        var first = new Node("First").Add(new OnlyOne { IsDontDestroy = true });
+        var second = new Node("Second");
+        second.Add(new OnlyOne());
+        Assert.False(second.IsAlive());
+        Assert.Same(first, OnlyOne.Instance);
+        Assert.Same(_game.App.Scenes.Lasting.Root, first.Node.Parent);
+        first.Node.DestroyNow();
+        Assert.False(OnlyOne.Exists);
+    }
+
+    [Fact]
+    public void A_pool_hands_out_what_came_back_before_it_makes_new_copies()
+    {
+        var template = new Template("Copy", node => node.Add(new Mark()));
+        var parent = new Node("Parent");
+        var child = new Node("Child", parent).Add(new Mark());
+        var pool = new ZentPool<Mark>(template, parent, cacheInChildren: true);
+        Assert.False(child.Node.Active);
+        Assert.Same(child, pool.GetObject("Taken", isActivate: true));
+        Assert.Equal((true, "Taken"), (child.Node.Active, child.Node.Name));
+        var made = pool.GetObject(isActivate: true);
+        Assert.Same(parent, made.Node.Parent);
+
+        pool.ReturnToPool([child, child]);
+        Assert.Same(child, pool.GetObject(isActivate: false));
+        Assert.NotSame(child, pool.GetObject(isActivate: false));
+    }
+
+    [Fact]
+    public void The_extended_pool_takes_back_all_but_the_first_copies()
+    {
+        var pool = new ZentPoolExtended<Mark>(new Template("Copy", node => node.Add(new Mark())), new Node("Parent"), true, true);
+        var copies = Enumerable.Range(0, 5).Select(_ => pool.GetObject(isActivate: true)).ToList();
+        pool.ReturnToPool(2);
+        Assert.Equal(copies[..2], pool.Active);
+        Assert.Equal([true, true, false, false, false], copies.Select(c => c.Node.Active));
+        Assert.Same(copies[1], pool.GetObject(true, index: 1));
+        Assert.Same(copies[2], pool.GetObject(true, index: 2));
+    }
+
+    private sealed class OnlyOne : ScriptletSingleton<OnlyOne>;
+
+    private sealed class Mark : Component;
+}

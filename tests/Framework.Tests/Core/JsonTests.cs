@@ -1,0 +1,52 @@
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class JsonTests
+{
+    private readonly RuntimeJsonProvider _json = new();
+
+    [Fact]
+    public void Fields_and_properties_are_written_by_name_on_one_line()
+    {
+        var record = new Record { Title = "Кот \"№1\"\n<b>+é", Size = 0.5f, Day = DayOfWeek.Tuesday, Counts = { [7] = 2 } };
+
+        Assert.Equal("""{"Title":"Кот \"№1\"\n<b>+é","Counts":{"7":2},"Size":0.5,"Day":2}""", _json.ToJson(record));
+        Assert.Equal("""{"Size":0.5,"Day":2}""", new LumenJsonProvider().ToJson(record));
+        Assert.Equivalent(record, _json.FromJson<Record>(_json.ToJson(record)));
+    }
+
+    [Fact]
+    public void What_servers_send_is_read_with_numbers_in_quotes_and_members_that_nobody_knows()
+    {
+        var record = _json.FromJson<Record>("""{"Size":"1.5","new":[{}],"Day":3}""");
+        Assert.Equal((1.5f, DayOfWeek.Wednesday, ""), (record?.Size, record?.Day, record?.Title));
+    }
+
+    [Theory]
+    [InlineData("{")]
+    [InlineData("")]
+    [InlineData("""{"Size":"wide"}""")]
+    public void Unreadable_text_is_an_error_but_not_for_the_forgiving_provider(string text)
+    {
+        Assert.ThrowsAny<Exception>(() => _json.FromJson<Record>(text));
+        Assert.Null(new CustomRuntimeJsonProvider().FromJson<Record>(text));
+    }
+
+    [Fact]
+    public void The_forgiving_provider_still_takes_the_fields_when_a_property_does_not_fit()
+    {
+        var record = new CustomRuntimeJsonProvider().FromJson<Record>("""{"Title":{},"Size":2}""");
+        Assert.Equal(2, record?.Size);
+    }
+
+    private sealed class Record
+    {
+        public float Size;
+        public DayOfWeek Day;
+
+        public string Title { get; set; } = "";
+
+        public Dictionary<int, int> Counts { get; set; } = [];
+    }
+}

@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class KilledSaveTests
+{
+    /// <remarks>TWINSIGHT_KILLS sets the number of rounds, for a longer run by hand.</remarks>
+    [Fact]
+    public void Killing_the_program_while_it_saves_never_loses_the_last_record()
+    {
+        int rounds = int.Parse(Environment.GetEnvironmentVariable("TWINSIGHT_KILLS") ?? "8");
+        using var game = new Headless();
+        var storage = new StorageService(new RuntimeJsonProvider());
+        int saved = 0;
+        for (int round = 0; round < rounds; round++)
+        {
+            saved = SaveUntilKilled(game.App.Files.Folder, first: saved + 1);
+            Assert.True(storage.LoadData("record.dat", out NumberedRecord? record), $"The record was lost in round {round}.");
+            // The process may have saved one more than it had time to tell.
+            Assert.InRange(record.Number, saved, saved + 1);
+            saved = record.Number;
+        }
+    }
+
+    private static int SaveUntilKilled(string folder, int first)
+    {
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, folder, $"{first}"])
+        {
+            RedirectStandardOutput = true,
+        })!; // a new process is always started for a command line
+        var told = process.StandardOutput.ReadLine();
+        Thread.Sleep(Random.Shared.Next(20));
+        process.Kill();
+        while (process.StandardOutput.ReadLine() is { } line) told = line;
+        process.WaitForExit();
+        return int.Parse(told ?? throw new InvalidOperationException("The saving process told nothing."));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+[ELog("[tests]", "[more]")]
+public sealed class LoggingTests
+{
+    [Fact]
+    public void Failure_records_have_a_short_json_form()
+    {
+        Assert.Equal("""{"Code": 10001,"Available":20,"Required":100}""", $"{new StorageFallbackData { AvailableSpace = 20, RequiredStorageSpace = 100 }}");
+        Assert.Equal("""{"Code": 10002}""", $"{new NetworkFallbackData()}");
+        Assert.Equal("""{"Code": 10003,"Message":"error"}""", $"{new ExceptionFallbackData(new Exception("error"))}");
+        Assert.Equal("""{"Code": 10005,"Message":"error","ServerCode":404,"Url":"a/b?c=d&e"}""",
+            $"{new ServerFallbackData { Message = "error", ServerCode = 404, Url = "a/b?c=d&e", Time1s = 3 }}");
+    }
+
+    [Theory]
+    [InlineData("""it says "no" """)]
+    [InlineData("C:\\new\nline\u0001")]
+    [InlineData("Größe 🐈")]
+    public void Any_message_leaves_the_json_readable(string message)
+    {
+        using var json = JsonDocument.Parse(new MessageFallbackData(message).ToString());
+        Assert.Equal(message, json.RootElement.GetProperty("Message").GetString());
+    }
+
+    [Fact]
+    public void Tags_are_gathered_once_and_stay_off()
+    {
+        List<string> tags = ["old"];
+        ELog.UpdateLogTags(tags);
+        Assert.Equal(tags.Distinct().Order(), tags);
+        Assert.Contains("[more]", tags);
+        Assert.Contains("Second", tags);
+        Assert.DoesNotContain("old", tags);
+
+        ELog.SetLog("[tests]", true);
+        Assert.True(ELog.GetCurrent().IsLogEnabled("[tests]"));
+        Assert.False(ELog.IsLog("[tests]"));
+    }
+
+    [Fact]
+    public void The_log_in_memory_puts_grave_lines_first()
+    {
+        var log = new StringBuilderLog();
+        log.LogWarning("careful");
+        log.LogError("broken");
+        log.Log("dropped", LogType.Warning);
+        log.Log("assertion", LogType.Assert);
+        Assert.Equal(["broken", "careful", "assertion"], log.GetLog().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
+        Assert.Throws<ArgumentOutOfRangeException>(() => log.Log("", (LogType)9));
+    }
+
+    [ELogsEnum]
+    private enum Tags { First, Second }
+}

@@ -1,0 +1,79 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class PvrImageTests
+{
+    private const int MetaData = 15;
+
+    /// <remarks>The checksums are of the pixels that a graphics driver shows for the same blocks, which hold every mode of the format.</remarks>
+    [Theory]
+    [InlineData(PixelFormat.ETC2_RGB, 8, 0x57789412)]
+    [InlineData(PixelFormat.ETC2_RGBA, 16, 0x6DC15B4B)]
+    [InlineData(PixelFormat.ETC2_RGB_A1, 8, 0xEE14D769)]
+    public void Etc_pictures_have_the_colours_that_graphics_drivers_show(PixelFormat format, int blockSize, uint checksum)
+    {
+        uint random = 1;
+        var blocks = new byte[16 * 16 * blockSize];
+        for (int i = 0; i < blocks.Length; i++) blocks[i] = (byte)((random = random * 1664525 + 1013904223) >> 24);
+        Assert.Equal(checksum, CrcCalculator.GetCrc(Pixels(new PVRImage(File(format, 64, 64, blocks)))));
+    }
+
+    [Fact]
+    public void A_dxt5_picture_has_its_colours_and_its_transparency_also_at_odd_sizes()
+    {
+        // Alpha from 255 to 0 and colours from red to blue; the first texels take each in turn.
+        byte[] block = [255, 0, 0b11_010_000, 0, 0, 0, 0, 0, 0x00, 0xF8, 0x1F, 0x00, 0b00_10_01_00, 0, 0, 0];
+        var pixels = Pixels(new PVRImage(File(PixelFormat.DXT5, 3, 1, block)));
+        Assert.Equal([255, 0, 0, 255, 0, 0, 255, 218, 170, 0, 85, 182], pixels);
+    }
+
+    [Fact]
+    public void The_parts_of_a_file_are_found_behind_its_metadata()
+    {
+        var image = new PVRImage(File(PixelFormat.ETC1, 4, 4, [1, 2, 3, 4, 5, 6, 7, 8]));
+        Assert.Equal((67, 4u, 4u, true, true), (image.TextureDataOffset, image.Width, image.Height, image.isLinear, image.IsValid));
+        Assert.Equal("mmmmmmmmmmmmmmm"u8.ToArray(), image.GetMetaData());
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], image.GetTextureData());
+    }
+
+    [Theory]
+    [InlineData(0, 0x50565203, "byte order")]
+    [InlineData(0, 7, "no PVR")]
+    [InlineData(8, 28, "Unsupported PixelFormat! ASTC_5x4")]
+    [InlineData(8, 27, "can't be shown")]
+    [InlineData(24, 0, "impossible size")]
+    [InlineData(24, 0x7FFFFFFF, "impossible size")]
+    [InlineData(24, 1000, "cut short")]
+    [InlineData(44, 2, "cut short")]
+    [InlineData(44, -1, "impossible size")]
+    [InlineData(48, -1, "cut short")]
+    [InlineData(48, 16, "cut short")]
+    public void A_header_that_does_not_fit_the_file_is_an_error(int offset, int value, string reason)
+    {
+        var file = File(PixelFormat.ETC2_RGBA, 4, 4, new byte[16]);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(offset), value);
+        var error = Assert.ThrowsAny<Exception>(() => new PVRImage(file).LoadIntoTexture());
+        Assert.Contains(reason, error.Message);
+        Assert.Throws<InvalidDataException>(() => new PVRImage(file[..51]));
+    }
+
+    private static byte[] File(PixelFormat format, int width, int height, byte[] data)
+    {
+        int[] header = [0x03525650, 0, (int)format, 0, 0, 0, height, width, 1, 1, 1, 1, MetaData];
+        return [.. MemoryMarshal.AsBytes<int>(header), .. Enumerable.Repeat((byte)'m', MetaData), .. data];
+    }
+
+    private static byte[] Pixels(PVRImage image)
+    {
+        using var texture = image.LoadIntoTexture();
+        var info = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var bitmap = new SKBitmap(info);
+        Assert.True(texture.Image.ReadPixels(info, bitmap.GetPixels(), info.RowBytes, 0, 0));
+        return bitmap.GetPixelSpan().ToArray();
+    }
+}

@@ -1,0 +1,52 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using static Twinsight.Framework.Core.ScreenUtils;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class ScreenTests
+{
+    [Theory]
+    [InlineData(1080, 2400, 400, TypeOfMobileDevice.PhoneX)]
+    [InlineData(1080, 1920, 420, TypeOfMobileDevice.Phone5)]
+    [InlineData(1080, 2000, 400, TypeOfMobileDevice.Phone)]
+    [InlineData(1200, 1920, 300, TypeOfMobileDevice.Phone5)]
+    [InlineData(1536, 2048, 900, TypeOfMobileDevice.Tablet)]
+    [InlineData(1920, 1080, 96, TypeOfMobileDevice.Tablet)]
+    [InlineData(1080, 2400, 0, TypeOfMobileDevice.Tablet)]
+    public void The_kind_of_device_follows_from_shape_and_size(int width, int height, float dotsPerInch, TypeOfMobileDevice kind)
+    {
+        using var game = new Headless(new Vector2(width, height));
+        DotsPerInch = dotsPerInch;
+        Assert.Equal(kind, DeviceType);
+        Assert.Equal(kind == TypeOfMobileDevice.Tablet, new DeviceTypeProvider().IsTablet());
+
+        // The window may change as it likes, the kind stays.
+        game.App.Screen.Resize(new Vector2(500, 5000), 1);
+        Assert.Equal(kind, DeviceType);
+        Assert.False(IsLandscape);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, 1024, 768)]
+    [InlineData(1080, 1920, 768, 1024)]
+    public void Rows_are_scaled_as_the_canvas_is(int width, int height, int referenceWidth, int referenceHeight)
+    {
+        using var game = new Headless(new Vector2(width, height));
+        var canvas = new Node("Canvas").Add(new Canvas { Reference = new Vector2(referenceWidth, referenceHeight) });
+        Assert.Equal(1.406f, GetScaleForExpandMode(canvas), 0.001f);
+    }
+
+    [Fact]
+    public void The_safe_area_is_carried_over_to_the_interface()
+    {
+        using var game = new Headless(new Vector2(1000, 800));
+        Assert.Equal(new Box(0, 0, 500, 400), ScaledSafeArea(new Box(0, 0, 500, 400)));
+        Assert.Equal(new Box(0, 0, 1000, 768), new SafeAreaDetectorIos().SafeArea());
+        game.App.Screen.SetInsets(new Vector4(10, 40, 0, 20));
+        Assert.Equal(new Box(0, 0, 500, 380), ScaledSafeArea(new Box(0, 0, 500, 400)));
+        SafeAreaDetector = new SafeAreaDetectorLumen();
+        Assert.Equal(new Box(5, 10, 495, 370), ScaledSafeArea(new Box(0, 0, 500, 400)));
+    }
+}

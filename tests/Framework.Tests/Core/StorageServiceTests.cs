@@ -1,0 +1,98 @@
+using System.Text;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Tests.Core;
+
+public sealed class StorageServiceTests : IDisposable
+{
+    private const string Name = "levels_progress.dat";
+
+    private readonly Headless _game = new();
+    private readonly StorageService _storage = new(new RuntimeJsonProvider());
+    private readonly Dictionary<string, int> _record = new() { ["Größe 🐈"] = 3 };
+
+    private string FilePath => Path.Combine(_game.App.Files.DataFolder, "save", Name);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_file_is_a_hash_and_a_record_on_two_lines()
+    {
+        _storage.SaveData(Name, _record);
+        var bytes = File.ReadAllBytes(FilePath);
+        var lines = Encoding.UTF8.GetString(bytes).Split('\n');
+
+        Assert.Equal(3, lines.Length);
+        Assert.Equal("", lines[2]);
+        Assert.Equal(lines[0], int.Parse(lines[0]).ToString());
+        Assert.NotEqual(0xEF, bytes[0]);
+        Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        Assert.Equal(_record, loaded);
+        Assert.True(_storage.LoadData(FilePath, out loaded));
+    }
+
+    [Theory]
+    [InlineData("one character of the record", false)]
+    [InlineData("one character of the hash", false)]
+    [InlineData("a third line", false)]
+    [InlineData("the record alone", false)]
+    [InlineData("cut short", false)]
+    [InlineData("other line ends", true)]
+    public void A_changed_file_is_deleted_and_the_record_begins_anew(string change, bool isAccepted)
+    {
+        _storage.SaveData(Name, _record);
+        var text = File.ReadAllText(FilePath);
+        File.WriteAllText(FilePath, change switch
+        {
+            "one character of the record" => text.Replace('3', '4'),
+            "one character of the hash" => (text[0] == '-' ? "" : "-") + text,
+            "a third line" => text + "\n",
+            "the record alone" => text.Split('\n')[1],
+            "cut short" => text[..^4],
+            _ => text.Replace("\n", "\r\n"),
+        });
+
+        Assert.Equal(isAccepted, _storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        Assert.Equal(isAccepted, loaded != null);
+        Assert.Equal(isAccepted, File.Exists(FilePath));
+    }
+
+    [Fact]
+    public void A_record_of_another_shape_or_signed_with_another_constant_is_not_taken()
+    {
+        _storage.SaveData(Name, _record);
+        Assert.False(_storage.LoadData(Name, out List<int>? _));
+        Assert.False(File.Exists(FilePath));
+
+        new StorageService(new RuntimeJsonProvider(), new StorageSettings("another one.")).SaveData(Name, _record);
+        Assert.False(_storage.LoadData(Name, out Dictionary<string, int>? _));
+    }
+
+    [Fact]
+    public void When_the_disk_refuses_the_old_record_stays_and_nothing_is_thrown()
+    {
+        _storage.SaveData(Name, _record);
+        // Root may write anywhere, so a folder has to stand in the way of the new file.
+        var obstacle = Directory.CreateDirectory(FilePath + ".new");
+        using var log = new LogLines();
+        _storage.SaveData(Name, new Dictionary<string, int>());
+        Assert.Contains(Name, Assert.Single(log.Errors));
+        Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        Assert.Equal(_record, loaded);
+
+        obstacle.Delete();
+        Directory.Delete(Path.GetDirectoryName(FilePath)!, recursive: true); // the folder "save"
+        _storage.SaveData(Name, _record);
+        Assert.True(File.Exists(FilePath));
+    }
+
+    [Theory]
+    [InlineData("../outside.dat")]
+    [InlineData("/etc/hostname")]
+    public void Files_outside_the_store_are_out_of_reach(string name)
+    {
+        Assert.Throws<ArgumentException>(() => _storage.SaveData(name, _record));
+        Assert.Throws<ArgumentException>(() => _storage.DeleteData(name));
+    }
+}

@@ -1,0 +1,165 @@
+using System.IO.Compression;
+using System.Text;
+using Twinsight.Framework.Net.ContentSystem;
+
+namespace Twinsight.Framework.Tests.Net;
+
+public sealed class ContentPackageTests
+{
+    private static readonly Dictionary<string, byte[]> Assets = new()
+    {
+        ["levels_main"] = Encoding.UTF8.GetBytes("{\"levels\":[1,2,3]}"),
+        ["lc/12/level_7"] = [.. Enumerable.Range(0, 90).Select(i => (byte)(i * i))],
+        ["empty"] = [],
+        ["flat"] = new byte[70],
+    };
+
+    [Theory]
+    [InlineData("", 0xBD49D10D)]
+    [InlineData("abc", 0x251E4793)]
+    [InlineData("levels_main", 0x3B84662B)]
+    [InlineData("twelve_units", 0x019FA485)]
+    [InlineData("größer als 12 Ж漢", 0x4FBE353A)]
+    public void Names_hash_to_the_values_in_stored_packages(string name, uint hash) => Assert.Equal(hash, HashValue.Hash(name));
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_packed_reads_back(bool compress)
+    {
+        using var parser = new QVRPackageParser();
+        Assert.True(parser.Initialize(Pack(compress)));
+        foreach (var (name, bytes) in Assets) Assert.Equal(bytes, parser.ResourceBytes(name));
+        Assert.Null(parser.ResourceBytes("level"));
+        Assert.Equal(4, parser.CategoryCount(HashValue.Hash("")));
+        Assert.Equal(-1, parser.CategoryCount(HashValue.Hash("other")));
+    }
+
+    /// <summary>Byte for byte what other packers write: gaps, records in any order, one name twice, no checksums.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(7)]
+    public void Packages_of_other_packers_are_read(byte dataType)
+    {
+        byte[] first = Encoding.ASCII.GetBytes("first"), second = Encoding.ASCII.GetBytes("second");
+        byte[] storedFirst = dataType == 2 ? Gzip(first) : first, storedSecond = dataType == 2 ? Gzip(second) : second;
+        var package = new MemoryStream();
+        var writer = new BinaryWriter(package);
+        writer.Write([0xE4, 0x07, 0xE8, 0x03, dataType, 1, 0, 0, 0, 3, 0, 0, 0]);
+        writer.Write(HashValue.Hash("texts"));
+        writer.Write((ushort)65535);
+        foreach (var (name, offset, length) in new[] { ("b", 3 + storedFirst.Length, 6), ("a", 3, 5), ("b", 3, 5) })
+        {
+            writer.Write(HashValue.Hash(name));
+            writer.Write(offset);
+            writer.Write(length);
+        }
+
+        writer.Write([9, 9, 9, .. storedFirst, .. storedSecond]);
+
+        using var parser = new QVRPackageParser();
+        Assert.True(parser.Initialize(package.ToArray()));
+        Assert.Equal(first, parser.ResourceBytes("a"));
+        Assert.Equal(second, parser.ResourceBytes("b"));
+        Assert.Equal(65535, parser.CategoryCount(HashValue.Hash("texts")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_damaged_package_gives_whole_assets_or_none(bool compress)
+    {
+        byte[] package = Pack(compress);
+        for (int i = 0; i < package.Length; i++)
+        {
+            GivesWholeAssetsOrNone(package[..i], $"cut at {i}");
+            foreach (byte change in new byte[] { 0x01, 0x80, 0xFF })
+            {
+                byte[] damaged = [.. package];
+                damaged[i] ^= change;
+                GivesWholeAssetsOrNone(damaged, $"byte {i} changed by {change:X2}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(true, 4)]
+    [InlineData(true, 8)]
+    [InlineData(false, 4)]
+    [InlineData(false, 8)]
+    public void A_recorded_place_or_length_of_4_GB_reserves_nothing(bool compress, int field)
+    {
+        byte[] package = Pack(compress)[..^28]; // without its checksums, as if somebody wanted this
+        package.AsSpan(13 + 6 + field, 4).Fill(0xFF);
+        using var parser = new QVRPackageParser();
+        Assert.True(parser.Initialize(package));
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Null(parser.ResourceBytes("levels_main"));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000);
+    }
+
+    [Fact]
+    public void A_table_that_claims_to_reach_into_the_checksums_is_noticed()
+    {
+        var writer = new QVRPackageWriter(compress: false);
+        writer.AddResource("a", () => [1, 2, 3, 4]);
+        var package = new MemoryStream();
+        writer.Write(package);
+        package.GetBuffer()[9]++;
+        using var parser = new QVRPackageParser();
+        Assert.False(parser.Initialize(package.ToArray()));
+    }
+
+    [Fact]
+    public void Files_that_are_no_package_are_refused()
+    {
+        byte[] package = Pack(false);
+        byte[] newer = [.. package];
+        newer[2]++;
+        var manager = new QvrResourceManager();
+        Assert.True(manager.IsValidQvr(package));
+        Assert.False(manager.IsValidQvr([]));
+        Assert.False(manager.IsValidQvr(newer));
+        Assert.False(manager.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 0, 0, 0, 0]));
+        Assert.False(manager.IsValidQvr([0xE4, 0x07, 0xE8, 0x03, 1, 0, 0, 0, 0, 1, 0, 0, 0, .. new byte[12]]));
+        Assert.Null(manager.GetResourceBytes("no such file.qvr", "a"));
+        Assert.Equal("", manager.GetResourceString("no such file.qvr", "a"));
+    }
+
+    [Fact]
+    public void Two_names_that_readers_cannot_tell_apart_are_refused()
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        writer.AddResource("picture", () => [1]);
+        Assert.Contains("picture", Assert.Throws<ArgumentException>(() => writer.AddResource("picture", () => [2])).Message);
+    }
+
+    private static void GivesWholeAssetsOrNone(byte[] package, string damage)
+    {
+        using var parser = new QVRPackageParser();
+        if (!parser.Initialize(package)) return;
+        foreach (var (name, bytes) in Assets)
+        {
+            if (parser.ResourceBytes(name) is { } read) Assert.True(bytes.AsSpan().SequenceEqual(read), $"{name} reads wrong: {damage}.");
+        }
+    }
+
+    private static byte[] Pack(bool compress)
+    {
+        var writer = new QVRPackageWriter(compress);
+        writer.AddCategory("", Assets.Count);
+        foreach (var (name, bytes) in Assets) writer.AddResource(name, () => bytes);
+        var package = new MemoryStream();
+        writer.Write(package);
+        return package.ToArray();
+    }
+
+    private static byte[] Gzip(byte[] bytes)
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionMode.Compress)) gzip.Write(bytes);
+        return packed.ToArray();
+    }
+}

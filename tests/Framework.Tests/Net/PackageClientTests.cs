@@ -1,0 +1,113 @@
+using System.Net;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Framework.Net.Queue;
+using Twinsight.Framework.Net.Qvcs;
+
+namespace Twinsight.Framework.Tests.Net;
+
+public sealed class PackageClientTests : IDisposable
+{
+    private const string Path = "/packs/a.qvr";
+
+    private readonly Headless _game;
+    private readonly Dictionary<string, byte[]> _files = [];
+    private readonly List<string> _log = [];
+    private readonly QVCSContentProvider _client;
+
+    public PackageClientTests()
+    {
+        _game = new Headless(network: new StandInNetwork((request, _) =>
+        {
+            _log.Add(request.RequestUri!.Host);
+            bool exists = _files.TryGetValue(request.RequestUri.Host, out byte[]? file);
+            return Task.FromResult(new HttpResponseMessage(exists ? HttpStatusCode.OK : HttpStatusCode.NotFound) { Content = new ByteArrayContent(file ?? []) });
+        }));
+        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _client = NewClient();
+    }
+
+    private string CachedFile => _game.App.Files.DataFolder + "/qvcs_cache" + Path;
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Callers_share_a_download_and_its_package(bool cache)
+    {
+        _files["one"] = Package("text");
+        var packages = new List<QVRPackageParser>();
+        Ask(packages.Add, cache, CrcCalculator.GetCrc(_files["one"]), "one");
+        Ask(packages.Add, cache, 0, "other list");
+        _game.Step(20);
+        Assert.Equal(2, packages.Count);
+        Assert.Same(packages[0], packages[1]);
+        Assert.Equal("text"u8.ToArray(), packages[0].ResourceBytes("asset"));
+        packages[0].Dispose();
+        Assert.Equal(cache ? ["one", "cached", "cached"] : ["one"], _log);
+        Assert.Equal(cache, File.Exists(CachedFile));
+
+        _log.Clear();
+        NewClient().CacheContent(Path, 0, ["http://one"], 0, () => _log.Add("cached"), null);
+        _game.Step(20);
+        Assert.Equal(cache ? [] : ["one", "cached"], _log);
+    }
+
+    [Fact]
+    public void A_server_with_a_wrong_package_is_followed_by_the_next()
+    {
+        _files["changed"] = Package("other");
+        _files["right"] = Package("text");
+        uint crc = CrcCalculator.GetCrc(_files["right"]);
+        Ask(package => _log.Add("opened"), cache: true, crc, "missing", "changed", "right");
+        _game.Step(40);
+        Assert.Equal(["missing", "missing", "missing", "missing", "missing", "missing", "changed", "right", "cached", "opened"], _log);
+
+        _log.Clear();
+        _client.InvalidateContent(Path);
+        Ask(_ => _log.Add("opened"), cache: true, crc, "changed");
+        _game.Step(20);
+        Assert.Equal(["changed", "failed"], _log);
+        Assert.False(File.Exists(CachedFile));
+    }
+
+    [Fact]
+    public void A_broken_cached_package_is_fetched_again_from_the_only_server()
+    {
+        _files["one"] = Package("text");
+        _client.CacheContent(Path, 0, ["http://one"], 0, null, null);
+        _game.Step(20);
+        File.WriteAllBytes(CachedFile, Package("text")[..20]);
+        _log.Clear();
+        Ask(_ => _log.Add("opened"), cache: true, 0, "one");
+        _game.Step(20);
+        Assert.Equal(["one", "cached", "opened"], _log);
+    }
+
+    [Fact]
+    public void A_withdrawn_caller_hears_nothing_and_a_path_out_of_the_cache_is_refused()
+    {
+        _files["one"] = Package("text");
+        _client.RequestContent(Path, _client.AbortRequest, _ => _log.Add("opened"), () => _log.Add("failed"), 0, ["one"], null, 0, true);
+        _game.Step(20);
+        Assert.Empty(_log);
+        _client.RequestContent("/../../x.qvr", null, _ => _log.Add("opened"), () => _log.Add("failed"), 0, ["one"], null, 0, true);
+        Assert.Equal(["failed"], _log);
+    }
+
+    private QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
+
+    private void Ask(Action<QVRPackageParser> opened, bool cache, uint crc, params string[] servers) => _client.RequestContent(Path, null, opened,
+        () => _log.Add("failed"), crc, [.. servers.Select(server => "http://" + server)], () => _log.Add("cached"), 0, cache);
+
+    private static byte[] Package(string text)
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        writer.AddResource("asset", () => System.Text.Encoding.UTF8.GetBytes(text));
+        var package = new MemoryStream();
+        writer.Write(package);
+        return package.ToArray();
+    }
+}

@@ -1,0 +1,74 @@
+using Twinsight.Framework.Tests.Core;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Framework.Tests.UI;
+
+public sealed class LanguageTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("languages-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    // The languages are en, "ptbr,pt", pt, zhhant and fa.
+    [Theory]
+    [InlineData("pt-BR", "ptbr")]
+    [InlineData("pt_BR", "ptbr")]
+    [InlineData("pt BR", "ptbr")]
+    [InlineData("pt-PT", "ptbr")]
+    [InlineData("zh_Hant_TW", "zhhant")]
+    [InlineData("zh-TW", "zhhant")]
+    [InlineData("xx-YY|fa-IR", "fa")]
+    [InlineData("xx", "en")]
+    [InlineData("", "en")]
+    public void The_first_wish_that_can_be_met_decides(string wishes, string chosen)
+    {
+        var provider = Provider(wishes.Split('|'));
+        Assert.Equal(chosen, provider.GetActualCode());
+        Assert.Equal("en", provider.GetDefaultCode());
+    }
+
+    [Fact]
+    public void A_text_comes_from_the_language_then_from_the_default_one_and_else_is_missed_aloud()
+    {
+        using var log = new LogLines();
+        var controller = new LocalizationController(Provider("fa"));
+        int changes = 0;
+        controller.OnLanguageChange += () => changes++;
+        controller.Initialize();
+        Assert.Equal("fa hello", controller.GetValueByKey("hello"));
+        Assert.Equal("only en", controller.GetValueByKey("english"));
+        Assert.Equal("", controller.GetValueByKey("X"));
+        Assert.Equal(["<color=red>[LocalizationTextController] Key X not found</color>"], log.Errors);
+
+        Assert.Equal("1 234 567", controller.NumberFormatter.FormatNumber(1234567, "N0"));
+        controller.SetLanguage("pt");
+        Assert.Equal("ptbr hello", controller.GetValueByKey("hello"));
+        Assert.Equal("-1,234.5", controller.NumberFormatter.FormatNumber(-1234.5, "N1"));
+        controller.SetLanguage("xx");
+        Assert.Equal("ptbr", controller.GetActual());
+        Assert.Equal(3, changes);
+        Assert.Equal(["en", "ptbr", "pt", "pt", "zhhant", "fa"], controller.GetLanguagesList());
+        Assert.Equal(["en", "ptbr", "pt", "zhhant", "fa"], controller.GetLanguagesListUnique());
+    }
+
+    private LocalizationTextFileProvider Provider(params string[] wishes)
+    {
+        string[] codes = ["en", "ptbr,pt", "pt", "zhhant", "fa"];
+        File.WriteAllText(Path.Combine(_folder, "languages.json"),
+            $$"""{"FilesList": [{{string.Join(",", codes.Select(c => $$"""{"LanguageCodeFull": "{{c}}", "IsDefault": {{(c == "en" ? "true" : "false")}}}"""))}}]}""");
+        foreach (var code in codes.Select(c => c.Split(',')[0]))
+        {
+            var english = code == "en" ? """, {"Key": "english", "Value": "only en"}""" : "";
+            File.WriteAllText(Path.Combine(_folder, code + ".json"), $$"""{"LocalizationList": [{"Key": "hello", "Value": "{{code}} hello"}{{english}}]}""");
+        }
+        var separators = new CultureInfoConfig { CulturesInfo = [new("ar,fa", [new(SeparatorType.NumberGroupSeparator, " ")])] };
+        var provider = new LocalizationTextFileProvider(new Wishes(wishes), LocalizationRichFiles.Load(_folder), separators);
+        provider.Initialize();
+        return provider;
+    }
+
+    private sealed class Wishes(string[] codes) : ILanguageDetector
+    {
+        public IReadOnlyList<string> GetLocalizationCodes() => codes;
+    }
+}

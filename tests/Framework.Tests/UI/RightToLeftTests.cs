@@ -1,0 +1,94 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Framework.Tests.UI;
+
+/// <summary>Windows in Arabic: mirrored as a whole, with texts that are read as usual.</summary>
+public sealed class RightToLeftTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly LocalizationController _languages;
+
+    public RightToLeftTests()
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        provider.Initialize();
+        _languages = new LocalizationController(provider);
+        _languages.Initialize();
+        new RichFontsController(_languages, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null)).Initialize();
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_text_turns_itself_around_in_a_mirrored_window_and_back()
+    {
+        var canvas = new Node("Canvas");
+        canvas.Add(new Canvas());
+        var window = new Node("Window", canvas) { Size = new Vector2(400, 300) };
+        window.Add(new TransformBidiFlip());
+        var node = new Node("Text", window) { Pivot = new Vector2(0, 1) };
+        node.At(20, 30, 200, 100);
+        var text = node.Add(new Text { Align = new(TextAcross.Left) });
+        node.Add(new LocalizedRichTextField(CommonTexts.WentWrongText, ProjectFontStyle.BodyDefault) { NeedFixLinesOrder = true });
+        _game.Step();
+        int clicks = 0;
+        var close = new Node("Close", window).At(350, 10, 40, 40);
+        close.Add(new PlainColor());
+        close.Add(new Button()).Clicked += () => clicks++;
+        _game.Step();
+        float left = node.ToScreen(node.Rect.Min).X, middle = window.ToScreen(Vector2.Zero).X;
+        Assert.StartsWith("Sorry", text.Content);
+
+        _languages.SetLanguage("ar");
+        _game.Step();
+        Assert.Equal(TextAcross.Right, text.Align.Across);
+        // The field is as far from the right edge as it was from the left one, and its own left is left on the screen.
+        Assert.Equal(middle * 2 - left, node.ToScreen(node.Rect.Max).X, 0.01f);
+        Assert.True(node.ToScreen(node.Rect.Min).X < node.ToScreen(node.Rect.Max).X);
+        var lines = text.Content.Split('\n');
+        Assert.True(lines.Length > 1);
+        Assert.Equal(lines.Length, text.LinesOf(text.Content).Count);
+        var whole = ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText));
+        Assert.Equal(whole, string.Join(' ', lines.Reverse()));
+
+        _game.TapAt(window.ToScreen(Vector2.Zero) + new Vector2(-170, 120) * (_game.App.Screen.Size.X / canvas.Width));
+        Assert.Equal(1, clicks);
+
+        _languages.SetLanguage("en");
+        _game.Step();
+        Assert.Equal((left, TextAcross.Left, Vector2.One, new Vector2(0, 1)), (node.ToScreen(node.Rect.Min).X, text.Align.Across, node.Scale, node.Pivot));
+    }
+
+    [Fact]
+    public void A_hidden_node_follows_only_if_the_language_still_differs_when_it_is_shown()
+    {
+        var node = new Node("Picture");
+        node.Add(new TransformBidiFlip());
+        node.Active = false;
+        _languages.SetLanguage("ar");
+        Assert.Equal(1, node.Scale.X);
+        _languages.SetLanguage("de");
+        node.Active = true;
+        Assert.Equal(1, node.Scale.X);
+        node.Active = false;
+        _languages.SetLanguage("ar");
+        node.Active = true;
+        Assert.Equal(-1, node.Scale.X);
+    }
+
+    // B stands for an Arabic letter by itself, 10 wide; a line has room for five characters.
+    [Theory]
+    [InlineData("BB BB BB", "BB BB\nBB")]
+    [InlineData("BBBBBBB B", "B\nBBBBB\nBB")]
+    [InlineData("B\nBBB BB", "B\nBB\nBBB")]
+    [InlineData("BB <color=red>BB BB</color>", "<color=red>BB BB</color>\nBB")]
+    [InlineData("<color=red>BB BB</color> BB", "<color=red>BB</color> BB\n<color=red>BB</color>")]
+    public void Lines_are_broken_from_the_side_where_reading_begins(string shaped, string expected)
+    {
+        var widths = new float[shaped.Length];
+        Array.Fill(widths, 10);
+        Assert.Equal(expected, ArabicText.Wrap(shaped, widths, 50));
+    }
+}

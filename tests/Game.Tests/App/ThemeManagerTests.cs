@@ -1,0 +1,94 @@
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class ThemeManagerTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly SettingsManager _settings = new(new GameGlobalSettings(), new DevicePrefsService());
+    private readonly List<string> _told = [];
+
+    public ThemeManagerTests() => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void The_setting_reaches_the_game_then_the_features_then_the_status_bar()
+    {
+        Start();
+        new Node("Feature").Add(new Themed(() => _told.Add($"feature {ThemeManager.ThemeStatic}")));
+        _game.Step();
+        Assert.Equal(["feature 0", "game Light", "bar Dark"], _told);
+        _told.Clear();
+        _settings.DarkMode = true;
+        Assert.Equal(["game Dark", "feature 1", "bar Light"], _told);
+        Assert.True(new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()).DarkMode);
+    }
+
+    [Theory]
+    [InlineData(ThemeChangedColorBehaviour.DifferentColors, false, false, 128)]
+    [InlineData(ThemeChangedColorBehaviour.DifferentColors, true, false, 20)]
+    [InlineData(ThemeChangedColorBehaviour.DifferentColors, true, true, 77)]
+    [InlineData(ThemeChangedColorBehaviour.SameColor, false, false, 10)]
+    [InlineData(ThemeChangedColorBehaviour.SameColor, true, true, 77)]
+    public void A_hidden_image_has_the_theme_when_it_is_shown(ThemeChangedColorBehaviour behaviour, bool isAlphaDifferent, bool keepsAlpha, byte alpha)
+    {
+        Start();
+        Picture light = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1))), dark = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1)));
+        var image = new Node("Image").Add(new Image());
+        image.Node.Add(new ThemedImage(SKColors.Red.WithAlpha(10), SKColors.Blue.WithAlpha(20))
+        {
+            ImageSprites = [light, dark],
+            ThemeChangedColorBehaviour = behaviour,
+            IsAlphaDifferent = isAlphaDifferent,
+            IsNeedToSaveAlpha = keepsAlpha,
+            DefaultAlphaValue = 128,
+        });
+        _game.Step();
+        Assert.Same(light, image.Picture);
+        image.Node.Active = false;
+        image.Color = image.Color.WithAlpha(77);
+        _settings.DarkMode = true;
+        image.Node.Active = true;
+        Assert.Same(dark, image.Picture);
+        Assert.Equal((behaviour == ThemeChangedColorBehaviour.SameColor ? SKColors.Red : SKColors.Blue).WithAlpha(alpha), image.Color);
+    }
+
+    [Fact]
+    public void The_system_theme_is_followed_unless_it_is_locked()
+    {
+        var system = new SystemTheme();
+        var manager = new Node("Themes").Add(new Scripts.ThemeManager(system));
+        manager.OnThemeChange += theme => _told.Add($"system {theme}");
+        system.Tell(Theme.Dark);
+        system.Tell(Theme.Dark);
+        _game.Step();
+        Assert.Equal(1, ThemeManager.ThemeStatic);
+        manager.IsThemeLocked = true;
+        system.Tell(Theme.Light);
+        _game.Step();
+        Assert.Equal(["system Dark"], _told);
+    }
+
+    private void Start()
+    {
+        var manager = new Node("Themes").Add(new TwinsightThemeManager());
+        manager.Init(_settings, style => _told.Add($"bar {style}"));
+        manager.Subscribe(theme => _told.Add($"game {theme}"));
+    }
+
+    private sealed class SystemTheme : ThemeNativeProviders.IThemeProvider
+    {
+        public event Action<Theme>? OnThemeChanged;
+
+        public void Tell(Theme theme) => OnThemeChanged?.Invoke(theme);
+
+        public bool IsInDarkMode() => false;
+
+        public void OnApplicationFocus(bool state) { }
+    }
+}

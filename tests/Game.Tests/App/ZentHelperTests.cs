@@ -1,0 +1,73 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class ZentHelperTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly ZentHelper _helper;
+
+    public ZentHelperTests()
+    {
+        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _helper = new Node(nameof(ZentHelper)).Add(new ZentHelper());
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void It_beats_once_a_frame_in_every_scene()
+    {
+        int beats = 0;
+        _helper.UpdateEvent += () => beats++;
+        _game.App.Scenes.Add(1, "Next", _ => { });
+        _game.App.Scenes.Load(1);
+        _game.Step(5);
+        Assert.Equal(5, beats);
+    }
+
+    [Fact]
+    public void The_network_is_looked_at_twice_a_second_and_only_changes_are_told()
+    {
+        var told = new List<Reachability>();
+        _helper.OnChangeNetworkReachability += told.Add;
+        _game.App.Clock.Scale = 0;
+        _game.StepSeconds(1.2);
+        Assert.Empty(told);
+        _game.App.Http.Pretended = Reachability.None;
+        _game.Step();
+        Assert.Empty(told);
+        _game.StepSeconds(2);
+        Assert.Equal([Reachability.None], told);
+    }
+
+    [Theory]
+    [InlineData("en", "de", "ar")]
+    [InlineData("ar", "en", "ja")]
+    public void Languages_go_round(string current, string next, string previous)
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device, current), LocalizationRichFiles.Load(), null);
+        provider.Initialize();
+        var languages = new LocalizationController(provider);
+        languages.Initialize();
+        _helper.Init(languages);
+        _helper.NextLanguage();
+        Assert.Equal(next, languages.GetActual());
+        languages.SetLanguage(current);
+        _helper.PrevLanguage();
+        Assert.Equal(previous, languages.GetActual());
+    }
+
+    [Fact]
+    public void Delayed_calls_wait_in_game_time()
+    {
+        int calls = 0;
+        _helper.DelayedStart(() => calls++, 0.1f);
+        _helper.DelayedStartRoutine(_helper.DelayedCall(() => calls += 10, 0.1f), 0.1f);
+        _game.StepSeconds(0.15);
+        Assert.Equal(1, calls);
+        _game.StepSeconds(0.15);
+        Assert.Equal(11, calls);
+    }
+}
