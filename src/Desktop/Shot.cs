@@ -1,3 +1,4 @@
+using System.Numerics;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Engine;
 
@@ -10,7 +11,7 @@ internal static class Shot
     {
         if (options is not { Shot: { } page, ShotFile: { } file }) throw new ArgumentException("No page and file were given.", nameof(options));
         var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
-        using var headless = new Headless(options.Size ?? Start.UsualSize(options), device: device);
+        using var headless = new Headless(options.Size ?? (options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960)), device: device);
         GalleryScreen.ShowOnly(GalleryPages.Find(page), options);
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);

@@ -13,7 +13,7 @@ public sealed class Resources
     private readonly Dictionary<Type, (string[] Endings, Func<byte[], object> Read)> _readers = [];
     private readonly Dictionary<(string Path, Type Type), object> _known = [];
 
-    public Resources(string folder)
+    internal Resources(string folder)
     {
         _folder = folder;
         AddReader(bytes => Texture.Decode(bytes), ".png", ".jpg");

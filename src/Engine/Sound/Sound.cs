@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Mixes everything that plays. Without a sound device the same sounds run silently, in step with the app's clock.</summary>
 public sealed class Sound : IDisposable
 {
-    public const int Rate = 48000;
+    internal const int Rate = 48000;
 
     // In frames; also how long a change of volume takes.
     private const int Block = 480;
@@ -52,7 +52,7 @@ public sealed class Sound : IDisposable
     }
 
     /// <summary>Fills in what is heard next: frames of a left and a right sample, <see cref="Rate"/> a second.</summary>
-    public void Mix(Span<float> output)
+    internal void Mix(Span<float> output)
     {
         output.Clear();
         lock (_lock)

@@ -2,7 +2,7 @@ namespace Twinsight.Engine;
 
 /// <summary>Says when the next frame of a window begins, and how much time it counts.</summary>
 /// <remarks>All times are seconds of any steady clock.</remarks>
-public sealed class FramePacer
+internal sealed class FramePacer
 {
     private double _last = double.NaN;
     private double _due;

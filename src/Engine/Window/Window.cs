@@ -216,7 +216,13 @@ public sealed unsafe class Window : IDisposable
         try
         {
             app.Redraw();
-            window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
+            if (app.HasFocus)
+            {
+                window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
+                return true;
+            }
+            app.Screen.Resize(window.Size, window.Density);
+            window.Draw(app);
         }
         catch (Exception error)
         {
