@@ -1,7 +1,10 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Desktop.Gallery;
+using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Game;
 
 namespace Twinsight.Desktop;
 
@@ -22,6 +25,8 @@ internal static class Start
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         app.Sound.OpenDevice();
+        PlaybackController.AddSettings(GameSounds.Start().Settings);
+        ClickSound.Player = () => PlaybackController.PlaySound("Click");
         only.Listen(link =>
         {
             app.MainThread.Post(() => device.OpenLink(link));

@@ -87,8 +87,31 @@ public sealed class SoundTests : IDisposable
     {
         var clip = Clip.Decode(WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
         Assert.Equal(2.0 / Rate, clip.Length, 9);
-        Play(clip);
-        Assert.Equal([0, 0.5f, -0.5f, 0.25f, 0, 0], Mix(3.0 / Rate), (a, b) => Math.Abs(a - b) <= error);
+        var read = new float[4];
+        Assert.Equal(2, clip.Open().Read(read));
+        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+
+        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
+        File.WriteAllBytes(file, WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
+        var streamed = Clip.OfFile(file);
+        Assert.Equal(clip.Length, streamed.Length);
+        using var reader = (FileClipReader)streamed.Open();
+        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+        Assert.Equal(2, reader.Read(read));
+        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+        Assert.Equal(0, reader.Read(read));
+    }
+
+    [Fact]
+    public void A_file_that_was_cut_after_it_was_found_is_silent()
+    {
+        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
+        File.WriteAllBytes(file, WaveFile(16, 1, [0.5f, 0.5f, 0.5f, 0.5f]));
+        var clip = Clip.OfFile(file);
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^2]);
+        using var reader = (FileClipReader)clip.Open();
+        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+        Assert.Equal(0, reader.Read(new float[4]));
     }
 
     [Fact]
