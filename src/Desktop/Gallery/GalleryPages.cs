@@ -7,6 +7,17 @@ public static class GalleryPages
 {
     public static readonly IReadOnlyList<GalleryPage> All =
     [
+        new("components", ComponentsPage.Build),
+        new("buttons", ButtonsPage.Build),
+        new("popups", PopupsPage.Build),
+        new("windows", WindowsPage.Build) { IsMirrored = false },
+        new("alert", WindowsPage.BuildAlert) { IsMirrored = false },
+        new("loading", WindowsPage.BuildLoading) { IsMirrored = false },
+        new("pages", WindowsPage.BuildPages) { IsMirrored = false },
+        new("safe-area", SafeAreaPage.Build),
+        new("sheet", SheetPage.Build),
+        new("bars", BarsPage.Build),
+        new("festive", FestivePage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

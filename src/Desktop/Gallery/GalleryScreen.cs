@@ -2,7 +2,8 @@ using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Localization;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery;
@@ -10,9 +11,11 @@ namespace Twinsight.Desktop.Gallery;
 /// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
 internal sealed class GalleryScreen : Component
 {
-    private const float SideWidth = 208, Margin = 16, RowHeight = 36;
+    private const float SideWidth = 208, Margin = 16, ListHeight = 600;
 
     private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
+
+    private static readonly float RowHeight = Math.Min(36, ListHeight / GalleryPages.All.Count);
 
     private int _page;
     private bool _isPhone, _isMirrored;
@@ -21,7 +24,7 @@ internal sealed class GalleryScreen : Component
 
     public static void Show(Options options)
     {
-        IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        UseTheme(options.IsDark ?? App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
@@ -30,7 +33,8 @@ internal sealed class GalleryScreen : Component
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        IsDark = options.IsDark == true;
+        UseTheme(options.IsDark == true);
+        UseDevice(options.IsPhone);
         bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
@@ -80,7 +84,7 @@ internal sealed class GalleryScreen : Component
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
-            ("Dark", 52, IsDark, () => IsDark = !IsDark),
+            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
             ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
             ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
         ];
@@ -103,6 +107,7 @@ internal sealed class GalleryScreen : Component
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
         GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        UseDevice(_isPhone);
         BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
     }

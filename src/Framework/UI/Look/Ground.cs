@@ -3,16 +3,23 @@ using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Themes;
 
-namespace Twinsight.Desktop.Gallery;
+namespace Twinsight.Framework.UI.Look;
 
 /// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
-internal sealed class Ground : Drawing
+public sealed class Ground : ThemedDrawing
 {
+    /// <summary>Raises the waves above a tab bar.</summary>
+    public bool IsOverTabs { get; init; }
+
+    /// <summary>Replaces the theme's colours: the upper and lower end of the gradient, and the two waves.</summary>
+    public (SKColor Top, SKColor Bottom, SKColor FarHill, SKColor NearHill)? Own { get; init; }
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);
+        var (top, bottom, farHill, nearHill) = Own ?? (Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
         using var paint = new SKPaint { IsAntialias = true };
-        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [Tones.GroundTop, Tones.GroundBottom], null, SKShaderTileMode.Clamp))
+        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [top, bottom], null, SKShaderTileMode.Clamp))
         {
             paint.Shader = sky;
             canvas.DrawRect(0, 0, w, h, paint);
@@ -22,11 +29,12 @@ internal sealed class Ground : Drawing
         paint.Color = Tones.Lens;
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
-        paint.Color = Tones.FarHill;
-        DrawWave(canvas, size, 0.86f * h, 0.08f * h, paint);
+        float y = IsOverTabs ? 0.76f * h : 0.86f * h;
+        paint.Color = farHill;
+        DrawWave(canvas, size, y, 0.08f * h, paint);
         canvas.Scale(-1, 1, w / 2, 0);
-        paint.Color = Tones.NearHill;
-        DrawWave(canvas, size, 0.93f * h, 0.07f * h, paint);
+        paint.Color = nearHill;
+        DrawWave(canvas, size, y + 0.07f * h, 0.07f * h, paint);
     }
 
     private static void DrawWave(SKCanvas canvas, Vector2 size, float y, float a, SKPaint paint)

@@ -1,0 +1,13 @@
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>How large a button is, its words and the space beside them.</summary>
+public sealed record ButtonSize(float Height, float Text, float Padding)
+{
+    public static readonly ButtonSize Small = new(42, 16, 20);
+    public static readonly ButtonSize Normal = new(56, 20, 28);
+    public static readonly ButtonSize Large = new(68, 24, 36);
+
+    /// <summary>The one button that starts a level.</summary>
+    public static readonly ButtonSize Play = new(84, 32, 44);
+    public static readonly ButtonSize PlayOnPhone = new(64, 25, 36);
+}
