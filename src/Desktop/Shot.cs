@@ -1,6 +1,7 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Desktop.Gallery;
+using Twinsight.Desktop.Levels;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
 
@@ -14,8 +15,8 @@ internal static class Shot
         if (options is not { Shot: { } page, ShotFile: { } file }) throw new ArgumentException("No page and file were given.", nameof(options));
         using var headless = new Headless(options.Size ?? Start.UsualSize(options));
         GalleryScreen.ShowOnly(GalleryPages.Find(page), options);
-        // Sounds are made beside the app, whose own time stands still here.
-        while (GameSounds.Running is { IsBusy: true }) Thread.Sleep(10);
+        // Sounds and levels are made beside the app, whose own time stands still here.
+        while (GameSounds.Running is { IsBusy: true } || LevelShelf.Running is { IsBusy: true }) Thread.Sleep(10);
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);
         using var picture = headless.Picture();
