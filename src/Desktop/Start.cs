@@ -21,8 +21,8 @@ internal static class Start
             return;
         }
         using var icon = DrawIcon(256);
-        using var window = new Window("Twinsight", options.Size ?? UsualSize(options), LeastSize(options), icon);
-        var device = new DesktopDevice(window) { Arguments = arguments };
+        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480), icon);
+        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
@@ -39,10 +39,6 @@ internal static class Start
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
     }
-
-    public static Vector2 UsualSize(Options options) => options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960);
-
-    private static Vector2 LeastSize(Options options) => options.IsPhone ? new Vector2(280, 500) : new Vector2(640, 480);
 
     private static SKBitmap DrawIcon(int size)
     {
