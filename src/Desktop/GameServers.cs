@@ -49,7 +49,7 @@ internal sealed class GameServers : Component
     {
         if (_addresses.Assets.Length > 0)
         {
-            Finish(_addresses.Assets);
+            Finish(_addresses.Assets.TrimEnd('/') + "/");
             return;
         }
         var app = App.Current;

@@ -61,7 +61,7 @@ public sealed class GameServersTests
     public void An_address_in_the_settings_comes_before_the_own_servers()
     {
         using var game = new Headless();
-        Assert.True(GameServers.Start(new ServerAddresses("https://assets.example/api/v1/")).AreReady);
+        Assert.True(GameServers.Start(new ServerAddresses("https://assets.example/api/v1")).AreReady);
         Assert.Equal("https://assets.example/api/v1/", QgasExtensions.ProductionLink);
         game.Step();
         Assert.False(game.App.Http.HasOwnServers);

@@ -57,7 +57,7 @@ public sealed class LevelsPageTests
     private static List<Vector2> Rings(Headless game) =>
         [.. Pictures(game)[0].AllBelow<FoundMark>().Select(m => m.Node.ToScreen(Vector2.Zero))];
 
-    /// <summary>The points of the left picture at which the right one looks clearly different.</summary>
+    /// <summary>The points of the left picture at which the right one looks different.</summary>
     private static List<Vector2> Differing(Headless game)
     {
         var pictures = Pictures(game);
@@ -68,7 +68,7 @@ public sealed class LevelsPageTests
         var found = new List<Vector2>();
         for (int y = (int)min.Y + 20; y < max.Y - 20; y++)
             for (int x = (int)min.X + 20; x < max.X - 20; x++)
-                if (Distance(Color(x, y), Color(x + (int)apart.X, y)) > 120) found.Add(new Vector2(x, y));
+                if (Distance(Color(x, y), Color(x + (int)apart.X, y)) > 30) found.Add(new Vector2(x, y));
         return found;
 
         SKColor Color(int x, int y) => screen.GetPixel(x, screen.Height - 1 - y);

@@ -57,7 +57,11 @@ internal sealed class LevelStrip : Component, IListSource
 
     protected override void OnCreate() => _shelf.Arrived += ShowArrived;
 
-    protected override void OnDestroy() => _shelf.Arrived -= ShowArrived;
+    protected override void OnDestroy()
+    {
+        _shelf.Arrived -= ShowArrived;
+        _shelf.Want([]);
+    }
 
     private void ShowArrived(LevelSource level) => Node.Get<RecyclingList>()?.Renew();
 

@@ -52,8 +52,10 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         return twins;
     }
 
-    /// <summary>Shows a level from now on, without rings, and disposes it in the end. Null: the pictures are not there yet.</summary>
-    public void Show(LevelPictures? level)
+    /// <summary>Shows a level from now on, without rings, and disposes it in the end.</summary>
+    /// <param name="level">Null while there are no pictures.</param>
+    /// <param name="isComing">Whether they are on their way.</param>
+    public void Show(LevelPictures? level, bool isComing = true)
     {
         _level?.Dispose();
         _level = level;
@@ -62,8 +64,8 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         {
             var (_, view, picture) = _sides[i];
             while (picture.Children.Count > 0) picture.Children[^1].DestroyNow();
-            view.Find("Waiting")?.DestroyNow();
-            if (level == null) ShowWaiting(view);
+            view.Find("Empty")?.DestroyNow();
+            if (level == null) ShowEmpty(view, isComing);
             else
                 foreach (var (place, piece) in level.Pieces)
                     if (LevelPictures.IsOf(place, i)) Lay(picture, place, piece);
@@ -124,10 +126,10 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         new Node(place.name, picture).At(corner.X, corner.Y, piece.Width, piece.Height).Add(new Image(piece) { CatchesInput = false });
     }
 
-    private static void ShowWaiting(Node view)
+    private static void ShowEmpty(Node view, bool isComing)
     {
-        var waiting = new Node("Waiting", view).Stretch();
-        Pictures.Icon(waiting, "search", Measures.Of(56, phone: 40), Tone.Ink3).Node.Add(new LoaderRotationAnimation());
+        var icon = Pictures.Icon(new Node("Empty", view).Stretch(), isComing ? "search" : "close", Measures.Of(56, phone: 40), Tone.Ink3);
+        if (isComing) icon.Node.Add(new LoaderRotationAnimation());
     }
 
     private Node? ViewAt(Pointer pointer)

@@ -62,17 +62,18 @@ internal sealed class LevelsPage : Component
 
     private void ShowArrived(LevelSource level)
     {
-        if (level != _level || !_shelf.Has(level, out var preview) || preview == null) return;
-        _shelf.Read(level, pictures =>
+        if (level != _level || !_shelf.Has(level, out var preview)) return;
+        if (preview == null) Show(null, isComing: false);
+        else _shelf.Read(level, pictures =>
         {
             if (level == _level && !IsDead) Show(pictures);
             else pictures.Dispose();
         });
     }
 
-    private void Show(LevelPictures? pictures)
+    private void Show(LevelPictures? pictures, bool isComing = true)
     {
-        _prints?.Show(pictures);
+        _prints?.Show(pictures, isComing);
         CountHidden();
     }
 
