@@ -7,6 +7,23 @@ public static class GalleryPages
 {
     public static readonly IReadOnlyList<GalleryPage> All =
     [
+        new("components", ComponentsPage.Build),
+        new("buttons", ButtonsPage.Build),
+        new("popups", PopupsPage.Build),
+        new("consent", DevicePages.BuildConsent),
+        new("privacy", DevicePages.BuildPrivacy),
+        new("terms", DevicePages.BuildTerms),
+        new("ads", DevicePages.BuildAds),
+        new("sounds", SoundsPage.Build),
+        new("windows", WindowsPage.Build) { IsMirrored = false },
+        new("alert", WindowsPage.BuildAlert) { IsMirrored = false },
+        new("loading", WindowsPage.BuildLoading) { IsMirrored = false },
+        new("pages", WindowsPage.BuildPages) { IsMirrored = false },
+        new("safe-area", SafeAreaPage.Build),
+        new("sheet", SheetPage.Build),
+        new("bars", BarsPage.Build),
+        new("festive", FestivePage.Build),
+        new("effects", EffectsPage.Build),
         new("tree", TreePage.Build),
         new("shapes", ShapesPage.Build),
         new("pictures", PicturesPage.Build),

@@ -2,7 +2,8 @@ using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Localization;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery;
@@ -16,12 +17,13 @@ internal sealed class GalleryScreen : Component
 
     private int _page;
     private bool _isPhone, _isMirrored;
+    private Vector2 _scrolled;
     private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
     {
-        IsDark = options.IsDark ?? App.Current.Device.IsDark;
+        UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
@@ -30,7 +32,8 @@ internal sealed class GalleryScreen : Component
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        IsDark = options.IsDark == true;
+        UseTheme(App.Current.Device.IsDark);
+        UseDevice(options.IsPhone);
         bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
@@ -48,7 +51,8 @@ internal sealed class GalleryScreen : Component
         if (step != 0) Open((_page + step + GalleryPages.All.Count) % GalleryPages.All.Count);
     }
 
-    private void Open(int page)
+    /// <summary>Shows a page by its place in the list.</summary>
+    public void Open(int page)
     {
         _page = page;
         Build();
@@ -69,25 +73,32 @@ internal sealed class GalleryScreen : Component
         side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         Put(side, new Image(Icons.Get("logo")) { KeepsShape = true }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
+        Node? chosen = null;
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 54).Add(new ScrollArea());
+        list.Content.Height = GalleryPages.All.Count * RowHeight;
         for (int i = 0; i < GalleryPages.All.Count; i++)
         {
             int page = i;
             var name = GalleryPages.All[i].Name;
-            var row = Choice(side, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, Surface, () => Open(page));
+            var row = Choice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, isRow: true, () => Open(page));
             row.Name = name;
-            row.At(12, 70 + i * RowHeight, SideWidth - 24, RowHeight - 4);
+            row.At(0, i * RowHeight + 2, SideWidth - 24, RowHeight - 4);
+            if (i == _page) chosen = row;
         }
+        list.Scrolled = _scrolled;
+        if (chosen != null) list.Reveal(chosen);
+        list.Moved += () => _scrolled = list.Scrolled;
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
-            ("Dark", 52, IsDark, () => IsDark = !IsDark),
+            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
             ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
             ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
         ];
         float left = 12;
         foreach (var (name, width, isOn, change) in switches)
         {
-            var chip = Choice(side, name, isOn, Well, () => { change(); Build(); });
+            var chip = Choice(side, name, isOn, isRow: false, () => { change(); Build(); });
             chip.At(left, 0, width, 30);
             (chip.AnchorMin, chip.AnchorMax, chip.Offset) = (Vector2.Zero, Vector2.Zero, new Vector2(left + width / 2, 27));
             left += width + 4;
@@ -103,6 +114,7 @@ internal sealed class GalleryScreen : Component
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
         GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        UseDevice(_isPhone);
         BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();
     }
@@ -143,15 +155,15 @@ internal sealed class GalleryScreen : Component
         }
     }
 
-    private static Node Choice(Node parent, string name, bool isChosen, SKColor color, Action choose)
+    private static Node Choice(Node parent, string name, bool isChosen, bool isRow, Action choose)
     {
         var node = new Node(name, parent);
-        node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : color });
-        var label = new Node("Label", node).Stretch(parent.Width > 0 && color == Surface ? 14 : 0);
-        label.Add(new Text(name, color == Surface ? 15 : 12, 700, isChosen ? TealText : Ink2)
+        node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : isRow ? Surface : Well });
+        var label = new Node("Label", node).Stretch(left: isRow ? 14 : 0);
+        label.Add(new Text(name, isRow ? 15 : 12, 700, isChosen ? TealText : Ink2)
         {
             Wraps = false,
-            Align = new(color == Surface ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
+            Align = new(isRow ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
         });
         node.Add(new Button { Colors = new ControlColors { Hovered = new SKColor(0xF4, 0xF0, 0xF4) } }).Clicked += choose;
         return node;

@@ -15,6 +15,9 @@ public sealed class Camera : Component
     private uint _sees = Layers.All;
     private CameraPicture? _into;
 
+    /// <summary>The first camera that draws on the screen; null when there is none.</summary>
+    public static Camera? Main => App.Current.Root.AllBelow<Camera>().Find(c => c.Into == null);
+
     /// <summary>Half the height of what the camera sees, in units of the world.</summary>
     public float Size
     {

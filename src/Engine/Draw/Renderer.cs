@@ -37,6 +37,16 @@ public sealed class Renderer
         canvas.ResetMatrix();
     }
 
+    /// <summary>The index of the node that has something drawn over all the others, itself or below it; -1 when nothing of them is seen.</summary>
+    public int FindFront(IReadOnlyList<Node> nodes)
+    {
+        Gather(App.Current.Root);
+        for (int item = _items.Count - 1; item >= 0; item--)
+            for (int i = 0; i < nodes.Count; i++)
+                if (_items[item].Graphic.Node.IsWithin(nodes[i])) return i;
+        return -1;
+    }
+
     /// <summary>The cameras that draw, in their order.</summary>
     internal IReadOnlyList<Camera> Cameras => _cameras;
 

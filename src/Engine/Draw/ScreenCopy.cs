@@ -19,6 +19,8 @@ public static class ScreenCopy
     {
         var app = App.Current;
         var size = app.Screen.Size;
+        // What was opened in this very frame stands in its place too.
+        app.Layout.Run();
         // Recorded first: the renderer places things by pixels of the screen, a recording can be played at any scale.
         using var recorder = new SKPictureRecorder();
         app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), app);

@@ -30,6 +30,18 @@ public sealed class Focus
             area.Reveal(control!.Node); // there is no area without a control
     }
 
+    /// <summary>
+    /// Goes on inside a part of the interface: at the control given if it can be used, else at the first one there. The
+    /// ring shows only if it did before.
+    /// </summary>
+    public void Enter(Node area, Control? control = null)
+    {
+        bool visible = IsVisible;
+        if (!control.IsAlive() || !control.IsInteractable) control = visible ? area.AllBelow<Control>().Find(static c => c.IsInteractable) : null;
+        Set(control);
+        IsVisible = visible;
+    }
+
     /// <summary>The graphic that the ring is drawn around.</summary>
     internal Graphic? Ringed => IsVisible && Control is { IsWorking: true } ? Control.Target : null;
 

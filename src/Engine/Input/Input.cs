@@ -58,6 +58,9 @@ public sealed class Input
     /// <summary>Whether a key went down in this frame.</summary>
     public bool WasPressed(Key key) => (_keysPressed & Bit(key)) != 0;
 
+    /// <summary>Keeps a press for whoever calls this: nobody else hears of it in this frame.</summary>
+    public void Take(Key key) => _keysPressed &= ~Bit(key);
+
     public bool IsHeldDown(Key key) => (_keysDown & Bit(key)) != 0;
 
     /// <summary>The frontmost node that a pointer would meet at a point of the screen.</summary>

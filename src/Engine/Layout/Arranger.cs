@@ -13,6 +13,9 @@ public abstract class Arranger : LayoutPart
     /// <summary>Where the children stand when there is room to spare: 0 to 1 from the lower left, as anchors are.</summary>
     public Vector2 Align { get => _align; set => Set(ref _align, value); }
 
+    /// <summary>The size that the children would like, padding included.</summary>
+    public Vector2 PreferredSize => new(Measure(0).Preferred, Measure(1).Preferred);
+
     /// <summary>The room that the children need in one direction, padding included.</summary>
     internal abstract Wish Measure(int axis);
 

@@ -48,7 +48,7 @@ public sealed partial class Text
         Arrange(Node.Size);
         var lines = new List<TextLine>();
         if (text.Length == 0) return lines;
-        foreach (var line in new TextLayout(new Markup(text), Style(ShownFontSize), WrapWidth(Node.Size)).Lines) lines.Add(line.Place);
+        foreach (var line in Break(new Markup(text), ShownFontSize, WrapWidth(Node.Size)).Lines) lines.Add(line.Place);
         return lines;
     }
 
@@ -83,13 +83,28 @@ public sealed partial class Text
     {
         float width = WrapWidth(size);
         ShownFontSize = _fontSize;
-        var layout = new TextLayout(Parsed, Style(_fontSize), width);
+        var layout = Break(Parsed, _fontSize, width);
         if (_minFontSize > 0 && _minFontSize < _fontSize && !Fits(layout, size)) layout = Shrink(size, width);
         if (_overflow != TextOverflow.Dots) return layout;
         int lines = 0;
         while (lines < layout.Lines.Count && layout.Lines[lines].Top + layout.Lines[lines].Place.Height <= size.Y + 0.01f) lines++;
         if (lines == layout.Lines.Count && layout.Size.X <= size.X + 0.01f) return layout;
         return new TextLayout(Parsed, Style(ShownFontSize), size.X, Math.Max(1, lines));
+    }
+
+    private TextLayout Break(Markup text, float fontSize, float width)
+    {
+        var layout = new TextLayout(text, Style(fontSize), width);
+        if (!_hasEvenLines || layout.Lines.Count < 2 || !float.IsFinite(width)) return layout;
+        float low = width / 2, high = width;
+        while (high - low > 2)
+        {
+            float middle = (low + high) / 2;
+            var tried = new TextLayout(text, Style(fontSize), middle);
+            if (tried.Lines.Count > layout.Lines.Count || tried.BreaksWords) low = middle;
+            else (layout, high) = (tried, middle);
+        }
+        return layout;
     }
 
     /// <summary>Finds the largest size, in steps of half a unit, at which everything fits.</summary>

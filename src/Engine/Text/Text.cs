@@ -14,7 +14,7 @@ public sealed partial class Text : Graphic, ISized
     private string _content = "", _family = Fonts.Standard;
     private float _fontSize = 16, _minFontSize, _letterSpacing, _lineHeight;
     private int _weight = 400;
-    private bool _wraps = true;
+    private bool _wraps = true, _hasEvenLines;
     private TextAlign _align;
     private TextOverflow _overflow;
 
@@ -79,6 +79,13 @@ public sealed partial class Text : Graphic, ISized
     {
         get => _wraps;
         set => SetLook(ref _wraps, value);
+    }
+
+    /// <summary>Breaks lines earlier where that makes them about equally long, for centred texts.</summary>
+    public bool HasEvenLines
+    {
+        get => _hasEvenLines;
+        set => SetLook(ref _hasEvenLines, value);
     }
 
     public TextAlign Align

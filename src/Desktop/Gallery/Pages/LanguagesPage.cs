@@ -1,8 +1,9 @@
 using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;
 
@@ -29,13 +30,13 @@ internal static class LanguagesPage
 
     private static void BuildWindow(Node window, LocalizationController language)
     {
-        window.Add(new Plate { Radius = 32, Color = Tones.Surface, Shadows = Low });
+        window.Add(new Plate { Radius = 32, Color = Tones.Surface, Shadows = Elevation.Low });
         Put(window, new Plate { Radius = Plate.Pill, Color = Tones.VioletSoft }, 24, 24, 56, 56);
         Put(window, new Image(Icons.Get("info")) { Color = Tones.VioletText, KeepsShape = true }, 38, 38, 28, 28);
         Put(window, new Image(Icons.Get("close")) { Color = Tones.Ink2, KeepsShape = true }, Width - 48, 24, 24, 24);
         Label(window, CommonTexts.WentWrongTitle, ProjectFontStyle.HeadlineBold, 24, 96, 24, Tones.Ink, TextAcross.Left);
         Label(window, CommonTexts.WentWrongText, ProjectFontStyle.SubheadlineDefault, 24, 124, 84, Tones.Ink2, TextAcross.Left);
-        Put(window, Button(0xFC6E4E, 0xEE4C2E, 0xBF361C), 24, 224, Width - 48, 48);
+        Put(window, new Plate { Radius = Plate.Pill, Color = Tones.Coral, Lip = new(4, Tones.CoralLip) }, 24, 224, Width - 48, 48);
         Label(window, CommonTexts.Ok, ProjectFontStyle.CalloutBlack, 24, 224, 48, Tones.White, TextAcross.Centre);
         Label(window, CommonTexts.WentWrongContact, ProjectFontStyle.SubheadlineBold, 24, 284, 28, Tones.CoralText, TextAcross.Left);
         var number = Put(window, new Text(language.NumberFormatter.FormatNumber(1234567, "N0"), 14, 700, Tones.Ink3) { Align = new(TextAcross.Right, TextDown.Capline) }, 24, 284, Width - 48, 28);

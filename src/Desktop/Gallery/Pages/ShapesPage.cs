@@ -1,7 +1,9 @@
 using SkiaSharp;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
@@ -13,21 +15,21 @@ internal static class ShapesPage
     {
         Begin(page);
         Heading(page, "Buttons: normal, brighter, pressed, flat", 40, 32);
-        (uint Top, uint Face, uint Lip, string Icon, string Text)[] buttons =
+        (ButtonColors Colors, string Icon, string Text)[] buttons =
         [
-            (0xFC6E4E, 0xEE4C2E, 0xBF361C, "play", "Play"),
-            (0x18A898, 0x0D8F81, 0x086A60, "check", "Done"),
-            (0xFFD36B, 0xFFC043, 0xE2900F, "gift", "Open"),
-            (0x8F72EE, 0x7757DB, 0x5538B4, "video", "+1 life"),
+            (ButtonColors.Coral, "play", "Play"),
+            (ButtonColors.Teal, "check", "Done"),
+            (ButtonColors.Honey, "gift", "Open"),
+            (ButtonColors.Violet, "video", "+1 life"),
         ];
         for (int i = 0; i < buttons.Length; i++)
         {
-            var (top, face, lip, icon, text) = buttons[i];
+            var (colors, icon, text) = buttons[i];
             float y = 68 + i * 74;
-            var ink = i == 2 ? new SKColor(0xFF4A2C10) : SKColors.White;
-            Label(Put(page, Button(top, face, lip), 40, y, 184, 56), icon, text, ink);
-            Label(Put(page, Button(top, face, lip, 1.06f), 242, y, 184, 56), icon, text, ink);
-            var pressed = Button(top, face, lip, 0.96f);
+            var ink = Of(colors.Ink);
+            Label(Put(page, Raised(colors), 40, y, 184, 56), icon, text, ink);
+            Label(Put(page, Raised(colors, 1.06f), 242, y, 184, 56), icon, text, ink);
+            var pressed = Raised(colors, 0.96f);
             pressed.Lip = pressed.Lip with { Width = 1 };
             pressed.Shadows = [];
             Label(Put(page, pressed, 444, y + 3, 184, 56), icon, text, ink);
@@ -59,6 +61,16 @@ internal static class ShapesPage
         Put(Put(page, new Plate { Radius = 6, Color = Track }, 40, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFF18A898), new(0xFF0D8F81)) }, 0, 0, 220, 12);
         Put(Put(page, new Plate { Radius = 6, Color = Track }, 440, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFFFFD36B), new(0xFFFFC043)) }, 0, 0, 140, 12);
     }
+
+    private static Plate Raised(ButtonColors colors, float light = 1) => new()
+    {
+        Radius = Plate.Pill,
+        Fill = new Gradient(Of(colors.Light), Of(colors.Face)),
+        Lip = new(4, Of(colors.Lip)),
+        TopLine = new(2, SKColors.White.WithAlpha(71)),
+        Shadows = Below(Of(colors.Lip)),
+        Light = light,
+    };
 
     private static void Label(Node button, string icon, string text, SKColor ink)
     {

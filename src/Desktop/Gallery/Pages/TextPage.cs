@@ -1,6 +1,7 @@
 using SkiaSharp;
 using Twinsight.Engine;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;
@@ -42,7 +43,7 @@ internal static class TextPage
         Heading(page, "Fitting and overflow", 40, 470);
         string[] words = ["Play", "Keep playing", "Weiterspielen mit Werbung"];
         for (int i = 0; i < words.Length; i++)
-            Put(Put(page, Button(0xFC6E4E, 0xEE4C2E, 0xBF361C), 40 + i * 150, 506, 140, 56), new Text(words[i], 20, 800, SKColors.White) { MinFontSize = 10, Align = TextAlign.Centred }, 16, 6, 108, 44);
+            Put(Put(page, new Plate { Radius = Plate.Pill, Color = Coral }, 40 + i * 150, 506, 140, 56), new Text(words[i], 20, 800, SKColors.White) { MinFontSize = 10, Align = TextAlign.Centred }, 16, 6, 108, 44);
         var overflows = Enum.GetValues<TextOverflow>();
         for (int i = 0; i < overflows.Length; i++)
             Put(Put(page, new Plate { Radius = 12, Color = Inset }, 40 + i * 150, 590, 140, 56), new Text($"{overflows[i]}: {Sample}", 14, 700, Ink2) { Overflow = overflows[i] }, 8, 8, 124, 40);

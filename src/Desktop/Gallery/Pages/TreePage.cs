@@ -9,7 +9,7 @@ internal static class TreePage
 {
     public static void Build(Node page)
     {
-        Look.Begin(page);
+        PageParts.Begin(page);
         var outer = Tile(page, "Outer", new(0xFF, 0xF7, 0xEE), new(600, 400));
         var turned = Tile(outer, "Turned", new(0xEE, 0x4C, 0x2E), new(200, 120));
         turned.Rotation = 20;

@@ -1,7 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
-using static Twinsight.Desktop.Gallery.Look;
+using static Twinsight.Desktop.Gallery.PageParts;
+using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Desktop.Gallery.Pages;

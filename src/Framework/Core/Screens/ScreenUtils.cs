@@ -44,11 +44,11 @@ public static partial class ScreenUtils
         set => Current.SafeAreaDetector = value;
     }
 
-    /// <summary>To be replaced before the kind is asked for.</summary>
+    /// <summary>Another one finds the kind out anew; what was built before keeps its form.</summary>
     public static IDeviceTypeDetector DeviceTypeDetector
     {
         get => Current.DeviceTypeDetector;
-        set => Current.DeviceTypeDetector = value;
+        set => (Current.DeviceTypeDetector, Current.ScreenAspect) = (value, 0);
     }
 
     private static Screen Screen => App.Current.Screen;

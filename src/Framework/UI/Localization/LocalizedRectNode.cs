@@ -6,7 +6,7 @@ namespace Twinsight.Framework.UI.Localization;
 public sealed class LocalizedRectNode : Component
 {
     private LocalizationController? _localization;
-    private MirroredPlace _place;
+    private MirroredPlace? _place;
 
     public bool NeedArabicScaleInverse { get; init; } = true;
 
@@ -26,5 +26,5 @@ public sealed class LocalizedRectNode : Component
         if (_localization != null) _localization.OnLanguageChange -= Apply;
     }
 
-    private void Apply() => _place.Apply(_localization?.IsArabic() == true, NeedInversePosition);
+    private void Apply() => _place?.Apply(_localization?.IsArabic() == true, NeedInversePosition);
 }

@@ -6,7 +6,7 @@ namespace Twinsight.Framework.UI.Localization;
 public abstract class LocalizedRichComponent : Component
 {
     private RichFontsControllerBase? _fonts;
-    private MirroredPlace _place;
+    private MirroredPlace? _place;
     private TextAlign _align;
     private bool _isStarted;
 
@@ -79,7 +79,7 @@ public abstract class LocalizedRichComponent : Component
     {
         if (!NeedArabicScaleInverse || Localization == null) return;
         bool isArabic = Localization.IsArabic();
-        _place.Apply(isArabic, NeedInversePosition);
+        _place?.Apply(isArabic, NeedInversePosition);
         if (Field != null) Field.Align = isArabic ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_align) : _align;
     }
 }

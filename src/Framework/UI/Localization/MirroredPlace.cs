@@ -3,16 +3,18 @@ using Twinsight.Engine;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Where a node stood at first, and how it stands in a window that is mirrored for Arabic.</summary>
-internal readonly struct MirroredPlace(Node node)
+/// <summary>Turns a node around in a window that is mirrored for Arabic, and back. What else moves the node meanwhile keeps its effect.</summary>
+internal sealed class MirroredPlace(Node node)
 {
-    private readonly Vector2 _scale = node.Scale, _offset = node.Offset, _pivot = node.Pivot;
+    private bool _isMirrored;
 
     /// <summary>Mirrors the node, so that it looks in a mirrored window as it did before; or puts it back.</summary>
     public void Apply(bool isMirrored, bool inversesPosition)
     {
-        node.Pivot = isMirrored ? _pivot with { X = 1 - _pivot.X } : _pivot;
-        node.Offset = isMirrored && inversesPosition ? _offset with { X = -_offset.X } : _offset;
-        node.Scale = isMirrored ? _scale with { X = -_scale.X } : _scale;
+        if (isMirrored == _isMirrored) return;
+        _isMirrored = isMirrored;
+        node.Pivot = node.Pivot with { X = 1 - node.Pivot.X };
+        if (inversesPosition) node.Offset = node.Offset with { X = -node.Offset.X };
+        node.Scale *= new Vector2(-1, 1);
     }
 }

@@ -37,6 +37,10 @@ public static class Tones
     public static SKColor Scrim => Of(Tone.Scrim);
     public static SKColor Print => Of(Tone.Print);
     public static SKColor White => Of(Tone.White);
+    public static SKColor Shade => Of(Tone.Shade);
+    public static SKColor DarkInk => Of(Tone.DarkInk);
+    public static SKColor Bubble => Of(Tone.Bubble);
+    public static SKColor Glass => Of(Tone.Glass);
 
     public static SKColor ShadowEdge => Of(Tone.ShadowEdge);
     public static SKColor ShadowLow => Of(Tone.ShadowLow);
@@ -59,6 +63,8 @@ public static class Tones
     public static SKColor VioletLight => Of(Tone.VioletLight);
     public static SKColor Violet => Of(Tone.Violet);
     public static SKColor VioletLip => Of(Tone.VioletLip);
+
+    public static bool IsDark => ThemeManager.ThemeStatic == 1;
 
     /// <summary>A colour of the current theme; of the default theme while there is no theme manager.</summary>
     public static SKColor Of(Tone tone) => ThemeFiles.Tones.Of(tone, ThemeManager.ThemeStatic);

@@ -1,0 +1,12 @@
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Bench.Windows;
+
+/// <summary>The view of <see cref="ListController"/>.</summary>
+internal sealed class ListView : AbstractWindowView
+{
+    public required SimpleButton Done { get; init; }
+
+    protected override void OnUnsubscribe() => Done.UnsubscribeAll();
+}

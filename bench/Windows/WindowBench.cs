@@ -1,0 +1,51 @@
+using System.Diagnostics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Bench.Windows;
+
+/// <summary>Measures how long the main thread is busy when a window of 200 nodes is opened, for the first time and again.</summary>
+internal static class WindowBench
+{
+    private const int Rounds = 200;
+    private const double MostFirst = 16, MostAgain = 2;
+
+    public static bool Run()
+    {
+        double newest = 0, first = 0, again = 0;
+        for (int round = 0; round < Rounds; round++)
+        {
+            using var game = new Headless();
+            var manager = WindowsManager.Create("Windows");
+            manager.Initialize(new UiSceneSettings().Add(ListLayout.Build).Add(QuorPopupLayout.Build), null);
+            // Another window has been open before, as there always is one in the game.
+            manager.Open<QuorPopupController>();
+            game.StepSeconds(1);
+            game.Picture().Dispose();
+            manager.CloseAll();
+            game.Step();
+
+            var opened = Open(game, manager);
+            if (round == 0) newest = opened;
+            first += opened / Rounds;
+            if (round == 0) Console.WriteLine($"  nodes       {Count(manager.GetTop()?.GetView())}");
+            manager.Back();
+            game.StepSeconds(1);
+            again += Open(game, manager) / Rounds;
+        }
+        Console.WriteLine($"  first time  {first:0.00} ms, at most {MostFirst} wanted; {newest:0.00} ms while the program's code itself is new");
+        Console.WriteLine($"  again       {again:0.00} ms, at most {MostAgain} wanted");
+        return first <= MostFirst && again <= MostAgain;
+    }
+
+    /// <summary>Opens the window and lets the frame pass in which it is laid out.</summary>
+    private static double Open(Headless game, WindowsManager manager)
+    {
+        long start = Stopwatch.GetTimestamp();
+        manager.Open<ListController>();
+        game.Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    private static int Count(Node? node) => node == null ? 0 : 1 + node.Children.Sum(Count);
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Desktop.Gallery.Pages;
+
+/// <summary>The bodies of popups, as high as what is on them.</summary>
+internal static class PopupsPage
+{
+    public static void Build(Node page)
+    {
+        page.Add(new Ground());
+        var alert = PopupBody.Put(page, new Medallion("no-wifi"), Words.Plain("No internet connection"), Words.Plain("Connect to the internet and try again. Your progress is safe."));
+        alert.Node.Offset = Measures.Of(new Vector2(-230, 0), phone: new Vector2(0, 120));
+        Buttons.Primary(alert.Buttons, Words.Plain("OK"));
+        var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), Words.Plain("Out of lives!"));
+        offer.Node.Offset = Measures.Of(new Vector2(230, 0), phone: new Vector2(0, -180));
+        Buttons.Coin(offer.Buttons, Words.Plain("Keep playing"), 90);
+        Buttons.Text(offer.Buttons, Words.Plain("Give up"));
+    }
+}

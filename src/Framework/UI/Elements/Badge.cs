@@ -1,0 +1,56 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A small pill with a number at the upper right corner of something that has news.</summary>
+public sealed class Badge : Component
+{
+    private const float Ring = 2.5f, Over = 5;
+
+    private readonly Text _text;
+
+    private Badge(Text text) => _text = text;
+
+    /// <summary>What it says; without a text it is hidden.</summary>
+    public string? Text
+    {
+        set
+        {
+            Node.Active = !string.IsNullOrEmpty(value);
+            if (Node.Active) _text.Content = value ?? "";
+        }
+    }
+
+    /// <summary>Zero hides it.</summary>
+    public int Count
+    {
+        set => Text = value == 0 ? null : value.ToString();
+    }
+
+    /// <summary>Puts a badge on the corner of a node; it is hidden until it is given a text.</summary>
+    public static Badge Put(Node host)
+    {
+        var badge = Pill(host, 22, 13, Tone.Rose, Ring);
+        badge.Node.Anchor = badge.Node.Pivot = Vector2.One;
+        badge.Node.Offset = new Vector2(Over + Ring);
+        badge.Text = null;
+        return badge;
+    }
+
+    /// <summary>A pill in a ring, as wide as its text, but never narrower than it is high.</summary>
+    internal static Badge Pill(Node parent, float height, float textSize, Tone tone, float ring)
+    {
+        var node = Cards.Put(parent, Tone.Surface).Node;
+        node.Name = "Badge";
+        float whole = height + 2 * ring;
+        node.Add(new LayoutItem { Ignored = true, MinWidth = whole, MinHeight = whole, PreferredHeight = whole });
+        node.Add(new Row { Padding = new Padding(ring + MathF.Round(height * 0.3f), 0), Align = new Vector2(0.5f) });
+        node.FitContent();
+        var face = Cards.Put(node, tone).Node.Stretch(ring, ring, ring, ring);
+        face.Add(new LayoutItem { Ignored = true });
+        return node.Add(new Badge(Labels.Line(node, TypeStyle.H3.At(textSize).In(Tone.White), Words.Plain(""))));
+    }
+}

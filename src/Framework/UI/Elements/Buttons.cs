@@ -1,0 +1,95 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Puts the game's buttons on a screen: <c>Buttons.Primary(popup.Buttons, "common_ok").Subscribe(Close);</c></summary>
+/// <remarks>A button is as wide as its words need unless it is given a width or stands in a column that stretches it.</remarks>
+public static class Buttons
+{
+    private const float Gap = 10, Depth = 4;
+
+    /// <summary>Coral: what to do next, once on a screen.</summary>
+    public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
+        Put(parent, ButtonColors.Coral, words, icon, size);
+
+    /// <summary>White: everything else.</summary>
+    public static SimpleButton Secondary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
+        Put(parent, ButtonColors.Surface, words, icon, size);
+
+    /// <summary>Honey, with the price in coins.</summary>
+    public static SimpleButton Coin(Node parent, Words words, int price, ButtonSize? size = null)
+    {
+        size ??= ButtonSize.Normal;
+        var button = Put(parent, ButtonColors.Honey, words, null, size);
+        var body = BodyOf(button);
+        float scale = size.Text / ButtonSize.Normal.Text;
+        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
+        var chip = new Node("Price", body.Node);
+        body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
+        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });
+        chip.Add(new Row { Padding = new Padding(6, 0, 12, 0), Spacing = 4, Align = new Vector2(0.5f) });
+        body.Icon(chip, "coin", 28 * scale);
+        body.Color(Labels.Line(chip, TypeStyle.H3.At(size.Text), price));
+        return button;
+    }
+
+    /// <summary>Violet: watch a video for it.</summary>
+    public static SimpleButton Video(Node parent, Words words, ButtonSize? size = null) =>
+        Put(parent, ButtonColors.Violet, words, "video", size);
+
+    /// <summary>Only words: the way out of a popup.</summary>
+    public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+
+    /// <summary>Adds a smaller line under the words of a large button.</summary>
+    public static Text AddLine(SimpleButton button, Words words)
+    {
+        var body = BodyOf(button);
+        var first = body.Node.GetBelow<Text>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+        var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
+        lines.Add(new Column { Align = new Vector2(0.5f) });
+        first.Node.MoveTo(lines, keepOnScreen: false);
+        var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.5f)), words);
+        body.Color(second);
+        return second;
+    }
+
+    /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
+    public static SimpleButton Round(Node parent, string icon)
+    {
+        float size = Measures.Of(48, phone: 40);
+        var (button, body) = Begin(parent, icon, ButtonColors.Card, new Vector2(size), 3);
+        body.Icon(body.Node, icon, size / 2);
+        return button;
+    }
+
+    public static SimpleButton Put(Node parent, ButtonColors? colors, Words words, string? icon = null, ButtonSize? size = null)
+    {
+        size ??= ButtonSize.Normal;
+        var (button, body) = Begin(parent, "Button", colors, new Vector2(0, size.Height), Depth);
+        button.Node.FitContent(height: false);
+        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) });
+        button.Node.Add(new ContentSize(row));
+        var picture = icon == null ? null : body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
+        body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
+        // An arrow that points on stands behind the words.
+        if (icon == "chevron-right") picture?.Node.ToFront();
+        return button;
+    }
+
+    private static ButtonBody BodyOf(SimpleButton button) =>
+        button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not made here.", nameof(button));
+
+    /// <summary>Makes a button that still lacks its content.</summary>
+    internal static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
+    {
+        var node = new Node(name, parent) { Size = size };
+        node.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });
+        // The body moves under the pointer, so the place where the button reacts is one of its own.
+        node.Add(new InputCatcher());
+        var button = node.Add(new SimpleButton());
+        return (button, ButtonBody.Give(button.Button, colors, depth));
+    }
+}

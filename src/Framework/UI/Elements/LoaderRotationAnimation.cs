@@ -1,0 +1,19 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Lets something turn for as long as it is seen, to say that the player has to wait.</summary>
+/// <param name="cycleTime">Seconds for a full turn.</param>
+public sealed class LoaderRotationAnimation(float cycleTime = 1.2f) : Component
+{
+    private Tween? _turn;
+
+    protected override void OnEnable()
+    {
+        _turn?.Stop();
+        Node.Rotation = 0;
+        _turn = Node.RotationBy(-360, cycleTime).Ease(Easing.Linear).Loop().InRealTime();
+    }
+
+    protected override void OnDisable() => _turn?.Stop();
+}

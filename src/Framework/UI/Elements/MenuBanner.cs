@@ -1,0 +1,78 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The look of a coloured card in a menu that leads to another part of the game.</summary>
+public sealed class MenuBanner : Component
+{
+    private const float Edge = 18, LowBelow = 130;
+
+    public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
+    public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
+    public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
+
+    private readonly Node _art;
+
+    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, _art) = (title, chip, button, art);
+
+    public Text Title { get; }
+
+    /// <summary>The time that is left, a date, or what the player has.</summary>
+    public Chip Chip { get; }
+
+    public SimpleButton Button { get; }
+
+    /// <summary>A square at the right for a picture; its size follows from the banner's.</summary>
+    public Node Art
+    {
+        get
+        {
+            OnResize();
+            return _art;
+        }
+    }
+
+    public static MenuBanner Put(Node parent, (SKColor First, SKColor Last) colors, Words title, Words chip, string chipIcon, Words button)
+    {
+        var plate = new Node("Banner", parent).Add(new Plate
+        {
+            Radius = 24,
+            Fill = new Gradient(colors.First, colors.Last, Angle: 135),
+            TopLine = new Line(2, SKColors.White.WithAlpha(71)),
+        }).Themed(p => p.Shadows = Elevation.Low);
+        var node = plate.Node;
+        var lenses = new Node("Lenses", node).Stretch();
+        lenses.Add(new Mask { Radius = 24 });
+        new Node("Discs", lenses).Stretch().Add(new TwinLenses());
+        var heading = Labels.H3(node, title).In(Tone.White).At(Edge, 13);
+        var foot = new Node("Foot", node) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Offset = new Vector2(Edge, 15) };
+        foot.Add(new Row { Spacing = 12, Align = new Vector2(0, 0.5f) });
+        foot.FitContent();
+        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 15));
+        var label = Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White);
+        // It leaves the row in a high banner, and then has to size itself.
+        label.Node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
+        return node.Add(new MenuBanner(heading, label, go, new Node("Art", node)));
+    }
+
+    protected override void OnEnable() => OnResize();
+
+    // A high banner has its chip under the title, a low one beside the button.
+    protected override void OnResize()
+    {
+        float height = Node.Height;
+        bool isLow = height < LowBelow;
+        Chip.Node.Need<LayoutItem>().Ignored = !isLow;
+        if (!isLow)
+        {
+            Chip.Node.Pivot = Chip.Node.Anchor = new Vector2(0, 1);
+            Chip.Node.Offset = new Vector2(0, height - 15 - 34 - 43);
+        }
+        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
+    }
+}

@@ -1,0 +1,50 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A picture in its white frame, like a print that lies on the ground.</summary>
+public sealed class Print : Component
+{
+    private Chip? _zoom;
+
+    private Print(Node content, Image image) => (Content, Image) = (content, image);
+
+    /// <summary>What is put here lies on the picture and ends at its round corners.</summary>
+    public Node Content { get; }
+
+    public Image Image { get; }
+
+    /// <summary>How much the picture is enlarged, at its lower left; null for nothing.</summary>
+    public string? Zoom
+    {
+        set
+        {
+            if (value == null && _zoom == null) return;
+            _zoom ??= PutZoom();
+            _zoom.Node.Active = value != null;
+            _zoom.Text = value ?? "";
+        }
+    }
+
+    /// <param name="frame">7, or 5 on phones.</param>
+    public static Print Put(Node parent, Picture? picture = null, float? frame = null)
+    {
+        float rim = frame ?? Measures.Of(7, phone: 5);
+        var card = Cards.Put(parent, Tone.Print, Measures.Of(22, phone: 16)).Themed(p => p.Shadows = Elevation.Middle);
+        card.Node.Name = "Print";
+        var inside = new Node("Picture", card.Node).Stretch(rim, rim, rim, rim);
+        inside.Add(new Mask { Radius = Measures.Of(15, phone: 11) });
+        var image = new Node("Image", inside).Stretch().Add(new Image(picture));
+        return card.Node.Add(new Print(inside, image));
+    }
+
+    private Chip PutZoom()
+    {
+        var chip = Chip.Put(Content, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
+        chip.Node.Anchor = chip.Node.Pivot = System.Numerics.Vector2.Zero;
+        chip.Node.Offset = new System.Numerics.Vector2(10);
+        return chip;
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A ring that fills, with its value in the middle.</summary>
+public sealed class RoundedProgressBar : Component
+{
+    private const float WidthPerDot = 11.33333f;
+
+    private readonly Node _back, _progress, _static, _dynamic;
+    private readonly Image _progressImage;
+    private readonly Text? _value;
+
+    private RoundedProgressBar(Node back, Image progress, Node fixedDot, Node movingDot, Text? value) =>
+        (_back, _progress, _progressImage, _static, _dynamic, _value) = (back, progress.Node, progress, fixedDot, movingDot, value);
+
+    /// <summary>Whether <see cref="UpdateSize"/> fits the letters to the ring too.</summary>
+    public bool IsFontSizeAdjusting { get; init; } = true;
+
+    /// <summary>The font size in parts of the ring's width.</summary>
+    public float FontSizeScale { get; init; } = 0.3f;
+
+    /// <param name="hasValue">Off for a ring around something else.</param>
+    public static RoundedProgressBar Put(Node parent, float size, Tone track = Tone.Track, Tone fill = Tone.Honey, bool hasValue = true)
+    {
+        var node = new Node("Ring", parent);
+        node.Add(new LayoutItem { MinWidth = size });
+        var ring = new RingPicture(1 / WidthPerDot);
+        var back = new Node("Back", node).Add(new Image(ring)).In(track);
+        var progress = new Node("Progress", node).Add(new Image(ring) { Shape = ImageShape.Ring }).In(fill);
+        var bar = node.Add(new RoundedProgressBar(back.Node, progress, PutDot(node, fill), PutDot(node, fill),
+            hasValue ? Labels.Line(node, TypeStyle.H3, Words.Plain("")) : null));
+        bar.UpdateSize();
+        bar.SetProgress(0);
+        return bar;
+    }
+
+    /// <summary>Shows a part of the whole, 0 to 1, also as a percentage.</summary>
+    public void SetProgress(float progress) => SetProgress(progress, isOnlyProgress: false, isCustomTextValue: false, "");
+
+    /// <param name="isOnlyProgress">The text stays as it is.</param>
+    /// <param name="isCustomTextValue">The text becomes <paramref name="value"/> instead of a percentage.</param>
+    public void SetProgress(float progress, bool isOnlyProgress, bool isCustomTextValue, string value)
+    {
+        _dynamic.Rotation = -360 * progress;
+        _progressImage.Fill = progress;
+        // A ring that has not begun has no beginning to be seen.
+        _static.Active = _dynamic.Active = progress > 0;
+        if (!isOnlyProgress) SetTextValue(isCustomTextValue ? value : $"{(int)(progress * 100)}%");
+    }
+
+    public void SetProgressValue(float progress) => SetProgress(progress, isOnlyProgress: true, isCustomTextValue: false, "");
+
+    public void SetTextValue(string text)
+    {
+        if (_value != null) _value.Content = text;
+    }
+
+    /// <summary>Makes everything fit the width that the ring's layout item asks for.</summary>
+    public void UpdateSize()
+    {
+        if (Node.Get<LayoutItem>() is not { } item) return;
+        float width = item.MinWidth;
+        item.MinHeight = width;
+        Node.Size = _back.Size = _progress.Size = new Vector2(width);
+        foreach (var dot in (ReadOnlySpan<Node>)[_static, _dynamic])
+        {
+            dot.Size = new Vector2(width);
+            dot.Children[0].Size = new Vector2(width / WidthPerDot);
+        }
+        if (IsFontSizeAdjusting && _value != null) _value.FontSize = width * FontSizeScale;
+    }
+
+    /// <summary>A round end of the ring, which is turned around the ring's middle.</summary>
+    private static Node PutDot(Node ring, Tone tone)
+    {
+        var turning = new Node("End", ring);
+        var dot = Cards.Put(turning, tone).Node;
+        (dot.Anchor, dot.Pivot) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1));
+        return turning;
+    }
+
+    /// <summary>A full ring of one colour.</summary>
+    private sealed class RingPicture(float thickness) : VectorPicture(new Vector2(100))
+    {
+        protected override void Play(SKCanvas canvas, SKPaint paint)
+        {
+            var (isStroke, width, isSmooth) = (paint.IsStroke, paint.StrokeWidth, paint.IsAntialias);
+            (paint.IsStroke, paint.StrokeWidth, paint.IsAntialias) = (true, thickness * 100, true);
+            canvas.DrawCircle(50, 50, 50 - thickness * 50, paint);
+            (paint.IsStroke, paint.StrokeWidth, paint.IsAntialias) = (isStroke, width, isSmooth);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A row of equally wide segments with a marker that slides to the selected one: a switch between tabs.</summary>
+/// <remarks>A click selects nothing by itself: it is reported, and the owner calls <see cref="SelectControl"/>.</remarks>
+public sealed class SegmentedControlsV2 : Component
+{
+    private readonly SegmentedControlsV2Items _items;
+    private readonly SegmentedControlsV2Separators _separators;
+    private readonly SegmentedControlsV2Selection _selection;
+    private SegmentedControlsSetupV2? _settings;
+    private int _selectedIndex = -1;
+
+    internal SegmentedControlsV2(SegmentedControlsV2Items items, SegmentedControlsV2Separators separators, SegmentedControlsV2Selection selection) =>
+        (_items, _separators, _selection) = (items, separators, selection);
+
+    public SegmentedControlsColorSetup ColorSetup { get; init; } = new();
+
+    /// <summary>The shape of every change of selection.</summary>
+    internal static (double Seconds, Func<float, float> Ease) Motion => (0.3, Easing.InOutQuart);
+
+    /// <summary>Shows segments, one of them selected. May be called again with others.</summary>
+    public void Init(SegmentedControlsSetupV2 settings)
+    {
+        _settings = settings;
+        _selectedIndex = settings.Selection;
+        ColorSetup.Apply();
+        int count = settings.Segments.Length;
+        _separators.Build(count, settings.Selection, ColorSetup.SeparatorColor);
+        _items.Build(settings.Segments, settings.Selection, OnControlClick, ColorSetup);
+        _selection.Build(count, settings.Selection);
+    }
+
+    public void Subscribe()
+    {
+        if (_settings != null) _settings.Subscribed = true;
+    }
+
+    public void Unsubscribe()
+    {
+        if (_settings != null) _settings.Subscribed = false;
+    }
+
+    public void SelectControl(int index, bool animated)
+    {
+        if (index == _selectedIndex) return;
+        _selectedIndex = index;
+        _separators.Select(index, animated);
+        _items.Select(index, animated);
+        _selection.Select(index, animated);
+    }
+
+    public void SetPanelState(bool isOn) => Node.Active = isOn;
+
+    /// <summary>Shows a small text beside a segment's title; null hides it.</summary>
+    public void SetControlBadge(int index, string? value) => _items.SetBadge(index, value);
+
+    /// <summary>To be called when the screen was turned: the marker stands at its segment at once.</summary>
+    public void OnRotate() => _selection.Settle();
+
+    protected override void OnDestroy() => _settings = null;
+
+    private void OnControlClick(int index)
+    {
+        if (_settings is { Subscribed: true }) _settings.OnClick?.Invoke(index);
+    }
+}

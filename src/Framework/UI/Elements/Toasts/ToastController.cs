@@ -1,0 +1,175 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI.Localization;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A card that slides down from the top of a screen to say that something is wrong. Its owner shows and hides it.</summary>
+public sealed class ToastController : Component
+{
+    private const float SlideWay = 142, SlideSeconds = 0.3f;
+
+    private Sequence? _showSequence, _hideSequence;
+    private ToastControllerSettings? _settings;
+
+    public required Graphic Background { get; init; }
+    public required Graphic IconBackground { get; init; }
+    public required Graphic IconOffline { get; init; }
+    public required Graphic IconClose { get; init; }
+
+    /// <summary>Its target is seen while the button is pressed.</summary>
+    public required Button CloseButton { get; init; }
+
+    public required Text Title { get; init; }
+    public required Text Description { get; init; }
+    public required Group Group { get; init; }
+
+    public float TabletContentWidth { get; init; } = 355;
+    public float TitleMinHeight { get; init; } = 22;
+    public float MinimalHeight { get; init; } = 90;
+    public float SpaceBeforeTexts { get; init; } = 12;
+    public float SpaceBetweenTexts { get; init; } = 4;
+    public float SpaceAfterTexts { get; init; } = 12;
+
+    /// <summary>Where the card rests while it is shown.</summary>
+    public Vector2 StartAnchoredPosition { get; private set; }
+
+    private static Func<float, float> EaseCurve { get; } = Easing.Curve(0.64f, 0.04f, 0.35f, 1);
+
+    private ToastControllerSettings Settings => _settings ?? throw new InvalidOperationException($"The toast '{Node.Path}' has nothing to say yet; call OnInit first.");
+
+    public void OnInit(ToastControllerSettings settings)
+    {
+        _settings = settings;
+        StartAnchoredPosition = Node.Offset;
+    }
+
+    public void OnSubscribe() => CloseButton.Clicked += OnCloseClick;
+
+    public void OnUnsubscribe() => CloseButton.Clicked -= OnCloseClick;
+
+    public void PlayShow(Action? onComplete, bool needAnimation)
+    {
+        Node.Active = true;
+        ConfigureLayoutWidth();
+        ConfigureText();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+        ConfigureColors();
+        StopSequences();
+        if (!needAnimation)
+        {
+            (Node.Offset, Group.Alpha) = (StartAnchoredPosition, 1);
+            onComplete?.Invoke();
+            return;
+        }
+        (Node.Offset, Group.Alpha) = (StartAnchoredPosition + new Vector2(0, SlideWay), 0);
+        _showSequence = Slide(StartAnchoredPosition, 1);
+        _showSequence.OnEnd(() =>
+        {
+            _showSequence = null;
+            onComplete?.Invoke();
+        });
+    }
+
+    public void PlayHide(Action? onComplete, bool needAnimation)
+    {
+        StopSequences();
+        if (!needAnimation)
+        {
+            (Node.Offset, Group.Alpha) = (StartAnchoredPosition, 0);
+            End();
+            return;
+        }
+        _hideSequence = Slide(StartAnchoredPosition + new Vector2(0, SlideWay), 0);
+        _hideSequence.OnEnd(() =>
+        {
+            _hideSequence = null;
+            End();
+        });
+
+        void End()
+        {
+            onComplete?.Invoke();
+            // The owner may have shown it anew in the callback.
+            if (_showSequence == null && Group.Alpha == 0) Node.Active = false;
+        }
+    }
+
+    public void OnUnload() => StopSequences();
+
+    public void OnOrientationChanged()
+    {
+        ConfigureText();
+        ConfigureLayoutWidth();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+    }
+
+    public void OnLanguageChange(string title, string description)
+    {
+        (Settings.TitleText, Settings.DescriptionText) = (title, description);
+        ConfigureText();
+        ConfigureLayoutHeight();
+        ConfigureTextArabic();
+    }
+
+    private void OnCloseClick() => Settings.OnClickEvent?.Invoke();
+
+    private Sequence Slide(Vector2 to, float alpha) =>
+        new Sequence(Node).Append(Node.OffsetTo(to, SlideSeconds).Ease(EaseCurve)).Join(Group.AlphaTo(alpha, SlideSeconds).Ease(EaseCurve));
+
+    private void StopSequences()
+    {
+        _showSequence?.Stop();
+        _hideSequence?.Stop();
+        _showSequence = _hideSequence = null;
+    }
+
+    private void ConfigureText()
+    {
+        Title.Content = Settings.TitleText;
+        Title.Node.Get<LocalizedRichComponent>()?.Start();
+        Description.Content = Settings.DescriptionText;
+        Description.Node.Get<LocalizedRichComponent>()?.Start();
+    }
+
+    private void ConfigureTextArabic()
+    {
+        if (LocalizationController.Instance?.IsArabic() != true) return;
+        Title.FixArabicLines(true);
+        Description.FixArabicLines(true);
+    }
+
+    private void ConfigureLayoutWidth()
+    {
+        if (!ScreenUtils.IsTablet) return;
+        Node.Anchor = new Vector2(0.5f, 1);
+        Node.Size = new Vector2(TabletContentWidth, 70);
+    }
+
+    private void ConfigureLayoutHeight()
+    {
+        float title = Math.Max(TitleMinHeight, Title.PreferredHeight), description = Description.PreferredHeight;
+        Title.Node.Height = title;
+        Description.Node.Offset = Description.Node.Offset with { Y = -(title + SpaceBeforeTexts + SpaceBetweenTexts) };
+        Description.Node.Height = description;
+        Node.Height = Math.Max(MinimalHeight, SpaceBeforeTexts + title + SpaceBetweenTexts + description + SpaceAfterTexts);
+    }
+
+    private void ConfigureColors()
+    {
+        if (!Settings.OverrideColors) return;
+        Background.Color = Settings.BackgroundColor;
+        IconBackground.Color = Settings.BackgroundIconColor;
+        IconOffline.Color = Settings.IconOfflineColor;
+        IconClose.Color = Settings.CloseButtonCrossIconColor;
+        Title.Color = Settings.TitleColor;
+        Description.Color = Settings.DescriptionColor;
+        var pressed = Settings.CloseButtonBackgroundColor;
+        var hidden = pressed.WithAlpha(0);
+        if (CloseButton.Target is { } background) background.Color = pressed;
+        CloseButton.Colors = new ControlColors { Normal = hidden, Hovered = hidden, Selected = hidden, Disabled = hidden, Pressed = pressed, Seconds = 0 };
+    }
+}

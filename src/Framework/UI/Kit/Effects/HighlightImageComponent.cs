@@ -1,0 +1,30 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>Darkens the screen except for two round holes, which show where to look.</summary>
+public sealed class HighlightImageComponent : Component
+{
+    private readonly Vector2[] _holes = [new(0.5f), new(0.25f)];
+    private Spotlight? _spotlight;
+
+    /// <summary>Moves the holes.</summary>
+    /// <param name="holePosition0">From (0, 0), the lower left of the node, to (1, 1).</param>
+    /// <param name="holeRelativeToWidthSize">How wide a hole is, in parts of the node's width; 0 for no holes.</param>
+    public void SetParams(Vector2 holePosition0, Vector2 holePosition1, float holeRelativeToWidthSize)
+    {
+        (_holes[0], _holes[1]) = (holePosition0, holePosition1);
+        if (_spotlight == null) return;
+        _spotlight.HoleSize = holeRelativeToWidthSize;
+        _spotlight.Holes = [.. _holes];
+    }
+
+    protected override void OnCreate()
+    {
+        _spotlight = Node.Need<Spotlight>().In(Tone.Scrim);
+        _spotlight.Holes = [.. _holes];
+    }
+}

@@ -1,0 +1,26 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>An area that shows nothing and does something when it is clicked, without a sound.</summary>
+public class SimpleRaycastButton : InputCatcher
+{
+    private readonly ClickActions _actions = new();
+    private Button? _button;
+
+    private Button Button => _button ??= Node.Need<Button>();
+
+    public virtual void Subscribe(Action onClick) => Button.Clicked += onClick;
+
+    public virtual void Subscribe<T>(Action<T> onClick, T value) => Button.Clicked += _actions.Bind(onClick, value);
+
+    public virtual void Unsubscribe<T>(Action<T> onClick, T value) => Button.Clicked -= _actions.Release(onClick, value);
+
+    public virtual void Unsubscribe(Action onClick) => Button.Clicked -= onClick;
+
+    public virtual void UnsubscribeAll()
+    {
+        Button.Forget();
+        _actions.Clear();
+    }
+}

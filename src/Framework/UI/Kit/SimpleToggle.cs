@@ -1,0 +1,64 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>An on/off switch whose knob slides to the other side.</summary>
+/// <param name="on">Covers the look of the off state while the switch is on.</param>
+/// <param name="handle">The knob; its offset is positive when on.</param>
+public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : Control
+{
+    private Action<bool>? _onClick;
+    private bool _state, _isMoving;
+
+    /// <summary>Whether it is on. Setting it slides the knob to the side where it is not.</summary>
+    public new bool State
+    {
+        get => _state;
+        set
+        {
+            _state = value;
+            on.AlphaTo(value ? 1 : 0, time);
+            _isMoving = true;
+            handle.OffsetXTo(-handle.Offset.X, time).OnEnd(() => _isMoving = false);
+        }
+    }
+
+    /// <summary>The one action that hears of the player's changes.</summary>
+    public void Subscribe(Action<bool> onClick) => _onClick = onClick;
+
+    public void Unsubscribe() => _onClick = null;
+
+    /// <summary>Shows a state at once, whatever was shown before.</summary>
+    public void SetStartValue(bool state)
+    {
+        App.Current.Tweens.Stop(on);
+        App.Current.Tweens.Stop(handle);
+        _isMoving = false;
+        on.Color = on.Color.WithAlpha((byte)(state ? 255 : 0));
+        float x = handle.Offset.X;
+        if (x > 0 != state) handle.Offset = handle.Offset with { X = -x };
+        _state = state;
+    }
+
+    public override void Press()
+    {
+        if (_isMoving || !IsInteractable) return;
+        State = !State;
+        if (_onClick == null) return;
+        ClickSound.Play();
+        _onClick(_state);
+    }
+
+    public override void OnPress(Pointer pointer)
+    {
+        base.OnPress(pointer);
+        Press();
+    }
+
+    // A switch that is hidden while its knob moves would else refuse every later press.
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        if (_isMoving && !IsDead) SetStartValue(_state);
+    }
+}

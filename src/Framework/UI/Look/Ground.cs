@@ -1,0 +1,58 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>The ground of every screen: two large lenses and two waves on a warm gradient.</summary>
+public sealed class Ground : ThemedDrawing
+{
+    /// <summary>Raises the waves above a tab bar.</summary>
+    public bool IsOverTabs { get; init; }
+
+    public bool HasHills { get; init; } = true;
+
+    /// <summary>Other colours for the light theme; the dark one has the same ground everywhere, on which light texts can be read.</summary>
+    public GroundColors? Light { get; init; }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        var (w, h) = (size.X, size.Y);
+        var (top, bottom, farHill, nearHill) = Light != null && !Tones.IsDark
+            ? Light
+            : new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
+        using var paint = new SKPaint { IsAntialias = true };
+        using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [top, bottom], null, SKShaderTileMode.Clamp))
+        {
+            paint.Shader = sky;
+            canvas.DrawRect(0, 0, w, h, paint);
+            paint.Shader = null;
+        }
+        float radius = Math.Max(0.27f * w, 0.3f * h);
+        paint.Color = Tones.Lens;
+        canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
+        canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
+        if (!HasHills) return;
+        float y = IsOverTabs ? 0.76f * h : 0.86f * h;
+        paint.Color = farHill;
+        DrawWave(canvas, size, y, 0.08f * h, paint);
+        canvas.Scale(-1, 1, w / 2, 0);
+        paint.Color = nearHill;
+        DrawWave(canvas, size, y + 0.07f * h, 0.07f * h, paint);
+    }
+
+    private static void DrawWave(SKCanvas canvas, Vector2 size, float y, float a, SKPaint paint)
+    {
+        var (w, h) = (size.X, size.Y);
+        using var path = new SKPathBuilder();
+        path.MoveTo(0, y);
+        path.CubicTo(0.18f * w, y - a, 0.34f * w, y - 0.9f * a, 0.52f * w, y + 0.2f * a);
+        path.CubicTo(0.7f * w, y + 1.3f * a, 0.86f * w, y - 0.5f * a, w, y - 0.9f * a);
+        path.LineTo(w, h);
+        path.LineTo(0, h);
+        path.Close();
+        using var wave = path.Detach();
+        canvas.DrawPath(wave, paint);
+    }
+}

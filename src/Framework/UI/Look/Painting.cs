@@ -1,0 +1,23 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>Gives graphics colours that follow the theme.</summary>
+public static class Painting
+{
+    /// <summary>Colours a graphic that is on its node already, now and after every change of theme.</summary>
+    public static T In<T>(this T graphic, Tone tone) where T : Graphic
+    {
+        if (graphic.Node.Get<Toned>() is { } toned) toned.Tone = tone;
+        else graphic.Node.Add(new Toned(tone));
+        return graphic;
+    }
+
+    /// <summary>Does what depends on the theme, now and after every change: <c>plate.Themed(p => p.Shadows = Elevation.Low)</c>.</summary>
+    public static T Themed<T>(this T component, Action<T> paint) where T : Component
+    {
+        component.Node.Add(new Themed(() => paint(component)));
+        return component;
+    }
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>Puts icons on a screen, each as large as it is told, whatever row it stands in.</summary>
+public static class Pictures
+{
+    // These have colours of their own that the dark theme could not show.
+    private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
+
+    // Whoever reads from right to left knows these the same way round.
+    private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "play", "video"];
+
+    /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours.</summary>
+    public static Image Icon(Node parent, string name, float size, Tone? tone = null)
+    {
+        var node = new Node(name, parent) { Size = new Vector2(size) };
+        node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
+        var image = node.Add(new Image { KeepsShape = true });
+        image.ShowIcon(name);
+        if (NeverMirrored.Contains(name)) node.Add(new LocalizedRectNode());
+        return tone is { } given ? image.In(given) : image;
+    }
+
+    /// <summary>Shows another icon, in the form that the theme asks for.</summary>
+    public static void ShowIcon(this Image image, string name)
+    {
+        if (!WithDarkForm.Contains(name))
+        {
+            image.Node.Get<IconForm>()?.Remove();
+            image.Picture = Icons.Get(name);
+        }
+        else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
+        else image.Node.Add(new IconForm(image, name));
+    }
+
+    /// <summary>Whether an icon has one colour, which has to be given to it.</summary>
+    internal static bool IsTinted(string name) => Icons.Get(name) is FlatPicture { IsTintable: true };
+}

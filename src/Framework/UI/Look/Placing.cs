@@ -1,0 +1,42 @@
+using System.Numerics;
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>Places elements on a screen as a designer's drawing does: distances from the edges, sizes only where they matter.</summary>
+/// <remarks>Without a width or height an element keeps the one that it has, or the one that its content needs.</remarks>
+public static class Placing
+{
+    /// <summary>From the left and upper edge of the parent.</summary>
+    public static T At<T>(this T element, float left, float top, float width = 0, float height = 0) where T : Component =>
+        Put(element, 0, left, top, width, height);
+
+    /// <summary>From the right and upper edge.</summary>
+    public static T AtRight<T>(this T element, float right, float top, float width = 0, float height = 0) where T : Component =>
+        Put(element, 1, -right, top, width, height);
+
+    /// <summary>In the middle between left and right.</summary>
+    public static T AtMiddle<T>(this T element, float top, float width = 0, float height = 0) where T : Component =>
+        Put(element, 0.5f, 0, top, width, height);
+
+    /// <summary>Lets a node be as large as its content, unless a row or column above decides that.</summary>
+    internal static void FitContent(this Node node, bool height = true)
+    {
+        if (node.Parent?.Get<Arranger>() == null) node.Add(new Fitter { Width = Fit.Preferred, Height = height ? Fit.Preferred : Fit.None });
+    }
+
+    private static T Put<T>(T element, float side, float distance, float top, float width, float height) where T : Component
+    {
+        var node = element.Node;
+        var fitter = node.Get<Fitter>();
+        if (width > 0 && fitter != null) fitter.Width = Fit.None;
+        if (height > 0 && fitter != null) fitter.Height = Fit.None;
+        var size = new Vector2(width > 0 ? width : node.Width, height > 0 ? height : node.Height);
+        node.Anchor = new Vector2(side, 1);
+        // What sizes itself grows from the edge that it hangs on.
+        node.Pivot = new Vector2(fitter is { Width: not Fit.None } ? side : 0.5f, fitter is { Height: not Fit.None } ? 1 : 0.5f);
+        node.Extra = size;
+        node.Offset = new Vector2(distance + (node.Pivot.X - side) * size.X, -top - (1 - node.Pivot.Y) * size.Y);
+        return element;
+    }
+}

@@ -1,0 +1,33 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.UI.Screens;
+
+/// <summary>The base of components that keep heights the same on the screen, whatever the canvas's scale.</summary>
+public abstract class ResolutionDepended : Component
+{
+    private Canvas? _canvas;
+    private float _scale;
+
+    /// <summary>Remembers the heights as they were laid out.</summary>
+    protected abstract void Measure();
+
+    /// <param name="scale">Pixels for each unit of the canvas.</param>
+    protected abstract void Apply(float scale);
+
+    protected override void OnStart()
+    {
+        _canvas = Node.GetAbove<Canvas>();
+        Measure();
+        Follow();
+    }
+
+    protected override void OnLateUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (_canvas == null || ScreenUtils.GetScaleForExpandMode(_canvas) is var scale && scale == _scale) return;
+        _scale = scale;
+        Apply(scale);
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.UI.Animations;
+
+/// <summary>Slides the new window over the old one, or the old one away from the new one.</summary>
+public class QuorTransition(QuorTransitionType type, QuorTransitionDirection direction) : IWindowTransition
+{
+    protected const float AnimationDuration = 0.3f;
+
+    protected QuorTransitionType Type => type;
+
+    public virtual void Transition(Node oldWindow, Node newWindow, Action onComplete)
+    {
+        Node old = Moving(oldWindow), next = Moving(newWindow);
+        switch (type)
+        {
+            case QuorTransitionType.Forward:
+                next.Offset = -Way(old.Size);
+                Slide.To(next, Vector2.Zero, AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(onComplete);
+                break;
+            case QuorTransitionType.Back:
+                oldWindow.ToFront();
+                Slide.To(old, Way(old.Size), AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(() =>
+                {
+                    onComplete();
+                    Slide.Reset(old);
+                });
+                break;
+            default: throw new ArgumentOutOfRangeException(nameof(type), type, null);
+        }
+    }
+
+    private static Node Moving(Node window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
+
+    private Vector2 Way(Vector2 size) => direction switch
+    {
+        QuorTransitionDirection.FromLeftToRight => new Vector2(size.X, 0),
+        QuorTransitionDirection.FromRightToLeft => new Vector2(-size.X, 0),
+        QuorTransitionDirection.UpToDown => new Vector2(0, -size.Y),
+        _ => new Vector2(0, size.Y),
+    };
+}

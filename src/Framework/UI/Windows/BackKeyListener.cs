@@ -1,0 +1,27 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>Hears the back key for one window manager. Several may listen at once; each press goes to the one whose window is in front.</summary>
+public abstract class BackKeyListener : Component
+{
+    /// <summary>The manager that it listens for.</summary>
+    protected abstract WindowsManager? Manager { get; }
+
+    /// <summary>Whether the back key went down in this frame and is meant for this listener, which then is the only one to hear of it.</summary>
+    protected bool TakeBackKey()
+    {
+        var input = App.Current.Input;
+        if (!input.WasPressed(Key.Escape) || FindAddressee() != this) return false;
+        input.Take(Key.Escape);
+        return true;
+    }
+
+    private static BackKeyListener? FindAddressee()
+    {
+        var listeners = App.Current.Root.AllBelow<BackKeyListener>().FindAll(static l => l.IsWorking && l.Manager.IsAlive());
+        var open = listeners.FindAll(static l => l.Manager?.GetTop() != null);
+        int front = App.Current.Renderer.FindFront(open.ConvertAll(static l => l.Manager?.GetTop()?.GetView() ?? l.Node));
+        return front >= 0 ? open[front] : open.LastOrDefault() ?? listeners.LastOrDefault();
+    }
+}

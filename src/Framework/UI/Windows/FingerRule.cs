@@ -1,0 +1,21 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>Lets several fingers count or not while a window takes input, and brings back afterwards what was before.</summary>
+internal struct FingerRule
+{
+    private bool _wasMultiTouch;
+
+    public void Begin(QuorUiMultiTouch wanted)
+    {
+        var input = App.Current.Input;
+        _wasMultiTouch = input.ManyTouches;
+        if (wanted != QuorUiMultiTouch.Ignore) input.ManyTouches = wanted == QuorUiMultiTouch.Enabled;
+    }
+
+    public readonly void End(QuorUiMultiTouch wanted)
+    {
+        if (wanted != QuorUiMultiTouch.Ignore) App.Current.Input.ManyTouches = _wasMultiTouch;
+    }
+}

@@ -1,0 +1,286 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Windows;
+
+public sealed partial class NavigationStack
+{
+    private const int NoStep = 0;
+
+    private readonly List<Leaving> _leaving = [];
+    private NavigationObject? _subscribing;
+    private Control? _focusBefore;
+    private Action? _onEscape;
+    private bool _isTransition;
+    private int _step;
+
+    public Action? OnEscape
+    {
+        get => _top == null ? _onEscape : _top.OnEscape;
+        set
+        {
+            // A window may open another one before it says what its own back key does.
+            if ((_subscribing ?? _top) is { } entry) entry.OnEscape = value;
+            else _onEscape = value;
+        }
+    }
+
+    /// <summary>From the old top window to the one that was opened over it.</summary>
+    private void Cover(NavigationObject? old, NavigationObject entry, IWindowTransition? transition, int step)
+    {
+        _onEscape = null;
+        if (old?.Controller is not { } covered)
+        {
+            ShowInFront(entry, step, animated: transition == null);
+            return;
+        }
+        Unsubscribe(old);
+        if (transition != null)
+        {
+            // One that is open already may still be visible below others.
+            entry.Controller?.GetView()?.ToFront();
+            Play(transition, covered, entry, step, staysVisible: entry.IsPopup);
+        }
+        else if (entry.IsPopup)
+        {
+            covered.Hide(beforePopup: true, playAnimation: false, null);
+            ShowInFront(entry, step, animated: true);
+        }
+        else
+        {
+            entry.Controller?.GetView()?.ToBack();
+            Hide(covered, () => ShowInFront(entry, step, animated: true));
+        }
+    }
+
+    /// <summary>From the old top window, which closes, back to one that was opened before it.</summary>
+    private void Uncover(NavigationObject next, NavigationObject? old, IWindowTransition? transition, bool overPopup, int step)
+    {
+        if (next.Controller != null) FinishLeaving(next.Controller);
+        if (old?.Controller is not { } closing)
+        {
+            Show(next, step, animated: true);
+        }
+        else if (transition != null)
+        {
+            Unsubscribe(old);
+            Play(transition, closing, next, step, staysVisible: false);
+        }
+        else if (overPopup)
+        {
+            // What lies under a popup was never hidden.
+            Show(next, NoStep, animated: false);
+            Close(old, () =>
+            {
+                if (next.Controller is { IsShown: true }) EndStep(step);
+                else Show(next, step, animated: true);
+            });
+        }
+        else
+        {
+            Close(old, () => Show(next, step, animated: true));
+        }
+    }
+
+    private void CloseLast(NavigationObject old)
+    {
+        int step = BeginStep();
+        Close(old, () => EndStep(step));
+        // Below may lie a window of another manager, where the keyboard goes on.
+        if (_top == null && _focusBefore.IsAlive()) App.Current.Input.Focus.Enter(_focusBefore.Node, _focusBefore);
+    }
+
+    private void Play(IWindowTransition transition, IWindowController going, NavigationObject entry, int step, bool staysVisible)
+    {
+        var coming = entry.GetCurrentOrNew();
+        entry.Appearing++;
+        coming.Show(playAnimation: false, null);
+        PutBeneathNewer(entry);
+        void End()
+        {
+            entry.Appearing--;
+            if (staysVisible)
+            {
+                going.Hide(beforePopup: true, playAnimation: false, null);
+            }
+            else if (Seen().FirstOrDefault(e => e.Controller == going) is { } again)
+            {
+                PutBeneathNewer(again);
+            }
+            else
+            {
+                going.Hide(beforePopup: false, playAnimation: false, null);
+                TellClosed(going);
+            }
+            EndStep(step);
+        }
+        var end = staysVisible ? End : Leave(going, End);
+        if (going.GetView() is { } from && coming.GetView() is { } to) transition.Transition(from, to, end);
+        else end();
+    }
+
+    private void ShowInFront(NavigationObject entry, int step, bool animated)
+    {
+        if (IsSeen(entry)) entry.Controller?.GetView()?.ToFront();
+        Show(entry, step, animated);
+    }
+
+    /// <summary>Shows a window, if it is still to be seen, and ends the step when it stands there.</summary>
+    private void Show(NavigationObject entry, int step, bool animated)
+    {
+        if (!IsSeen(entry))
+        {
+            EndStep(step);
+            return;
+        }
+        entry.Appearing++;
+        try
+        {
+            entry.GetCurrentOrNew().Show(animated, () =>
+            {
+                entry.Appearing--;
+                PutBeneathNewer(entry);
+                EndStep(step);
+            });
+        }
+        catch
+        {
+            // The player can go back from a window that fails.
+            (entry.Appearing, _isTransition) = (0, false);
+            throw;
+        }
+        PutBeneathNewer(entry);
+    }
+
+    private void Close(NavigationObject entry, Action then)
+    {
+        Unsubscribe(entry);
+        if (entry.Controller is { } controller) Hide(controller, then);
+    }
+
+    private void Hide(IWindowController controller, Action then) =>
+        controller.Hide(beforePopup: false, playAnimation: true, Leave(controller, () =>
+        {
+            TellClosed(controller);
+            then();
+        }));
+
+    private void CloseAtOnce(NavigationObject entry)
+    {
+        if (entry.Controller is not { } controller || FinishLeaving(controller)) return;
+        Unsubscribe(entry);
+        controller.Hide(beforePopup: false, playAnimation: false, null);
+        TellClosed(controller);
+    }
+
+    private void Destroy(IWindowController controller)
+    {
+        controller.Unsubscribe();
+        controller.Hide(beforePopup: false, playAnimation: false, null);
+        controller.Unload();
+        WindowClosed?.Invoke(controller);
+    }
+
+    private void TellClosed(IWindowController controller)
+    {
+        WindowClosed?.Invoke(controller);
+        // Who heard of it may have opened the window again.
+        if (!controller.IsOneOff || controller.IsShown) return;
+        foreach (var entry in _list)
+            if (entry.Controller == controller) entry.Forget();
+        controllersFactory.UnloadController(controller);
+    }
+
+    /// <summary>Gives the input to the top window once it stands there and nothing else is on its way.</summary>
+    private void SubscribeTop()
+    {
+        if (_isTransition || _top is not { Appearing: 0 } entry || entry == _subscribing) return;
+        if (entry.Controller is not { IsShown: true, IsSubscribed: false } controller) return;
+        var outer = _subscribing;
+        _subscribing = entry;
+        try
+        {
+            controller.Subscribe();
+            // It may have opened another window over itself, for which its word about the back key is not meant.
+            if (entry != _top) Unsubscribe(entry);
+        }
+        finally
+        {
+            _subscribing = outer;
+        }
+        if (entry != _top) SubscribeTop();
+        else if (controller.GetView() is { } view) App.Current.Input.Focus.Enter(view, entry.Focus);
+    }
+
+    private static void Unsubscribe(NavigationObject entry)
+    {
+        entry.OnEscape = null;
+        if (entry.Controller is not { } controller) return;
+        if (controller.IsSubscribed && App.Current.Input.Focus.Control is { } control && controller.GetView() is { } view && control.Node.IsWithin(view))
+            entry.Focus = control;
+        controller.Unsubscribe();
+    }
+
+    private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);
+
+    /// <summary>The windows that are to be seen, from the top: no others than popups lie over them.</summary>
+    private IEnumerable<NavigationObject> Seen()
+    {
+        for (int i = _top == null ? -1 : _list.Count - 1; i >= 0; i--)
+        {
+            yield return _list[i];
+            if (!_list[i].IsPopup) yield break;
+        }
+    }
+
+    /// <summary>A window that is shown late does not cover those that were opened after it.</summary>
+    private void PutBeneathNewer(NavigationObject entry)
+    {
+        for (int i = _list.LastIndexOf(entry) + 1; i > 0 && i < _list.Count; i++)
+            if (_list[i].Controller is { IsShown: true } newer) newer.GetView()?.ToFront();
+    }
+
+    private int BeginStep()
+    {
+        _isTransition = true;
+        return ++_step;
+    }
+
+    private void EndStep(int step)
+    {
+        // A later step has its own end.
+        if (step == _step) _isTransition = false;
+        SubscribeTop();
+    }
+
+    /// <summary>Nothing that is under way counts any more.</summary>
+    private void EndSteps()
+    {
+        _step++;
+        _isTransition = false;
+    }
+
+    /// <summary>Remembers that a window is leaving; what is returned ends that, whoever calls it first.</summary>
+    private Action Leave(IWindowController controller, Action end)
+    {
+        Leaving? leaving = null;
+        leaving = new Leaving(controller, () =>
+        {
+            if (leaving != null && _leaving.Remove(leaving)) end();
+        });
+        _leaving.Add(leaving);
+        return leaving.End;
+    }
+
+    /// <summary>Ends the leaving of a window that is needed again, as if its animation were over; false when it is not leaving.</summary>
+    private bool FinishLeaving(IWindowController controller)
+    {
+        if (_leaving.Find(l => l.Controller == controller) is not { } leaving) return false;
+        // One that goes with a transition is still shown, and its end hides it.
+        if (!controller.IsShown) controller.Hide(beforePopup: false, playAnimation: false, null);
+        leaving.End();
+        return true;
+    }
+
+    /// <summary>A window on its way off the screen.</summary>
+    private sealed record Leaving(IWindowController Controller, Action End);
+}

@@ -1,0 +1,174 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>The windows that one manager has opened, the last one on top, and the steps from one to the next.</summary>
+/// <remarks>
+/// Steps take time, and windows are opened and closed meanwhile. Two rules keep that in order: only the top window ever
+/// takes input, and a step that ends late shows its window only if that is still to be seen. This file holds what
+/// changes the list; <c>NavigationStack.Steps.cs</c> what a player sees of it.
+/// </remarks>
+public sealed partial class NavigationStack(IControllersFactory controllersFactory) : INavigationStack
+{
+    private readonly List<NavigationObject> _list = [];
+
+    // Null after a window was closed without uncovering the next: those that are left wait until somebody needs them.
+    private NavigationObject? _top;
+
+    public WindowEventHandler? WindowClosed { get; set; }
+
+    public IWindowController? GetTop() => _top?.Controller;
+
+    public bool IsOpened<T>() where T : class, IWindowController => _list.Exists(static e => e.Controller is T);
+
+    public bool IsTopPopup() => _top is { IsPopup: true };
+
+    public T Push<T>(bool isPopup, IWindowTransition? transition) where T : class, IWindowController =>
+        (T)Push(typeof(T), isPopup, transition);
+
+    public IWindowController Push(Type type, bool isPopup, IWindowTransition? transition)
+    {
+        var controller = Take(type);
+        Push(controller, isPopup, transition);
+        return controller;
+    }
+
+    public T Push<T, V>(V value, bool isPopup, IWindowTransition? transition) where T : class, IWindowController
+    {
+        var controller = Take(typeof(T));
+        if (controller == _top?.Controller) return (T)controller;
+        if (controller is not IOpen<V> window) throw new InvalidOperationException("This window need to inherited from IOpen<T> class for open");
+        window.Open(value);
+        Push(controller, isPopup, transition);
+        return (T)controller;
+    }
+
+    public IWindowController? Pop(IWindowTransition? transition, bool withOpenPrevious) =>
+        _isTransition ? null : PopNow(transition, withOpenPrevious);
+
+    public IWindowController? Pop(int count, IWindowTransition? transition)
+    {
+        if (_list.Count < count)
+        {
+            Log.Error($"[NavigationStack] Pop with count error : count in list : {_list.Count}, count : {count}");
+            return null;
+        }
+        return count < 1 || _list.Count < 2 || _top == null ? null : GoDownTo(Math.Max(0, _list.Count - count - 1), transition);
+    }
+
+    public T? BackToSelectedWindow<T>(IWindowTransition? transition) where T : class, IWindowController
+    {
+        if (_top == null) return null;
+        if (_top.ControllerType.IsAssignableTo(typeof(T))) Log.Error("Attempt to return to the top window");
+        int index = _list.FindLastIndex(static e => e.ControllerType.IsAssignableTo(typeof(T)));
+        if (index >= 0) return GoDownTo(index, transition) as T;
+        Log.Error("No window in navigation stack");
+        return null;
+    }
+
+    public bool Close<T>(bool withOpenPrevious) where T : class, IWindowController
+    {
+        if (_top != null && _top.ControllerType.IsAssignableTo(typeof(T)))
+        {
+            // Not refused while windows are on their way: who closes a window by name counts on its being gone.
+            PopNow(null, withOpenPrevious);
+            return true;
+        }
+        int index = _list.FindLastIndex(static e => e.Controller is T);
+        if (index < 0) return false;
+        var entry = _list[index];
+        _list.RemoveAt(index);
+        // One that is being covered at the moment goes with that step.
+        if (!_leaving.Exists(l => l.Controller == entry.Controller)) Close(entry, () => { });
+        return true;
+    }
+
+    public void CloseAll()
+    {
+        _top = null;
+        while (_list.Count > 0)
+        {
+            var last = _list[^1];
+            _list.RemoveAll(e => e.ControllerType == last.ControllerType);
+            CloseAtOnce(last);
+        }
+        EndSteps();
+    }
+
+    public void Unload(IWindowController? controller)
+    {
+        if (controller == null) return;
+        FinishLeaving(controller);
+        if (_top?.Controller == controller) _top = null;
+        if (_list.RemoveAll(e => e.Controller == controller) > 0) Destroy(controller);
+        if (_top == null) EndSteps();
+    }
+
+    public void Unload()
+    {
+        while (_leaving.Count > 0) FinishLeaving(_leaving[^1].Controller);
+        Unload(_top?.Controller);
+        while (_list.Count > 0)
+        {
+            if (_list[0].Controller is { } controller) Unload(controller);
+            else _list.RemoveAt(0);
+        }
+        EndSteps();
+    }
+
+    private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
+    {
+        var entry = new NavigationObject(this, controller, isPopup);
+        var old = _top;
+        if (old == null) _focusBefore = App.Current.Input.Focus.Control;
+        _top = entry;
+        _list.Add(entry);
+        Cover(old, entry, transition, BeginStep());
+    }
+
+    private IWindowController? PopNow(IWindowTransition? transition, bool withOpenPrevious)
+    {
+        var old = _top;
+        if (!withOpenPrevious || _list.Count < 2)
+        {
+            _top = null;
+            if (old == null) return null;
+            _list.Remove(old);
+            CloseLast(old);
+            return null;
+        }
+        // Without a top, the last of the windows that wait comes back.
+        var next = old == null ? _list[^1] : _list[^2];
+        if (old != null) _list.Remove(old);
+        _top = next;
+        Uncover(next, old, transition, old is { IsPopup: true }, BeginStep());
+        return next.GetCurrentOrNew();
+    }
+
+    /// <summary>Closes everything above an entry; only the step from the old top window to this one is seen.</summary>
+    private IWindowController? GoDownTo(int index, IWindowTransition? transition)
+    {
+        var (target, old) = (_list[index], _top);
+        var above = _list.GetRange(index + 1, _list.Count - index - 1);
+        _list.RemoveRange(index + 1, above.Count);
+        _top = target;
+        int step = BeginStep();
+        for (int i = above.Count - 1; i >= 0; i--)
+            if (above[i] != old && above[i].Controller != old?.Controller) CloseAtOnce(above[i]);
+        Uncover(target, old, transition, overPopup: false, step);
+        return target.GetCurrentOrNew();
+    }
+
+    /// <summary>The controller of a class, ready to be told something and to be shown.</summary>
+    private IWindowController Take(Type type)
+    {
+        var controller = Find(type) ?? Make(type);
+        // If it was a one-off window, it is gone with its closing.
+        return FinishLeaving(controller) ? Find(type) ?? Make(type) : controller;
+    }
+
+    private IWindowController? Find(Type type) => _list.Find(e => type.IsInstanceOfType(e.Controller))?.Controller;
+
+    private IWindowController Make(Type type) =>
+        controllersFactory.GetController(type) ?? throw new InvalidOperationException($"[QuorUI] {type.Name} can't be made, so it is not opened; the log says why.");
+}

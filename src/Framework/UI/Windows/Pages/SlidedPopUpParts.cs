@@ -1,0 +1,68 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>
+public sealed class SlidedPopUpParts
+{
+    private const float DotSize = 10;
+
+    private readonly List<Node> _notActiveDots = [];
+    private readonly Words _next, _ok;
+
+    private SlidedPopUpParts(PopupBody popup, Vector2 page, Words next, Words ok)
+    {
+        (Popup, _next, _ok) = (popup, next, ok);
+        View = new Node("Pages", popup.Content);
+        View.Add(new LayoutItem { PreferredWidth = page.X, PreferredHeight = page.Y });
+        View.Size = page;
+        View.Add(new Mask());
+        View.Add(new InputCatcher());
+        Strip = new Node("Strip", View) { Anchor = new(0, 0.5f), Pivot = new(0, 0.5f), Size = page };
+        Strip.Add(new Row { ControlWidth = false, ControlHeight = false });
+        Drag = View.Add(new DragListener());
+        View.Add(new DragMover(Strip));
+        Dots = new Node("Dots", popup.Content);
+        Dots.Add(new Row { Spacing = DotSize, Align = new(0.5f), ControlWidth = false, ControlHeight = false });
+        ActiveDot = MakeDot(Tone.Coral);
+        ActiveButton = Buttons.Primary(popup.Buttons, next);
+    }
+
+    public PopupBody Popup { get; }
+
+    /// <summary>The frame through which one page is seen.</summary>
+    public Node View { get; }
+
+    public Node Strip { get; }
+
+    public DragListener Drag { get; }
+
+    public Node Dots { get; }
+
+    public Node ActiveDot { get; }
+
+    public SimpleButton ActiveButton { get; }
+
+    /// <param name="page">The size of a page.</param>
+    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupBody.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
+
+    internal void SayNext(bool next) => ActiveButton.Node.GetBelow<Text>(inactive: true)?.Say(next ? _next : _ok);
+
+    internal void ShowDots(int notActive)
+    {
+        while (_notActiveDots.Count < notActive) _notActiveDots.Add(MakeDot(Tone.Track));
+        for (int i = 0; i < _notActiveDots.Count; i++) _notActiveDots[i].Active = i < notActive;
+    }
+
+    private Node MakeDot(Tone tone)
+    {
+        var dot = Cards.Put(Dots, tone).Node;
+        dot.Size = new Vector2(DotSize);
+        return dot;
+    }
+}

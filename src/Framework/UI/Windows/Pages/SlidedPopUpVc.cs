@@ -1,0 +1,173 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>The base of popups that are read page by page: by swiping, with a button, and back with the back key.</summary>
+public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowViewController, IOpen<T> where T : PagesSettings
+{
+    private const float SlideSeconds = 0.33f;
+
+    private readonly List<(int Id, Node Page)> _activePages = [];
+    private T? _uiScreenSettings;
+    private Tween? _scrollAnimation;
+    private Vector2 _slideContentStartPosition;
+    private int _currentSlideIndex;
+    private bool _isAborted;
+
+    public SlidedPopUpParts Parts { get; } = parts;
+
+    protected virtual bool IsSettingsValid => _uiScreenSettings != null;
+
+    private bool IsLast => _currentSlideIndex >= _activePages.Count - 1;
+
+    public virtual void Open(T value)
+    {
+        _uiScreenSettings = value;
+        OnOpen();
+    }
+
+    /// <summary>Puts a page in its place at once.</summary>
+    public void Snap(int index)
+    {
+        UiTweenUtils.SafeKill(_scrollAnimation);
+        Turn(index, index);
+        Parts.Strip.Offset = PlaceOf(index);
+    }
+
+    protected virtual void ClosePopUp() => _manager.Back();
+
+    protected virtual void OnOpen() { }
+
+    protected abstract void RequestButtonSound();
+
+    /// <summary>Tells that a page is shown, and from which one the player came; both count from 1.</summary>
+    protected abstract void SendOnBoardingStep(int stepNumber, int fromPage);
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        if (IsSettingsValid) BuildPages();
+        int count = _activePages.Count;
+        Parts.Dots.Active = count > 1;
+        Parts.ShowDots(count - 1);
+        _currentSlideIndex = 0;
+        Parts.ActiveDot.ToBack();
+        Parts.SayNext(count > 1);
+        Parts.Strip.Offset = Vector2.Zero;
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void AfterHide()
+    {
+        base.AfterHide();
+        // A popup over this one leaves it open.
+        if (!IsShown) _uiScreenSettings = null;
+    }
+
+    protected override void OnSubscribe()
+    {
+        Parts.ActiveButton.Subscribe(Press);
+        Parts.Drag.DragStarted += BeginDrag;
+        Parts.Drag.DragEnded += EndDrag;
+        _manager.OnEscape = GoToPrevious;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        Parts.ActiveButton.Unsubscribe(Press);
+        Parts.Drag.DragStarted -= BeginDrag;
+        Parts.Drag.DragEnded -= EndDrag;
+    }
+
+    protected override void OnDestroy()
+    {
+        UiTweenUtils.SafeKill(_scrollAnimation, complete: true);
+        base.OnDestroy();
+    }
+
+    /// <summary>Keeps the pages that are wanted again, and makes and destroys the others.</summary>
+    private void BuildPages()
+    {
+        var wanted = _uiScreenSettings?.Pages.Pages ?? [];
+        foreach (var (_, page) in _activePages.FindAll(p => !wanted.Exists(w => w.Id == p.Id))) page.DestroyNow();
+        _activePages.RemoveAll(static p => p.Page.IsDead);
+        foreach (var entry in wanted)
+        {
+            if (_activePages.Exists(p => p.Id == entry.Id)) continue;
+            var page = entry.Page.Create(Parts.Strip);
+            page.Size = Parts.View.Size;
+            _activePages.Add((entry.Id, page));
+        }
+    }
+
+    private void BeginDrag()
+    {
+        _isAborted = _scrollAnimation is { IsPlaying: true };
+        UiTweenUtils.SafeKill(_scrollAnimation);
+        _slideContentStartPosition = Parts.Strip.Offset;
+    }
+
+    private void EndDrag()
+    {
+        float way = Parts.Strip.Offset.X - _slideContentStartPosition.X;
+        if (way > 0) GoToPrevious();
+        else if (way < 0) GoToNext();
+        else if (_isAborted) MoveTo(_currentSlideIndex, _currentSlideIndex);
+        _slideContentStartPosition = Vector2.Zero;
+    }
+
+    private void Press()
+    {
+        if (!IsLast)
+        {
+            GoToNext();
+            return;
+        }
+        RequestButtonSound();
+        ClosePopUp();
+    }
+
+    private void GoToNext() => GoBy(1, isPossible: !IsLast);
+
+    private void GoToPrevious() => GoBy(-1, isPossible: _currentSlideIndex > 0);
+
+    private void GoBy(int step, bool isPossible)
+    {
+        int from = _currentSlideIndex;
+        if (isPossible)
+        {
+            RequestButtonSound();
+            MoveTo(from + step, from);
+        }
+        else if (_isAborted)
+        {
+            MoveTo(from, from);
+        }
+    }
+
+    private void MoveTo(int index, int from)
+    {
+        Turn(index, from);
+        Vector2 start = Parts.Strip.Offset, end = PlaceOf(index);
+        UiTweenUtils.SafeKill(_scrollAnimation);
+        _scrollAnimation = Tween.Value(0, 1, SlideSeconds, part => Parts.Strip.Offset = Vector2.Lerp(start, end, part), this)
+            .Ease(Easing.OutQuad).InRealTime().OnEnd(() => _scrollAnimation = null);
+    }
+
+    private void Turn(int index, int from)
+    {
+        _currentSlideIndex = index;
+        Parts.ActiveDot.Index = index;
+        Parts.SayNext(!IsLast);
+        SendOnBoardingStep(index + 1, from + 1);
+    }
+
+    private Vector2 PlaceOf(int index)
+    {
+        float left = 0;
+        for (int i = 0; i < index; i++) left += _activePages[i].Page.Width;
+        return new Vector2(-left, 0);
+    }
+}

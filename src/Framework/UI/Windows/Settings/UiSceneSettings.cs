@@ -1,0 +1,41 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>The blueprints of a scene or module: <c>new UiSceneSettings().Add(PauseLayout.Build).Add(AboutLayout.Build)</c>.</summary>
+public sealed class UiSceneSettings : UiSceneSettingsBase
+{
+    public DeviceBlueprints Phone { get; } = new();
+
+    public DeviceBlueprints Tablet { get; } = new();
+
+    /// <summary>Makes a window, or another part of an interface, known for both kinds of device.</summary>
+    /// <param name="build">Fills the node that it is given, and returns the component that knows the parts.</param>
+    public UiSceneSettings Add<T>(Func<Node, T> build, QuorScreenOrientation orientation = QuorScreenOrientation.Everything) where T : Component
+    {
+        var blueprint = Blueprint.Of(build, orientation);
+        Phone.Add(blueprint);
+        Tablet.Add(blueprint);
+        return this;
+    }
+
+    public override Blueprint? GetViewController(Type type, bool isTablet) =>
+        Own(isTablet).GetViewController(type) ?? Own(!isTablet).GetViewController(type);
+
+    public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class =>
+        DeviceBlueprints.Find(Own(isTablet).UiBlueprints, typeof(T)) ?? DeviceBlueprints.Find(Own(!isTablet).UiBlueprints, typeof(T));
+
+    public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) =>
+        Own(isTablet).GetView(type, orientation) ?? Own(!isTablet).GetView(type, orientation);
+
+    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        DeviceBlueprints.Replace(Own(isTablet).UiBlueprints, static b => b.Type == typeof(T), blueprint);
+
+    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        DeviceBlueprints.Replace(Own(isTablet).ViewControllers, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
+
+    public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        DeviceBlueprints.Replace(Own(isTablet).Windows, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
+
+    private DeviceBlueprints Own(bool isTablet) => isTablet ? Tablet : Phone;
+}

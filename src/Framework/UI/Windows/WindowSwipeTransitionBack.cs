@@ -1,0 +1,19 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Animations;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.UI;
+
+/// <summary>Swipes the old window away from the new one, in the game's time.</summary>
+public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType, float duration) : IWindowTransition
+{
+    public void Transition(Node oldWindow, Node newWindow, Action onComplete)
+    {
+        oldWindow.ToFront();
+        Slide.To(oldWindow, -animationType.Start(oldWindow.Size), duration, Easing.OutQuart).OnEnd(() =>
+        {
+            onComplete();
+            Slide.Reset(oldWindow);
+        });
+    }
+}

@@ -1,0 +1,16 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Animations;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.UI;
+
+/// <summary>Swipes the new window over the old one, in the game's time.</summary>
+public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
+{
+    public void Transition(Node oldWindow, Node newWindow, Action onComplete)
+    {
+        newWindow.Offset = animationType.Start(oldWindow.Size);
+        Slide.To(newWindow, Vector2.Zero, duration, Easing.OutQuart).OnEnd(onComplete);
+    }
+}

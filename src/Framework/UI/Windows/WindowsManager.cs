@@ -1,0 +1,116 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI.Screens;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>Opens, closes and goes back through the windows of a scene or a module, which stand below its node.</summary>
+/// <remarks>
+/// It makes each window once and keeps it. This file holds what callers ask for; <c>WindowsManager.Making.cs</c> makes
+/// and ends windows, <c>WindowsManager.Initialize.cs</c> has the ways to begin.
+/// </remarks>
+public sealed partial class WindowsManager : Component, IWindowsManager, IControllersFactory
+{
+    private INavigationStack? _stack;
+
+    /// <summary>Raised for the windows of all managers, after the manager's own event.</summary>
+    public static event WindowEventStaticHandler? OpenWindowStatic;
+
+    /// <inheritdoc cref="OpenWindowStatic"/>
+    public static event WindowEventStaticHandler? WindowClosedStatic;
+
+    public event WindowEventHandler? OpenWindow;
+
+    public event WindowEventHandler? WindowClosed;
+
+    public event Action<QuorScreenOrientation>? OrientationChanged;
+
+    /// <summary>The canvas on the same node, if there is one.</summary>
+    public Canvas? Canvas => Node.Get<Canvas>();
+
+    public bool IsInitialized { get; private set; }
+
+    public QuorScreenOrientation Orientation { get; private set; }
+
+    public Action? OnEscape
+    {
+        get => _stack?.OnEscape;
+        set { if (_stack != null) _stack.OnEscape = value; }
+    }
+
+    private INavigationStack Stack => _stack ?? throw new InvalidOperationException($"The windows of '{Node.Path}' can't be used yet: initialize their manager first.");
+
+    private static QuorScreenOrientation ScreenOrientation => ScreenUtils.IsLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait;
+
+    public bool IsTablet() => _deviceTypeProvider.IsTablet();
+
+    public bool IsOpened<T>() where T : class, IWindowController => _stack?.IsOpened<T>() == true;
+
+    public IWindowController? GetTop() => _stack?.GetTop();
+
+    public bool IsTopPopup() => _stack?.IsTopPopup() == true;
+
+    public T Open<T>(bool isPopup = false) where T : class, IWindowController => Tell(Stack.Push<T>(isPopup, null));
+
+    public T Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController =>
+        Tell(Stack.Push<T>(isPopup, transition));
+
+    public T Open<T, V>(V value, bool isPopup = false) where T : class, IWindowController => Tell(Stack.Push<T, V>(value, isPopup, null));
+
+    public T Open<T, V>(V value, IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController =>
+        Tell(Stack.Push<T, V>(value, isPopup, transition));
+
+    /// <summary>Opens a window whose class is known only now.</summary>
+    public IWindowController Open(Type type, bool isPopup = false)
+    {
+        if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[QuorUI] {type.Name} not implements IWindowController", nameof(type));
+        if (type.ContainsGenericParameters) throw new ArgumentException("[QuorUI] something wrong with window manager", nameof(type));
+        return Tell(Stack.Push(type, isPopup, null));
+    }
+
+    public IWindowController? Back(IWindowTransition? transition = null) =>
+        GetTop() == null ? null : TellIfAny(Stack.Pop(transition, withOpenPrevious: true));
+
+    public IWindowController? Back(int count, IWindowTransition? transition = null) =>
+        GetTop() == null ? null : TellIfAny(Stack.Pop(count, transition));
+
+    public T? BackToSelectWindow<T>(IWindowTransition? transition = null) where T : class, IWindowController =>
+        TellIfAny(Stack.BackToSelectedWindow<T>(transition));
+
+    public bool Close<T>(bool withOpenPrevious = true) where T : class, IWindowController => Stack.Close<T>(withOpenPrevious);
+
+    public bool CloseTopmost(bool withOpenPrevious = true) => Stack.Pop(null, withOpenPrevious) != null;
+
+    public void CloseAll() => Stack.CloseAll();
+
+    protected override void OnResize()
+    {
+        var orientation = ScreenOrientation;
+        if (!IsInitialized || orientation == Orientation) return;
+        Orientation = orientation;
+        _canvasScalerUtil?.ApplyDefaultReferenceResolution();
+        App.Current.Layout.Now(Node);
+        OrientationChanged?.Invoke(orientation);
+    }
+
+    private void GoBack()
+    {
+        if (OnEscape is { } instead) instead();
+        else Back();
+    }
+
+    private T? TellIfAny<T>(T? controller) where T : class, IWindowController => controller == null ? null : Tell(controller);
+
+    private T Tell<T>(T controller) where T : class, IWindowController
+    {
+        OpenWindow?.Invoke(controller);
+        OpenWindowStatic?.Invoke(controller, this);
+        return controller;
+    }
+
+    private void TellClosed(IWindowController controller)
+    {
+        WindowClosed?.Invoke(controller);
+        WindowClosedStatic?.Invoke(controller, this);
+    }
+}

@@ -1,0 +1,53 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.Tests.UI.Windows;
+
+/// <summary>Escape with several window managers, each with a listener of its own.</summary>
+public sealed class BackKeyTests
+{
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void One_press_goes_to_the_manager_whose_window_is_in_front(int frontOrder, int backOrder)
+    {
+        using var stage = new WindowStage();
+        var first = stage.NewManager("First", frontOrder);
+        var second = stage.NewManager("Second", backOrder);
+        var a = first.Open<TestWindow<WindowStage.A>>();
+        var b = second.Open<TestWindow<WindowStage.B>>();
+        stage.Play("wait");
+        stage.Game.Type(Key.Escape);
+        Assert.Equal(frontOrder > backOrder ? (1, 0) : (0, 1), (a.Escapes, b.Escapes));
+
+        // Without a window in front the key is for the other one again.
+        (frontOrder > backOrder ? first : second).CloseAll();
+        stage.Game.Type(Key.Escape);
+        Assert.Equal((1, 1), (a.Escapes, b.Escapes));
+    }
+
+    [Fact]
+    public void A_window_on_its_way_keeps_the_key_from_those_below()
+    {
+        using var stage = new WindowStage();
+        stage.Play("A; wait");
+        stage.NewManager("Above", 1).Open<TestWindow<WindowStage.B>>();
+        stage.Game.Step(5);
+        stage.Game.Type(Key.Escape);
+        Assert.Equal(0, stage.Get<WindowStage.A>().Escapes);
+    }
+
+    [Fact]
+    public void Without_an_action_of_its_own_a_window_goes_back_and_the_last_one_too()
+    {
+        using var stage = new WindowStage();
+        stage.Play("A; wait; popup B; wait");
+        foreach (var seen in (string[])["A*", ""])
+        {
+            stage.Manager.OnEscape = null;
+            stage.Game.Type(Key.Escape);
+            stage.Play("wait");
+            Assert.Equal(seen, stage.Seen());
+        }
+    }
+}

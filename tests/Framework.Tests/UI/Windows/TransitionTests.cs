@@ -1,0 +1,102 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Animations;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.Tests.UI.Windows;
+
+public sealed class TransitionTests : IDisposable
+{
+    private readonly Headless _game = new(new Vector2(1000, 800));
+    private readonly Node _old, _next;
+    private int _ends;
+
+    public TransitionTests() => (_old, _next) = (NewWindow("Old"), NewWindow("Next"));
+
+    public static TheoryData<IWindowTransition, Vector2> Ways => new()
+    {
+        { new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.FromLeftToRight), new(-1000, 0) },
+        { new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp), new(0, -800) },
+        { new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown), new(0, -800) },
+        { new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.3f), new(0, -800) },
+        { new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f), new(1000, 0) },
+        { new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.3f), new(0, -800) },
+        { new Twinsight.Framework.UI.WindowSwipeTransitionForward(ESwipeAnimationType.DownUp, 0.3f), new(0, 800) },
+        { new Twinsight.Framework.UI.WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f), new(1000, 0) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public void Windows_slide_in_and_out_within_their_time(IWindowTransition transition, Vector2 far)
+    {
+        var farthest = Vector2.Zero;
+        transition.Transition(_old, _next, () => _ends++);
+        for (int frame = 0; frame < 17; frame++)
+        {
+            foreach (var window in (Node[])[_old, _next])
+                if (window.Offset.Length() > farthest.Length()) farthest = window.Offset;
+            _game.Step();
+        }
+        Assert.Equal(0, _ends);
+        // What leaves is still a little on its way in the last frame.
+        Assert.Equal(0, Vector2.Distance(far, farthest), 10f);
+        _game.Step(4);
+        Assert.Equal((1, Vector2.Zero, Vector2.Zero), (_ends, _old.Offset, _next.Offset));
+    }
+
+    [Fact]
+    public void Windows_come_and_go_while_the_game_stands_still()
+    {
+        _game.App.Clock.Scale = 0;
+        new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp).Transition(_old, _next, () => _ends++);
+        new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.3f).Transition(_next, _old, () => _ends++);
+        _old.Add(new PopupShowAnimation(null)).PlayShow(() => { }, () => _ends++);
+        _game.StepSeconds(0.4);
+        Assert.Equal(3, _ends);
+    }
+
+    [Fact]
+    public void A_popup_grows_from_a_little_smaller_and_shrinks_when_it_goes()
+    {
+        var body = _next.Add(new Group());
+        _old.Add(new PopupShowAnimation(body)).PlayShow(() => Assert.Equal((new Vector2(0.7f), 0), (_next.Scale, body.Alpha)), () => _ends++);
+        _game.StepSeconds(0.28);
+        Assert.Equal(0, _ends);
+        _game.StepSeconds(0.05);
+        Assert.Equal((1, Vector2.One, 1), (_ends, _next.Scale, body.Alpha));
+
+        _old.Add(new PopupHideAnimation(body)).PlayHide(() => _ends++, () => _ends++);
+        _game.StepSeconds(0.18);
+        Assert.InRange(_next.Scale.X, 0.7f, 0.75f);
+        Assert.Equal(1, _ends);
+        _game.StepSeconds(0.05);
+        Assert.Equal((3, Vector2.One, 1), (_ends, _next.Scale, body.Alpha));
+    }
+
+    [Fact]
+    public void A_sheet_rises_over_another_which_steps_back_and_returns()
+    {
+        foreach (var window in (Node[])[_old, _next])
+        {
+            var content = new Node("Content", window) { Size = new Vector2(600, 400) };
+            var background = new Node("Background", window).Add(new PlainColor());
+            window.Add(new ModalWindowBehaviour(content, background, new Node("Inside", content).Add(new Group()), new Node("All", content).Add(new Group())));
+        }
+        Node below = _old.Children[0], above = _next.Children[0];
+        new ModalWindowTransition(QuorTransitionType.Forward, ModalOpenType.New).Transition(_old, _next, () => _ends++);
+        Assert.Equal(-800, above.Offset.Y);
+        _game.StepSeconds(0.4);
+        Assert.Equal((1, Vector2.Zero, new Vector2(0.95f)), (_ends, above.Offset, below.Scale));
+        Assert.Equal(22.631579f, below.Offset.Y, 0.001f);
+        Assert.Equal(1, below.Find("All")?.Get<Group>()?.Alpha);
+
+        new ModalWindowTransition(QuorTransitionType.Back, ModalOpenType.New).Transition(_next, _old, () => _ends++);
+        _game.StepSeconds(0.4);
+        Assert.Equal((2, Vector2.Zero, Vector2.One, Vector2.Zero), (_ends, below.Offset, below.Scale, above.Offset));
+        Assert.Equal(0, below.Find("All")?.Get<Group>()?.Alpha);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private Node NewWindow(string name) => new Node(name, _game.App.Scenes.Active.Root) { Size = new Vector2(1000, 800) };
+}

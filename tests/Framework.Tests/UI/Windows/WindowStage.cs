@@ -1,0 +1,93 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Animations;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.Tests.UI.Windows;
+
+/// <summary>A running app with a window manager and the windows <see cref="A"/> to <see cref="D"/>.</summary>
+internal sealed class WindowStage : IDisposable
+{
+    public WindowStage(float seconds = 0.3f, Vector2? size = null)
+    {
+        Calls.Clear();
+        Game = new Headless(size);
+        Settings = new UiSceneSettings()
+            .Add(TestView<A>.Layout(seconds))
+            .Add(TestView<B>.Layout(seconds))
+            .Add(TestView<C>.Layout(seconds))
+            .Add(TestView<OneOff>.Layout(seconds, isOneOff: true));
+        Manager = NewManager("Windows", 0);
+    }
+
+    public sealed class A;
+    public sealed class B;
+    public sealed class C;
+    public sealed class OneOff;
+
+    /// <summary>What was done to the windows, in order.</summary>
+    public static List<string> Calls { get; } = [];
+
+    public Headless Game { get; }
+
+    public UiSceneSettings Settings { get; }
+
+    public WindowsManager Manager { get; }
+
+    public WindowsManager NewManager(string name, int order)
+    {
+        var manager = WindowsManager.Create(name, order: order);
+        manager.Initialize(Settings, null);
+        manager.OpenWindow += c => Calls.Add($"{c.ScreenId} opened");
+        manager.WindowClosed += c => Calls.Add($"{c.ScreenId} closed");
+        return manager;
+    }
+
+    public TestWindow<T> Get<T>() => Manager.GetController<TestWindow<T>>() ?? throw new InvalidOperationException("There is no such window.");
+
+    /// <summary>Plays a line such as "A; wait; popup B; back": opens windows, goes back, closes, waits until all is still.</summary>
+    public void Play(string script)
+    {
+        foreach (var step in script.Split("; "))
+        {
+            switch (step.Split(' '))
+            {
+                case ["wait"]: Game.StepSeconds(1); break;
+                case ["frame"]: Game.Step(); break;
+                case ["back"]: Manager.Back(); break;
+                case ["back", var count]: Manager.Back(int.Parse(count)); break;
+                case ["topmost"]: Manager.CloseTopmost(withOpenPrevious: false); break;
+                case ["all"]: Manager.CloseAll(); break;
+                case [var name]: Do("open", name); break;
+                case [var what, var name]: Do(what, name); break;
+            }
+        }
+    }
+
+    /// <summary>What is seen, from back to front, with a star for the windows that take input.</summary>
+    public string Seen() => string.Join(" ", Manager.Node.Children
+        .Select(n => n.Components.OfType<AbstractWindowView>().FirstOrDefault())
+        .Where(v => v is { Node.ActiveInTree: true })
+        .Select(v => v!.GetType().GenericTypeArguments[0].Name + (v.Node.Get<InputGate>() is { Enabled: true } ? "*" : ""))); // only living views are left
+
+    public void Dispose() => Game.Dispose();
+
+    private void Do(string what, string name)
+    {
+        if (name == nameof(A)) Do<A>(what);
+        else if (name == nameof(B)) Do<B>(what);
+        else if (name == nameof(C)) Do<C>(what);
+        else Do<OneOff>(what);
+    }
+
+    private void Do<T>(string what)
+    {
+        if (what == "open") Manager.Open<TestWindow<T>>();
+        else if (what == "popup") Manager.Open<TestWindow<T>>(isPopup: true);
+        else if (what == "slide") Manager.Open<TestWindow<T>>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp));
+        else if (what == "tell") Manager.Open<TestWindow<T>, string>("hello");
+        else if (what == "close") Assert.True(Manager.Close<TestWindow<T>>());
+        else if (what == "return") Manager.BackToSelectWindow<TestWindow<T>>();
+        else throw new ArgumentException($"Nobody can '{what}'.");
+    }
+}

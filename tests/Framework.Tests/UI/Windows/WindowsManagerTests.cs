@@ -1,0 +1,164 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Tests.Core;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Windows;
+
+namespace Twinsight.Framework.Tests.UI.Windows;
+
+public sealed class WindowsManagerTests
+{
+    [Fact]
+    public void The_canvas_follows_the_window_and_a_turn_is_told_once()
+    {
+        using var stage = new WindowStage();
+        var turns = new List<QuorScreenOrientation>();
+        stage.Manager.OrientationChanged += turns.Add;
+        stage.Play("A; wait");
+        Assert.Equal(new Vector2(1024, 768), stage.Manager.Node.Size);
+
+        Resize(960, 1280);
+        Assert.Equal(new Vector2(768, 1024), stage.Manager.Node.Size);
+        Assert.Equal([QuorScreenOrientation.Portrait], turns);
+        Resize(960, 1300);
+        Assert.Single(turns);
+        Assert.Equal(stage.Manager.Node.Size, stage.Get<WindowStage.A>().View.Node.Size);
+
+        void Resize(int width, int height)
+        {
+            stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+            stage.Game.Step(2);
+        }
+    }
+
+    [Fact]
+    public void A_window_without_a_blueprint_fails_alone()
+    {
+        using var stage = new WindowStage();
+        using var log = new LogLines();
+        stage.Play("A; wait");
+        Assert.Throws<InvalidOperationException>(() => stage.Manager.Open<TestWindow<string>>());
+        Assert.Throws<InvalidOperationException>(() => stage.Manager.Open<LooseWindow>());
+        Assert.Equal(["[QuorUI] No blueprint of type: TestView`1 for orientation: Landscape", "[QuorUI] No blueprint of type: LooseWindow"], log.Errors);
+        Assert.Throws<ArgumentException>(() => stage.Manager.Open(typeof(string)));
+        stage.Play("B; wait");
+        Assert.Equal("B*", stage.Seen());
+    }
+
+    [Fact]
+    public void Another_view_takes_over_when_the_screen_is_turned()
+    {
+        using var stage = new WindowStage();
+        var settings = new UiSceneSettings()
+            .Add(TestView<WindowStage.A>.Layout(0), QuorScreenOrientation.Landscape)
+            .Add(TestView<WindowStage.A>.Layout(0), QuorScreenOrientation.Portrait);
+        stage.Manager.Initialize([settings, stage.Settings], null);
+        stage.Play("A; popup B; wait");
+        var before = stage.Get<WindowStage.A>().View;
+        stage.Game.App.Screen.Resize(new Vector2(960, 1280), 1);
+        stage.Game.Step(2);
+        var after = stage.Get<WindowStage.A>().View;
+        Assert.NotSame(before, after);
+        Assert.Equal("A B*", stage.Seen());
+
+        stage.Play("back; wait");
+        stage.Game.Tap("AButton");
+        Assert.Equal(1, stage.Get<WindowStage.A>().Clicks);
+    }
+
+    [Fact]
+    public void Windows_are_mirrored_while_the_language_is_read_from_the_right()
+    {
+        using var stage = new WindowStage(0);
+        var language = new Language();
+        stage.Manager.Initialize(stage.Settings, language);
+        stage.Play("A");
+        var window = stage.Get<WindowStage.A>().View.Node;
+        language.Speak("ar");
+        Assert.Equal(new Vector2(-1, 1), window.Scale);
+        language.Speak("en");
+        Assert.Equal(Vector2.One, window.Scale);
+    }
+
+    [Fact]
+    public void Settings_that_go_take_their_windows_with_them_wherever_they_are_open()
+    {
+        using var stage = new WindowStage();
+        var pack = new UiSceneSettings().Add(TestView<WindowStage.C>.Layout(0));
+        stage.Manager.Initialize([pack, new UiSceneSettings().Add(TestView<WindowStage.A>.Layout(0)).Add(TestView<WindowStage.B>.Layout(0))], null);
+        stage.Play("A; wait; C; wait; B; wait; C; wait; C; wait");
+        stage.Manager.RemoveSceneSettings(pack);
+        stage.Play("wait");
+        Assert.False(stage.Manager.IsOpened<TestWindow<WindowStage.C>>());
+        Assert.DoesNotContain("C", stage.Seen());
+        stage.Play("A; wait; back; wait");
+        Assert.DoesNotContain("C", stage.Seen());
+    }
+
+    [Theory]
+    [InlineData(QuorUiMultiTouch.Disabled, false)]
+    [InlineData(QuorUiMultiTouch.Ignore, true)]
+    public void A_window_decides_about_several_fingers_while_it_takes_input(QuorUiMultiTouch rule, bool many)
+    {
+        using var stage = new WindowStage(0);
+        stage.Manager.Initialize(new UiSceneSettings().Add(TestView<WindowStage.A>.Layout(0, fingers: rule)), null);
+        stage.Play("A");
+        Assert.Equal(many, stage.Game.App.Input.ManyTouches);
+        stage.Play("back");
+        Assert.True(stage.Game.App.Input.ManyTouches);
+    }
+
+    [Fact]
+    public void The_keyboard_goes_into_the_window_that_opens_and_comes_back_when_it_closes()
+    {
+        using var stage = new WindowStage();
+        var focus = stage.Game.App.Input.Focus;
+        stage.Play("A; wait");
+        Assert.False(focus.IsVisible);
+        stage.Game.Type(Key.Tab);
+        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+
+        stage.Play("popup B; wait");
+        Assert.Equal(stage.Get<WindowStage.B>().View.Button, focus.Control);
+        Assert.True(focus.IsVisible);
+        stage.Game.Type(Key.Enter);
+        Assert.Equal(1, stage.Get<WindowStage.B>().Clicks);
+
+        stage.Play("back; wait");
+        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+
+        // A manager of its own gives the keyboard back as well.
+        var above = stage.NewManager("Above", 1);
+        above.Open<TestWindow<WindowStage.C>>();
+        stage.Play("wait");
+        Assert.NotEqual(stage.Get<WindowStage.A>().View.Button, focus.Control);
+        above.Back();
+        stage.Play("wait");
+        Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+    }
+
+    private sealed class LooseWindow : AbstractWindowViewController
+    {
+        public override string ScreenId => "Loose";
+    }
+
+    private sealed class Language : ILocalizationListener
+    {
+        private string _code = "en";
+
+        public event Action<string>? LocalizationChanged;
+
+        public string GetLanguageCode() => _code;
+
+        public string GetDefaultLanguageCode() => "en";
+
+        public bool IsArabic() => _code == "ar";
+
+        public void Speak(string code)
+        {
+            _code = code;
+            LocalizationChanged?.Invoke(code);
+        }
+    }
+}
