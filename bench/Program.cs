@@ -1,13 +1,17 @@
 using Twinsight.Bench;
+using Twinsight.Bench.Frame;
 using Twinsight.Bench.Net;
 using Twinsight.Bench.Windows;
 
+// Measure a release build: dotnet run -c Release --project bench frame
 switch (args)
 {
-    case ["crc"]: CrcBench.Run(); break;
-    case ["packages"]: PackageBench.Run(); break;
-    case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); break;
+    case ["frame"]: return FrameBench.Run() ? 0 : 1;
+    case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
-    default: Console.WriteLine("Say what to measure: crc, packages, fuzz-packages, windows"); break;
+    case ["packages"]: PackageBench.Run(); return 0;
+    case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    default:
+        Console.Error.WriteLine("Say what to measure: frame, windows, crc, packages, fuzz-packages");
+        return 2;
 }
-return 0;

@@ -15,6 +15,17 @@ catch (OptionException e)
 
 if (options.ShowsHelp) Console.WriteLine(Options.Help);
 else if (options.ListsPages) Console.WriteLine(string.Join(Environment.NewLine, GalleryPages.All.Select(p => p.Name)));
-else if (options.Shot != null) Shot.Draw(options);
-else Start.OpenWindow(options, args);
+else
+{
+    try
+    {
+        if (options.Shot != null) Shot.Draw(options);
+        else Start.OpenWindow(options, args);
+    }
+    catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine($"Twinsight ends: {e.Message}");
+        return 1;
+    }
+}
 return 0;

@@ -1,6 +1,6 @@
 using System.Numerics;
-using SkiaSharp;
 using Twinsight.Desktop.Gallery;
+using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
 
 namespace Twinsight.Desktop;
@@ -11,12 +11,13 @@ internal static class Shot
     public static void Draw(Options options)
     {
         if (options is not { Shot: { } page, ShotFile: { } file }) throw new ArgumentException("No page and file were given.", nameof(options));
-        using var headless = new Headless(options.Size ?? Start.UsualSize(options));
+        var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
+        using var headless = new Headless(options.Size ?? (options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960)), device: device);
         GalleryScreen.ShowOnly(GalleryPages.Find(page), options);
+        // Sounds are made beside the app, whose own time stands still here.
+        while (GameSounds.Running is { IsBusy: true }) Thread.Sleep(10);
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);
-        using var picture = headless.Picture();
-        using var stream = File.Create(file);
-        picture.Encode(stream, SKEncodedImageFormat.Png, 100);
+        headless.SavePicture(file);
     }
 }

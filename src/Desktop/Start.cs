@@ -1,7 +1,10 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Desktop.Gallery;
+using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Game;
 
 namespace Twinsight.Desktop;
 
@@ -17,11 +20,13 @@ internal static class Start
             return;
         }
         using var icon = DrawIcon(256);
-        using var window = new Window("Twinsight", options.Size ?? UsualSize(options), LeastSize(options), icon);
-        var device = new DesktopDevice(window) { Arguments = arguments };
+        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480), icon);
+        var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         app.Sound.OpenDevice();
+        PlaybackController.AddSettings(GameSounds.Start().Settings);
+        ClickSound.Player = () => PlaybackController.PlaySound("Click");
         only.Listen(link =>
         {
             app.MainThread.Post(() => device.OpenLink(link));
@@ -32,10 +37,6 @@ internal static class Start
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
     }
-
-    public static Vector2 UsualSize(Options options) => options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960);
-
-    private static Vector2 LeastSize(Options options) => options.IsPhone ? new Vector2(280, 500) : new Vector2(640, 480);
 
     private static SKBitmap DrawIcon(int size)
     {

@@ -16,7 +16,7 @@ public sealed class Headless : IDisposable
     private double _passed;
 
     /// <summary>Starts an app; without a data folder it gets one of its own, which goes when this is disposed.</summary>
-    public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, HttpMessageHandler? network = null)
+    public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null)
     {
         if (dataFolder == null) dataFolder = _ownFolder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         App = new App(new AppOptions
@@ -26,6 +26,7 @@ public sealed class Headless : IDisposable
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
             Seed = 1,
+            Device = device,
             Network = network,
             WorkAtOnce = true,
         });

@@ -23,9 +23,9 @@ public sealed class GalleryTests
             using var game = new Headless(new(640, 480));
             GalleryScreen.Show(new Options { IsDark = false });
             game.Step();
-            game.Tap(name);
-            var before = Colors(game);
-            Assert.InRange(before, 50, int.MaxValue);
+            game.App.Find<GalleryScreen>()!.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name)); // Show has just made it
+            game.StepSeconds(0.5);
+            Assert.InRange(Colors(game), 50, int.MaxValue);
             foreach (var way in new[] { "Dark", "Phone", "Mirrored" })
             {
                 game.Tap(way);

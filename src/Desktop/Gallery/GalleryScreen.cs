@@ -11,20 +11,19 @@ namespace Twinsight.Desktop.Gallery;
 /// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
 internal sealed class GalleryScreen : Component
 {
-    private const float SideWidth = 208, Margin = 16, ListHeight = 600;
+    private const float SideWidth = 208, Margin = 16, RowHeight = 36;
 
     private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
 
-    private static readonly float RowHeight = Math.Min(36, ListHeight / GalleryPages.All.Count);
-
     private int _page;
     private bool _isPhone, _isMirrored;
+    private Vector2 _scrolled;
     private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
     {
-        UseTheme(options.IsDark ?? App.Current.Device.IsDark);
+        UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
         canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
@@ -33,7 +32,7 @@ internal sealed class GalleryScreen : Component
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, Options options)
     {
-        UseTheme(options.IsDark == true);
+        UseTheme(App.Current.Device.IsDark);
         UseDevice(options.IsPhone);
         bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
         var canvas = new Node("Gallery");
@@ -52,7 +51,8 @@ internal sealed class GalleryScreen : Component
         if (step != 0) Open((_page + step + GalleryPages.All.Count) % GalleryPages.All.Count);
     }
 
-    private void Open(int page)
+    /// <summary>Shows a page by its place in the list.</summary>
+    public void Open(int page)
     {
         _page = page;
         Build();
@@ -73,14 +73,21 @@ internal sealed class GalleryScreen : Component
         side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
         Put(side, new Image(Icons.Get("logo")) { KeepsShape = true }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
+        Node? chosen = null;
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 54).Add(new ScrollArea());
+        list.Content.Height = GalleryPages.All.Count * RowHeight;
         for (int i = 0; i < GalleryPages.All.Count; i++)
         {
             int page = i;
             var name = GalleryPages.All[i].Name;
-            var row = Choice(side, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, Surface, () => Open(page));
+            var row = Choice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, isRow: true, () => Open(page));
             row.Name = name;
-            row.At(12, 70 + i * RowHeight, SideWidth - 24, RowHeight - 4);
+            row.At(0, i * RowHeight + 2, SideWidth - 24, RowHeight - 4);
+            if (i == _page) chosen = row;
         }
+        list.Scrolled = _scrolled;
+        if (chosen != null) list.Reveal(chosen);
+        list.Moved += () => _scrolled = list.Scrolled;
 
         (string Name, float Width, bool IsOn, Action Switch)[] switches =
         [
@@ -91,7 +98,7 @@ internal sealed class GalleryScreen : Component
         float left = 12;
         foreach (var (name, width, isOn, change) in switches)
         {
-            var chip = Choice(side, name, isOn, Well, () => { change(); Build(); });
+            var chip = Choice(side, name, isOn, isRow: false, () => { change(); Build(); });
             chip.At(left, 0, width, 30);
             (chip.AnchorMin, chip.AnchorMax, chip.Offset) = (Vector2.Zero, Vector2.Zero, new Vector2(left + width / 2, 27));
             left += width + 4;
@@ -148,15 +155,15 @@ internal sealed class GalleryScreen : Component
         }
     }
 
-    private static Node Choice(Node parent, string name, bool isChosen, SKColor color, Action choose)
+    private static Node Choice(Node parent, string name, bool isChosen, bool isRow, Action choose)
     {
         var node = new Node(name, parent);
-        node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : color });
-        var label = new Node("Label", node).Stretch(parent.Width > 0 && color == Surface ? 14 : 0);
-        label.Add(new Text(name, color == Surface ? 15 : 12, 700, isChosen ? TealText : Ink2)
+        node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : isRow ? Surface : Well });
+        var label = new Node("Label", node).Stretch(left: isRow ? 14 : 0);
+        label.Add(new Text(name, isRow ? 15 : 12, 700, isChosen ? TealText : Ink2)
         {
             Wraps = false,
-            Align = new(color == Surface ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
+            Align = new(isRow ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
         });
         node.Add(new Button { Colors = new ControlColors { Hovered = new SKColor(0xF4, 0xF0, 0xF4) } }).Clicked += choose;
         return node;

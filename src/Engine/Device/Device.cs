@@ -16,11 +16,17 @@ public class Device
     /// <summary>Raised when the running program is given a link.</summary>
     public event Action<string>? LinkOpened;
 
-    /// <summary>The languages that the player chose for the computer, best first, such as "de" or "pt-BR"; never empty.</summary>
-    public virtual IReadOnlyList<string> Languages => ["en"];
+    /// <summary>Takes the place of the languages that the player chose for the computer.</summary>
+    public string? OnlyLanguage { get; init; }
 
-    /// <summary>Whether the computer shows its windows dark.</summary>
-    public virtual bool IsDark => false;
+    /// <summary>Takes the place of the computer's own choice between light and dark.</summary>
+    public bool? OnlyDark { get; init; }
+
+    /// <summary>The player's languages, best first, such as "de" or "pt-BR"; never empty.</summary>
+    public IReadOnlyList<string> Languages => OnlyLanguage != null ? [OnlyLanguage] : FindLanguages() is { Count: > 0 } found ? found : ["en"];
+
+    /// <summary>Whether the player likes windows to be dark.</summary>
+    public bool IsDark => OnlyDark ?? FindDark();
 
     /// <summary>The computer's memory in bytes.</summary>
     public virtual long Memory => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
@@ -52,6 +58,10 @@ public class Device
         Link = link;
         LinkOpened?.Invoke(link);
     }
+
+    protected virtual IReadOnlyList<string> FindLanguages() => [];
+
+    protected virtual bool FindDark() => false;
 
     protected virtual bool Browse(Uri page) => true;
 }

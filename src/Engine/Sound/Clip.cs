@@ -8,43 +8,50 @@ public sealed class Clip
     // Longer ones are decoded while they play: a song would take 40 MB and half a second at its start.
     private const double LongestInMemory = 10;
 
-    private readonly float[]? _samples;
-    private readonly byte[]? _vorbis;
+    private readonly long _frames;
+    private readonly Func<ClipReader> _open;
 
-    private Clip(int rate, int channels, long frames, float[]? samples, byte[]? vorbis)
+    private Clip(int rate, int channels, long frames, Func<ClipReader> open)
     {
         if (rate is < 1000 or > 400_000) throw new InvalidDataException($"A sound can't have {rate} samples a second.");
         if (channels < 1) throw new InvalidDataException("A sound needs a channel.");
-        (Rate, Channels, Frames, _samples, _vorbis) = (rate, channels, frames, samples, vorbis);
+        (Rate, _frames, _open) = (rate, frames, open);
     }
 
     /// <summary>In seconds, at its natural pitch.</summary>
-    public double Length => (double)Frames / Rate;
+    public double Length => (double)_frames / Rate;
 
     /// <summary>Samples a second in each channel.</summary>
     public int Rate { get; }
 
-    internal int Channels { get; }
-
-    internal long Frames { get; }
-
     /// <summary>A sound made by the program: samples from -1 to 1, those of one moment side by side.</summary>
-    public static Clip Make(float[] samples, int rate, int channels = 1) => new(rate, channels, samples.Length / channels, samples, null);
+    public static Clip Make(float[] samples, int rate, int channels = 1)
+    {
+        long frames = channels < 1 ? 0 : samples.Length / channels;
+        return new Clip(rate, channels, frames, () => new MemoryClipReader(samples, channels, frames));
+    }
 
     /// <summary>Reads an OGG (Vorbis) or WAV file; anything else is an error.</summary>
     public static Clip Decode(byte[] bytes)
     {
-        if (bytes.AsSpan().StartsWith("RIFF"u8)) return Wave.Read(bytes);
+        if (bytes.AsSpan().StartsWith("RIFF"u8))
+        {
+            var wave = Wave.Find(bytes, bytes.Length);
+            var samples = new float[wave.Frames * wave.Channels];
+            wave.Decode(bytes.AsSpan((int)wave.Start), samples);
+            return Make(samples, wave.Rate, wave.Channels);
+        }
         if (!bytes.AsSpan().StartsWith("OggS"u8)) throw new InvalidDataException($"These {bytes.Length} bytes are no sound that can be read.");
         try
         {
             using var reader = new VorbisReader(new MemoryStream(bytes), true);
             long frames = reader.TotalSamples;
-            if (frames > LongestInMemory * reader.SampleRate) return new Clip(reader.SampleRate, reader.Channels, frames, null, bytes);
+            if (frames > LongestInMemory * reader.SampleRate) return new Clip(reader.SampleRate, reader.Channels, frames, () => new VorbisClipReader(bytes));
             var samples = new float[frames * reader.Channels];
             int known = 0;
             while (reader.ReadSamples(samples, known, samples.Length - known) is var read and > 0) known += read;
-            return new Clip(reader.SampleRate, reader.Channels, known / reader.Channels, samples, null);
+            Array.Resize(ref samples, known);
+            return Make(samples, reader.SampleRate, reader.Channels);
         }
         catch (Exception e) when (e is ArgumentException or InvalidOperationException or IndexOutOfRangeException or EndOfStreamException)
         {
@@ -52,5 +59,15 @@ public sealed class Clip
         }
     }
 
-    internal ClipReader Open() => _vorbis != null ? new VorbisClipReader(_vorbis) : new MemoryClipReader(_samples ?? [], Channels, Frames);
+    /// <summary>A long WAV file that is in memory only while it plays.</summary>
+    public static Clip OfFile(string file)
+    {
+        using var stream = File.OpenRead(file);
+        var head = new byte[Math.Min(stream.Length, 4096)];
+        stream.ReadExactly(head);
+        var wave = Wave.Find(head, stream.Length);
+        return new Clip(wave.Rate, wave.Channels, wave.Frames, () => new FileClipReader(file, wave));
+    }
+
+    internal ClipReader Open() => _open();
 }

@@ -11,6 +11,7 @@ public sealed class Sound : IDisposable
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
     private SoundDevice? _device;
+    private bool _paused, _isSilent;
 
     internal Sound() { }
 
@@ -34,7 +35,10 @@ public sealed class Sound : IDisposable
     }
 
     /// <summary>Stops and goes on with all sounds, as when the program goes to the background.</summary>
-    internal void Pause(bool paused) => _device?.Pause(paused);
+    internal void Pause(bool paused)
+    {
+        lock (_lock) _paused = paused;
+    }
 
     /// <summary>Lets sounds that nobody hears run on.</summary>
     internal void Step(double seconds)
@@ -47,7 +51,7 @@ public sealed class Sound : IDisposable
         }
     }
 
-    /// <summary>Fills in the next frames of a left and a right sample.</summary>
+    /// <summary>Fills in what is heard next: frames of a left and a right sample, <see cref="Rate"/> a second.</summary>
     internal void Mix(Span<float> output)
     {
         output.Clear();
@@ -56,7 +60,10 @@ public sealed class Sound : IDisposable
             for (int at = 0; at < output.Length; at += Block * 2)
             {
                 var block = output.Slice(at, Math.Min(Block * 2, output.Length - at));
+                if (_paused && _isSilent) continue;
                 foreach (var voice in _voices) voice.Mix(block, Rate);
+                if (_paused != _isSilent) Fade(block, _paused);
+                _isSilent = _paused;
                 Bury();
             }
         }
@@ -67,6 +74,12 @@ public sealed class Sound : IDisposable
     {
         _device?.Dispose();
         foreach (var voice in _voices) voice.Dispose();
+    }
+
+    // Cutting a wave in its middle would click.
+    private static void Fade(Span<float> block, bool away)
+    {
+        for (int i = 0; i < block.Length; i++) block[i] *= (away ? block.Length - i : i) / (float)block.Length;
     }
 
     private void Bury()

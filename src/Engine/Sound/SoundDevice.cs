@@ -32,12 +32,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         return null;
     }
 
-    public void Pause(bool paused)
-    {
-        if (paused) SDL_PauseAudioStreamDevice(_stream);
-        else SDL_ResumeAudioStreamDevice(_stream);
-    }
-
     public void Dispose()
     {
         if (_stream != null) SDL_DestroyAudioStream(_stream);

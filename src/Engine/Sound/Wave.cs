@@ -2,55 +2,61 @@ using System.Buffers.Binary;
 
 namespace Twinsight.Engine;
 
-/// <summary>Reads WAV files with whole numbers of 8 to 32 bits or with floats.</summary>
-internal static class Wave
+/// <summary>Where the samples of a WAV file are, and how they are written: as whole numbers of 8 to 32 bits or as floats.</summary>
+/// <param name="Start">The place of the first sample in the file.</param>
+internal sealed record Wave(int Rate, int Channels, int Bits, bool IsFloat, long Start, long Frames)
 {
     private const int Whole = 1, Float = 3, Extended = 0xFFFE;
 
-    public static Clip Read(ReadOnlySpan<byte> file)
+    private int Width => Bits / 8;
+
+    /// <summary>Reads what stands before the samples; of a large file its beginning is enough.</summary>
+    public static Wave Find(ReadOnlySpan<byte> head, long length)
     {
         int kind = 0, channels = 0, rate = 0, bits = 0;
-        for (int at = 12; at + 8 <= file.Length;)
+        for (long at = 12; at + 8 <= head.Length;)
         {
-            var name = file.Slice(at, 4);
-            uint size = BinaryPrimitives.ReadUInt32LittleEndian(file[(at + 4)..]);
+            var name = head.Slice((int)at, 4);
             // Programs that write while they record leave the last size open.
-            var part = file.Slice(at + 8, (int)Math.Min(size, file.Length - at - 8));
-            if (name.SequenceEqual("fmt "u8) && part.Length >= 16)
+            long size = Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(head[((int)at + 4)..]), length - at - 8);
+            var part = head[((int)at + 8)..];
+            if (name.SequenceEqual("fmt "u8) && size >= 16 && part.Length >= 16)
             {
                 kind = BinaryPrimitives.ReadUInt16LittleEndian(part);
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(part[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(part[4..]);
                 bits = BinaryPrimitives.ReadUInt16LittleEndian(part[14..]);
-                if (kind == Extended && part.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
+                if (kind == Extended && size >= 26 && part.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(part[24..]);
             }
             else if (name.SequenceEqual("data"u8))
             {
                 if (channels == 0 || !(kind == Whole && bits is 8 or 16 or 24 or 32 || kind == Float && bits == 32))
                     throw new InvalidDataException($"This WAV sound has {channels} channels of {bits} bits in format {kind}, which can't be read.");
-                return Clip.Make(Decode(part, kind, bits, channels), rate, channels);
+                return new Wave(rate, channels, bits, kind == Float, at + 8, size / (bits / 8) / channels);
             }
             // Parts begin at even places.
-            at += 8 + part.Length + (part.Length & 1);
+            at += 8 + size + (size & 1);
         }
         throw new InvalidDataException("This WAV sound holds no samples.");
     }
 
-    private static float[] Decode(ReadOnlySpan<byte> data, int kind, int bits, int channels)
+    /// <summary>The place in the file at which a frame begins.</summary>
+    public long PlaceOf(long frame) => Start + frame * Channels * Width;
+
+    /// <summary>Turns the beginning of the data into as many samples as are asked for.</summary>
+    public void Decode(ReadOnlySpan<byte> data, Span<float> samples)
     {
-        int width = bits / 8;
-        var samples = new float[data.Length / width / channels * channels];
+        int width = Width;
         for (int i = 0; i < samples.Length; i++)
         {
             var bytes = data.Slice(i * width, width);
-            samples[i] = bits switch
+            samples[i] = Bits switch
             {
                 8 => (bytes[0] - 128) / 128f,
                 16 => BinaryPrimitives.ReadInt16LittleEndian(bytes) / 32768f,
                 24 => ((sbyte)bytes[2] << 16 | bytes[1] << 8 | bytes[0]) / 8388608f,
-                _ => kind == Float ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : BinaryPrimitives.ReadInt32LittleEndian(bytes) / 2147483648f,
+                _ => IsFloat ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : BinaryPrimitives.ReadInt32LittleEndian(bytes) / 2147483648f,
             };
         }
-        return samples;
     }
 }

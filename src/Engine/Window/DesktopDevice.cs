@@ -9,26 +9,6 @@ public sealed unsafe class DesktopDevice(Window window) : Device
 {
     private bool _keepAwake;
 
-    public override IReadOnlyList<string> Languages
-    {
-        get
-        {
-            var languages = new List<string>();
-            using var known = SDL_GetPreferredLocales();
-            for (int i = 0; i < (known?.Count ?? 0); i++)
-            {
-                var language = Marshal.PtrToStringUTF8((nint)known![i].language); // the loop ends at once without a list
-                var country = Marshal.PtrToStringUTF8((nint)known[i].country);
-                // A computer that was set up for no language says "C".
-                if (language is not { Length: 2 or 3 }) continue;
-                languages.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
-            }
-            return languages.Count > 0 ? languages : base.Languages;
-        }
-    }
-
-    public override bool IsDark => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
-
     public override bool KeepAwake
     {
         get => _keepAwake;
@@ -48,4 +28,21 @@ public sealed unsafe class DesktopDevice(Window window) : Device
         Log.Warn($"'{page}' could not be opened in a browser: {SDL_GetError()}.");
         return false;
     }
+
+    protected override IReadOnlyList<string> FindLanguages()
+    {
+        var languages = new List<string>();
+        using var known = SDL_GetPreferredLocales();
+        for (int i = 0; i < (known?.Count ?? 0); i++)
+        {
+            var language = Marshal.PtrToStringUTF8((nint)known![i].language); // the loop ends at once without a list
+            var country = Marshal.PtrToStringUTF8((nint)known[i].country);
+            // A computer that was set up for no language says "C".
+            if (language is not { Length: 2 or 3 }) continue;
+            languages.Add(string.IsNullOrEmpty(country) ? language : $"{language}-{country}");
+        }
+        return languages;
+    }
+
+    protected override bool FindDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
 }

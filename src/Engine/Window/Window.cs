@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDisposable
     private WindowInput? _input;
     private App? _app;
     private bool _shown;
+    private double _lastDrawn;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -82,7 +83,9 @@ public sealed unsafe class Window : IDisposable
             bool drawn = Frame(app, _pacer.Begin(began, frame));
             times?.Add(Now - began);
             if (times is { IsFull: true }) app.Quit();
-            WaitUntil(Now + _pacer.Rest(Now, frame, drawn));
+            if (drawn) _lastDrawn = Now;
+            bool quiet = Now - _lastDrawn > 0.5;
+            WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
@@ -147,16 +150,18 @@ public sealed unsafe class Window : IDisposable
         _pacer.Restart();
     }
 
-    private void WaitUntil(double due)
+    /// <summary>Waits for the next frame. While nothing moves, every second frame is left out, and the player's hand ends the wait.</summary>
+    private void WaitUntil(double due, bool quiet)
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Handle(e);
-        while (due - Now is var rest and > 0)
+        bool happened = false;
+        while (!(quiet && happened) && due - Now is var rest and > 0)
         {
             // SDL waits for an event in whole milliseconds; the last bit is slept through.
             if (rest < 0.001) SDL_DelayNS((ulong)(rest * 1e9));
-            else if (SDL_WaitEventTimeout(&e, (int)(rest * 1000))) Handle(e);
+            else if (happened = SDL_WaitEventTimeout(&e, (int)(rest * 1000))) Handle(e);
         }
+        while (SDL_PollEvent(&e)) Handle(e);
     }
 
     private void Handle(in SDL_Event e)
@@ -211,7 +216,13 @@ public sealed unsafe class Window : IDisposable
         try
         {
             app.Redraw();
-            window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
+            if (app.HasFocus)
+            {
+                window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
+                return true;
+            }
+            app.Screen.Resize(window.Size, window.Density);
+            window.Draw(app);
         }
         catch (Exception error)
         {

@@ -4,7 +4,7 @@ namespace Twinsight.Engine.Tests.Sound;
 
 public sealed class SoundTests : IDisposable
 {
-    private const int Rate = 48000;
+    private const int Rate = Engine.Sound.Rate;
 
     private readonly Headless _game = new();
 
@@ -53,20 +53,28 @@ public sealed class SoundTests : IDisposable
         AssertSine(mix.AsSpan((int)((clip.Length - 0.01) * Rate) * 2 / 240 * 240), 400, 0.5f, 0.05f);
     }
 
-    [Fact]
-    public void Muting_acts_at_once_and_without_a_click()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Muting_and_the_background_act_at_once_and_without_a_click(bool background)
     {
         var source = Play(Tone(2, 48000, 100));
         Mix(0.1);
-        source.Muted = true;
+        Silence(true);
         var after = Mix(0.1);
         Assert.All(after[960..], s => Assert.Equal(0, s));
         float jump = 0;
         for (int i = 2; i < after.Length; i++) jump = Math.Max(jump, Math.Abs(after[i] - after[i - 2]));
         Assert.InRange(jump, 0, 0.02f);
-        source.Muted = false;
+        Silence(false);
         Mix(0.05);
         Assert.Contains(Mix(0.05), s => s > 0.4f);
+
+        void Silence(bool on)
+        {
+            if (background) _game.App.SetFocus(!on);
+            else source.Muted = on;
+        }
     }
 
     [Theory]
@@ -78,10 +86,32 @@ public sealed class SoundTests : IDisposable
     public void Wav_files_of_all_widths_are_read(int bits, int kind, float error)
     {
         var clip = Clip.Decode(WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
-        Assert.Equal(2.0 / 8000, clip.Length, 9);
+        Assert.Equal(2.0 / Rate, clip.Length, 9);
         var read = new float[4];
         Assert.Equal(2, clip.Open().Read(read));
         Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+
+        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
+        File.WriteAllBytes(file, WaveFile(bits, kind, [0, 0.5f, -0.5f, 0.25f]));
+        var streamed = Clip.OfFile(file);
+        Assert.Equal(clip.Length, streamed.Length);
+        using var reader = (FileClipReader)streamed.Open();
+        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+        Assert.Equal(2, reader.Read(read));
+        Assert.Equal([0, 0.5f, -0.5f, 0.25f], read, (a, b) => Math.Abs(a - b) <= error);
+        Assert.Equal(0, reader.Read(read));
+    }
+
+    [Fact]
+    public void A_file_that_was_cut_after_it_was_found_is_silent()
+    {
+        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
+        File.WriteAllBytes(file, WaveFile(16, 1, [0.5f, 0.5f, 0.5f, 0.5f]));
+        var clip = Clip.OfFile(file);
+        File.WriteAllBytes(file, File.ReadAllBytes(file)[..^2]);
+        using var reader = (FileClipReader)clip.Open();
+        Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+        Assert.Equal(0, reader.Read(new float[4]));
     }
 
     [Fact]
@@ -143,8 +173,8 @@ public sealed class SoundTests : IDisposable
         file.Write(16);
         file.Write((short)kind);
         file.Write((short)2);
-        file.Write(8000);
-        file.Write(8000 * 2 * width);
+        file.Write(Rate);
+        file.Write(Rate * 2 * width);
         file.Write((short)(2 * width));
         file.Write((short)bits);
         // An unknown part of odd length comes between.

@@ -44,7 +44,7 @@ internal static class BarsPage
             if (art != "star-on") Pictures.Icon(banner.Art, art, banner.Art.Width);
             else
             {
-                RoundedProgressBar.Put(banner.Art, banner.Art.Width, Tone.Lens, Tone.Honey, hasValue: false).SetProgress(0.33f);
+                RoundedProgressBar.Put(banner.Art, banner.Art.Width, Tone.Glass, Tone.Honey, hasValue: false).SetProgress(0.33f);
                 Pictures.Icon(banner.Art, art, banner.Art.Width * 0.55f);
             }
         }

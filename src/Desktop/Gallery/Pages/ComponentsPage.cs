@@ -17,7 +17,7 @@ internal static class ComponentsPage
 
     public static void Build(Node page)
     {
-        page.Add(new Ground { Own = (Tones.GroundTop, Tones.GroundBottom, SKColors.Transparent, SKColors.Transparent) });
+        page.Add(new Ground { HasHills = false });
         var sheet = new Node("Sheet", page) { Size = Sheet };
         sheet.Scale = new Vector2(Math.Min(page.Width / Sheet.X, page.Height / Sheet.Y));
         PutColours(sheet);
@@ -98,6 +98,7 @@ internal static class ComponentsPage
         cells[4].ShowMissing();
 
         var banner = MenuBanner.Put(sheet, MenuBanner.Daily, Words.Plain("Daily challenge"), Words.Plain("15 May"), "calendar", Words.Plain("Continue")).At(915, 774, 300, 150);
+        RoundedProgressBar.Put(banner.Art, 87, Tone.Glass, hasValue: false).SetProgress(0.33f);
         Pictures.Icon(banner.Art, "star-on", 48);
         Note(sheet, "banner", 915, 932, 300);
     }

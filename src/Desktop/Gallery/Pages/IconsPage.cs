@@ -16,7 +16,7 @@ internal static class IconsPage
         SKColor[] tints = [Ink, new(0xFFEE4C2E), new(0xFF0D8F81), new(0xFF7757DB)];
         for (int i = 0; i < names.Count; i++)
         {
-            float x = 30 + i % Columns * 69, y = 20 + i / Columns * 104;
+            float x = 30 + i % Columns * 69, y = 16 + i / Columns * 93;
             var icon = Icons.Get(names[i]);
             bool tinted = icon is FlatPicture { IsTintable: true };
             Put(page, new Image(icon) { Color = tinted ? tints[i % 4] : SKColors.White }, x + 10, y, 48, 48);

@@ -36,7 +36,8 @@ public sealed class ButtonBody : Component
 
     private bool IsDisabled => _state == ControlState.Disabled;
 
-    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? Tone.Ink2;
+    // Without a body only the words can show that the mouse is there.
+    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
 
     // A disabled button's icon steps back behind its words.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
@@ -78,6 +79,14 @@ public sealed class ButtonBody : Component
         _lights.Add(plate);
     }
 
+    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
+    public void Show(ControlState state)
+    {
+        var (sink, light) = Take(state);
+        _move?.Stop();
+        Set(sink, light);
+    }
+
     protected override void OnCreate() => _button.StateChanged += Follow;
 
     protected override void OnEnable()
@@ -92,14 +101,6 @@ public sealed class ButtonBody : Component
     {
         ThemeManager.OnThemeChanged -= Paint;
         _move?.Stop();
-    }
-
-    /// <summary>Shows a state at once; the button's own next change goes on from there.</summary>
-    public void Show(ControlState state)
-    {
-        var (sink, light) = Take(state);
-        _move?.Stop();
-        Set(sink, light);
     }
 
     private void Follow(ControlState state)

@@ -24,7 +24,7 @@ public static class Buttons
     {
         size ??= ButtonSize.Normal;
         var button = Put(parent, ButtonColors.Honey, words, null, size);
-        var body = button.Node.GetBelow<ButtonBody>(inactive: true)!; // every button has one
+        var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
         if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
         var chip = new Node("Price", body.Node);
@@ -42,6 +42,19 @@ public static class Buttons
 
     /// <summary>Only words: the way out of a popup.</summary>
     public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+
+    /// <summary>Adds a smaller line under the words of a large button.</summary>
+    public static Text AddLine(SimpleButton button, Words words)
+    {
+        var body = BodyOf(button);
+        var first = body.Node.GetBelow<Text>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+        var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
+        lines.Add(new Column { Align = new Vector2(0.5f) });
+        first.Node.MoveTo(lines, keepOnScreen: false);
+        var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.5f)), words);
+        body.Color(second);
+        return second;
+    }
 
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
     public static SimpleButton Round(Node parent, string icon)
@@ -65,6 +78,9 @@ public static class Buttons
         if (icon == "chevron-right") picture?.Node.ToFront();
         return button;
     }
+
+    private static ButtonBody BodyOf(SimpleButton button) =>
+        button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not made here.", nameof(button));
 
     /// <summary>Makes a button that still lacks its content.</summary>
     internal static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)

@@ -9,52 +9,56 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>The large lamp under the pictures. Its badge says what a hint costs: one of the player's own, coins, or a video.</summary>
 public sealed class HintButton : Component
 {
-    private readonly Node _badge;
+    // The badge's measures for the height of 28; it is a little larger on a large button.
+    private const float UsualHeight = 28, TextSize = 16;
 
-    private HintButton(SimpleButton button, Node badge) => (Button, _badge) = (button, badge);
+    private readonly Node _badge;
+    private readonly float _scale;
+
+    private HintButton(SimpleButton button, Node badge, float scale) => (Button, _badge, _scale) = (button, badge, scale);
 
     public SimpleButton Button { get; }
 
+    /// <param name="size">92, or 54 on phones.</param>
     public static HintButton Put(Node parent, float? size = null)
     {
-        float width = size ?? Measures.Of(92, phone: 54);
+        float width = size ?? Measures.Of(92, phone: 54), height = MathF.Round(8 + width * 0.26f);
         var (button, body) = Buttons.Begin(parent, "Hint", ButtonColors.Teal, new Vector2(width), 5);
         body.Icon(body.Node, "hint", MathF.Round(width * 0.56f));
-        var badge = new Node("Cost", button.Node) { Anchor = Vector2.One, Pivot = new Vector2(0, 1) };
-        badge.Add(new Plate { CatchesInput = false }).In(Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.ShadowMiddle)]);
+        var badge = new Node("Cost", button.Node) { Anchor = Vector2.One, Pivot = new Vector2(0, 1), Active = false };
+        badge.Add(new Plate()).In(Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.ShadowMiddle)]);
+        badge.Add(new LayoutItem { MinWidth = height, MinHeight = height });
         badge.Add(new Row { Align = new Vector2(0.5f), Spacing = 3 });
         badge.FitContent();
-        badge.Offset = new Vector2(-0.32f * width, 0.06f * width);
-        badge.Active = false;
-        return button.Node.Add(new HintButton(button, badge));
+        badge.Offset = new Vector2(-0.32f, 0.06f) * width;
+        return button.Node.Add(new HintButton(button, badge, height / UsualHeight));
     }
 
     /// <summary>The player owns some; zero shows no badge.</summary>
     public void ShowOwned(int count)
     {
-        Begin(Plate.Pill, new Padding(6, 0));
-        Labels.Line(_badge, TypeStyle.H3.At(16).In(Tone.TealLip), count);
+        Begin(Plate.Pill, new Padding(6 * _scale, 0));
+        Labels.Line(_badge, TypeStyle.H3.At(TextSize * _scale).In(Tone.TealLip), count);
         _badge.Active = count > 0;
     }
 
     public void ShowPrice(int coins)
     {
-        Begin(Plate.Pill, new Padding(3, 0, 9, 0));
-        Pictures.Icon(_badge, "coin", 22);
-        Labels.Line(_badge, TypeStyle.H3.At(16).In(Tone.HoneyInk), coins);
+        Begin(Plate.Pill, new Padding(3 * _scale, 0, 9 * _scale, 0));
+        Pictures.Icon(_badge, "coin", 22 * _scale);
+        Labels.Line(_badge, TypeStyle.H3.At(TextSize * _scale).In(Tone.HoneyInk), coins);
     }
 
     public void ShowVideo()
     {
-        Begin(10, new Padding(5, 0));
-        Pictures.Icon(_badge, "video", 24, Tone.Violet);
+        Begin(10 * _scale, new Padding(5 * _scale, 0));
+        Pictures.Icon(_badge, "video", 24 * _scale, Tone.Violet);
     }
 
     private void Begin(float radius, Padding padding)
     {
         while (_badge.Children.Count > 0) _badge.Children[^1].DestroyNow();
         _badge.Active = true;
-        _badge.Need<LayoutItem>().MinWidth = _badge.Need<LayoutItem>().MinHeight = 28;
         if (_badge.Get<Plate>() is { } plate) plate.Radius = radius;
         if (_badge.Get<Row>() is { } row) row.Padding = padding;
     }

@@ -18,6 +18,7 @@ public sealed class LevelCell : Component
     private readonly Node _top;
     private readonly Image _image;
     private Picture? _picture;
+    private bool _isGrey;
 
     private LevelCell(SimpleButton button, ButtonBody body, Image image, Node top) => (Button, _body, _image, _top) = (button, body, image, top);
 
@@ -42,7 +43,9 @@ public sealed class LevelCell : Component
         Cards.Put(inside, Tone.Well, 0).Node.Stretch();
         var image = new Node("Image", inside).Stretch().Add(new Image(picture));
         var top = new Node("Top", body.Node).Stretch(Frame, Frame, Frame, Frame);
-        return button.Node.Add(new LevelCell(button, body, image, top) { _picture = picture });
+        var cell = button.Node.Add(new LevelCell(button, body, image, top) { _picture = picture });
+        cell.Themed(c => c.Paint());
+        return cell;
     }
 
     /// <summary>Done, with the token that was won.</summary>
@@ -94,8 +97,15 @@ public sealed class LevelCell : Component
         while (_top.Children.Count > 0) _top.Children[^1].DestroyNow();
         _body.Colors = ButtonColors.Card;
         _image.Picture = _picture;
-        _image.Material = isGrey ? Grey : null;
-        _image.Color = SKColors.White.WithAlpha((byte)(isGrey ? Tones.IsDark ? 128 : 158 : 255));
+        _isGrey = isGrey;
+        Paint();
+    }
+
+    private void Paint()
+    {
+        _image.Material = _isGrey ? Grey : null;
+        // A grey picture steps back into the ground below it.
+        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 128 : 158));
     }
 
     private static void Corner(Component element, float x, float y, float right, float up)

@@ -21,7 +21,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         var disc = Cards.Put(node, Disc);
         disc.Node.Stretch(Ring, Ring, Ring, Ring);
         bool isTinted = Pictures.IsTinted(Icon);
-        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.5f : 0.65f)), isTinted ? Ink : null);
+        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
         if (Bonus == null) return;
         var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
         bonus.Text = Bonus;

@@ -10,16 +10,16 @@ public sealed class Rays : Drawing
     private const int Count = 17;
     private const float DegreesPerSecond = -9;
 
-    private static readonly SKColor Light = new(0xFF, 0xC7, 0x6B);
+    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B);
 
     private Rays() => CatchesInput = false;
 
-    /// <summary>Puts rays around the middle of the parent, behind what is added later.</summary>
-    public static Rays Put(Node parent, float radius = 560)
+    /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
+    public static Rays Put(Node parent, float radius = 560, SKColor? color = null)
     {
         var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
         node.Add(new LayoutItem { Ignored = true });
-        return node.Add(new Rays());
+        return node.Add(new Rays { Color = color ?? Gold });
     }
 
     protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
@@ -28,7 +28,7 @@ public sealed class Rays : Drawing
     {
         float radius = size.X / 2, half = MathF.PI / Count / 2;
         canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Light.WithAlpha(140), Light.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var fading = SKShader.CreateRadialGradient(default, radius, [Color.WithAlpha(140), Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = fading };
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)

@@ -8,6 +8,5 @@ public sealed record ButtonSize(float Height, float Text, float Padding)
     public static readonly ButtonSize Large = new(68, 24, 36);
 
     /// <summary>The one button that starts a level.</summary>
-    public static readonly ButtonSize Play = new(84, 32, 44);
-    public static readonly ButtonSize PlayOnPhone = new(64, 25, 36);
+    public static ButtonSize Play => Measures.Of(new ButtonSize(84, 32, 44), phone: new ButtonSize(64, 25, 36));
 }

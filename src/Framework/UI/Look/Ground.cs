@@ -11,13 +11,17 @@ public sealed class Ground : ThemedDrawing
     /// <summary>Raises the waves above a tab bar.</summary>
     public bool IsOverTabs { get; init; }
 
-    /// <summary>Replaces the theme's colours: the upper and lower end of the gradient, and the two waves.</summary>
-    public (SKColor Top, SKColor Bottom, SKColor FarHill, SKColor NearHill)? Own { get; init; }
+    public bool HasHills { get; init; } = true;
+
+    /// <summary>Other colours for the light theme; the dark one has the same ground everywhere, on which light texts can be read.</summary>
+    public GroundColors? Light { get; init; }
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);
-        var (top, bottom, farHill, nearHill) = Own ?? (Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
+        var (top, bottom, farHill, nearHill) = Light != null && !Tones.IsDark
+            ? Light
+            : new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
         using var paint = new SKPaint { IsAntialias = true };
         using (var sky = SKShader.CreateLinearGradient(new(0, 0), new(0, h), [top, bottom], null, SKShaderTileMode.Clamp))
         {
@@ -29,6 +33,7 @@ public sealed class Ground : ThemedDrawing
         paint.Color = Tones.Lens;
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
+        if (!HasHills) return;
         float y = IsOverTabs ? 0.76f * h : 0.86f * h;
         paint.Color = farHill;
         DrawWave(canvas, size, y, 0.08f * h, paint);

@@ -1,5 +1,4 @@
 using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.UI.Look;
 
@@ -32,41 +31,17 @@ public static class Labels
     public static Text Put(Node parent, TypeStyle style, Words words)
     {
         var node = new Node("Label", parent);
-        var text = node.Add(new Text
-        {
-            Content = words.IsKey ? "" : words.Text,
-            FontSize = style.Size,
-            Weight = style.Weight,
-            LineHeight = style.Line / style.Size,
-        });
+        var text = node.Add(new Text { FontSize = style.Size, Weight = style.Weight, LineHeight = style.Line / style.Size });
         if (style.Tone is { } tone) text.In(tone);
         node.FitContent();
-        text.Say(words, style);
+        node.Add(new LabelWords { FontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
         return text;
     }
 
-    /// <summary>Gives a text other words, in all languages.</summary>
-    public static void Say(this Text text, Words words) => text.Say(words, null);
-
-    private static void Say(this Text text, Words words, TypeStyle? style)
+    /// <summary>Gives a label other words, in all languages.</summary>
+    public static void Say(this Text label, Words words)
     {
-        if (text.Node.Get<LocalizedRichTextField>() is { } known)
-        {
-            if (words.IsKey)
-            {
-                known.KeyProperty = words.Text;
-                return;
-            }
-            throw new InvalidOperationException($"'{text.Node.Path}' shows a text by key, so it can't be given the plain text '{words.Text}'.");
-        }
-        if (style == null)
-        {
-            text.Content = words.Text;
-            return;
-        }
-        if (words.IsKey)
-            text.Node.Add(new LocalizedRichTextField(words.Text, style.Font) { NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedFixLinesOrder = true });
-        else
-            text.Node.Add(new LocalizedRichFont { FontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true });
+        if (label.Node.Get<LabelWords>() is { } known) known.Say(words);
+        else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; make it with Labels, so that it can speak every language.");
     }
 }

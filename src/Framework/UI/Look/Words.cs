@@ -4,14 +4,20 @@ namespace Twinsight.Framework.UI.Look;
 /// <remarks>A plain string is a key: <c>Buttons.Primary(popup, "common_ok")</c>.</remarks>
 public readonly record struct Words
 {
-    private Words(string text, bool isKey) => (Text, IsKey) = (text, isKey);
+    private Words(string text, bool isKey, object[]? values = null) => (Text, IsKey, Values) = (text, isKey, values);
 
     public string Text { get; }
 
     public bool IsKey { get; }
 
+    /// <summary>Take the places of {0}, {1} and so on in the text of the key.</summary>
+    internal object[]? Values { get; }
+
     /// <summary>Shown as it is.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
+
+    /// <summary>A text with something filled in: <c>Words.With("level_title", 12)</c>.</summary>
+    public static Words With(string key, params object[] values) => new(key, isKey: true, values);
 
     public static implicit operator Words(string key) => new(key, isKey: true);
 

@@ -40,6 +40,7 @@ public static class Tones
     public static SKColor Shade => Of(Tone.Shade);
     public static SKColor DarkInk => Of(Tone.DarkInk);
     public static SKColor Bubble => Of(Tone.Bubble);
+    public static SKColor Glass => Of(Tone.Glass);
 
     public static SKColor ShadowEdge => Of(Tone.ShadowEdge);
     public static SKColor ShadowLow => Of(Tone.ShadowLow);

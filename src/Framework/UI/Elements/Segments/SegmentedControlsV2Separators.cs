@@ -5,7 +5,8 @@ using Twinsight.Engine;
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The lines between the segments; those that touch the selected one are transparent.</summary>
-internal sealed class SegmentedControlsV2Separators(Template blueprint, Node parent)
+/// <param name="fewest">Below this number of segments there are no lines.</param>
+internal sealed class SegmentedControlsV2Separators(Template blueprint, Node parent, int fewest = 3)
 {
     private readonly List<Graphic> _lines = [];
     private int _count, _current;
@@ -13,8 +14,7 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
 
     public void Build(int itemsCount, int current, SKColor color)
     {
-        // Between two segments there is none: it would always touch the selected one.
-        (_count, _current, _alpha) = (itemsCount > 2 ? itemsCount - 1 : 0, current, color.Alpha / 255f);
+        (_count, _current, _alpha) = (itemsCount >= fewest ? itemsCount - 1 : 0, current, color.Alpha / 255f);
         while (_lines.Count < _count)
             _lines.Add(blueprint.Create(parent).Get<Graphic>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' draws no line."));
         for (int i = 0; i < _lines.Count; i++)
@@ -35,5 +35,11 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
         _current = index;
     }
 
+    public void SetActive(int line, bool isOn)
+    {
+        if (line < _count) _lines[line].Node.Active = isOn;
+    }
+
+    // A line between two segments touches the selected one, whichever that is.
     private float Shown(int line, int selected) => line == selected - 1 || line == selected ? 0 : _alpha;
 }

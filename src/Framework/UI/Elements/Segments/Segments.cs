@@ -12,12 +12,7 @@ public static class Segments
 
     public static SegmentedControlsV2 Put(Node parent)
     {
-        var node = Cards.Put(parent, Tone.Well).Node;
-        (node.Name, node.Size) = ("Segments", new Vector2(440, Height));
-        var inside = new Node("Inside", node).Stretch(Inset, Inset, Inset, Inset);
-        var lines = new Node("Separators", inside).Stretch();
-        var marker = Cards.Put(inside, Tone.Surface).Themed(p => p.Shadows = [new(0, 1, 4, Tones.Shade)]).Node.Stretch();
-        var items = new Node("Items", inside).Stretch();
+        var (node, lines, marker, items) = Begin(parent);
         return node.Add(new SegmentedControlsV2(
             new SegmentedControlsV2Items(new Template("Segment", BuildItem), items),
             new SegmentedControlsV2Separators(new Template("Separator", BuildLine), lines),
@@ -28,7 +23,42 @@ public static class Segments
         });
     }
 
+    /// <summary>The same look for the control whose segments have counters.</summary>
+    public static SegmentedControls PutWithCounters(Node parent)
+    {
+        var (node, lines, marker, items) = Begin(parent);
+        return node.Add(new SegmentedControls(items, new Template("Segment", BuildCountingItem), lines, new Template("Separator", BuildLine), marker)
+        {
+            SeparatorColor = Tones.Line,
+        });
+    }
+
+    private static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent)
+    {
+        var node = Cards.Put(parent, Tone.Well).Node;
+        (node.Name, node.Size) = ("Segments", new Vector2(440, Height));
+        var inside = new Node("Inside", node).Stretch(Inset, Inset, Inset, Inset);
+        var lines = new Node("Separators", inside).Stretch();
+        var marker = Cards.Put(inside, Tone.Surface).Themed(p => p.Shadows = [new(0, 1, 4, Tones.Shade)]).Node.Stretch();
+        return (node, lines, marker, new Node("Items", inside).Stretch());
+    }
+
     private static void BuildItem(Node node)
+    {
+        var (selected, plain, button) = BuildTitles(node);
+        node.Add(new SegmentedControlsV2Item(selected, plain, button, () => BuildBadge(node)));
+    }
+
+    private static void BuildCountingItem(Node node)
+    {
+        var (selected, plain, button) = BuildTitles(node);
+        (selected.Color, plain.Color) = (Tones.Ink, Tones.Ink2);
+        var (plate, text) = BuildPill(node);
+        (plate.Color, text.Color) = (Tones.Rose, Tones.White);
+        node.Add(new SegmentedControlsItem(selected, plain, button, plate.Node, text));
+    }
+
+    private static (Text Selected, Text Plain, Button Button) BuildTitles(Node node)
     {
         node.Stretch().Add(new InputCatcher());
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Plate.Pill });
@@ -39,16 +69,21 @@ public static class Segments
         var plain = Labels.Line(titles, style, Words.Plain(""));
         var selected = Labels.Line(titles, style, Words.Plain(""));
         selected.Node.Stretch().Add(new LayoutItem { Ignored = true });
-        node.Add(new SegmentedControlsV2Item(selected, plain, button, () => BuildBadge(node)));
+        return (selected, plain, button);
     }
 
     private static SegmentedControlsV2Badge BuildBadge(Node item)
     {
+        var (plate, text) = BuildPill(item);
+        return plate.Node.Add(new SegmentedControlsV2Badge(text, plate));
+    }
+
+    private static (Plate Plate, Text Text) BuildPill(Node item)
+    {
         var plate = new Node("Badge", item).Add(new Plate { Radius = Plate.Pill });
         plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20 });
         plate.Node.Add(new Row { Padding = new Padding(6, 0), Align = new Vector2(0.5f) });
-        var text = Labels.Line(plate.Node, TypeStyle.H3.At(13).In(null), Words.Plain(""));
-        return plate.Node.Add(new SegmentedControlsV2Badge(text, plate));
+        return (plate, Labels.Line(plate.Node, TypeStyle.H3.At(13).In(null), Words.Plain("")));
     }
 
     private static void BuildLine(Node node)

@@ -130,9 +130,9 @@ public sealed class ToastController : Component
     private void ConfigureText()
     {
         Title.Content = Settings.TitleText;
-        Title.Node.Get<LocalizedRichFont>()?.Start();
+        Title.Node.Get<LocalizedRichComponent>()?.Start();
         Description.Content = Settings.DescriptionText;
-        Description.Node.Get<LocalizedRichFont>()?.Start();
+        Description.Node.Get<LocalizedRichComponent>()?.Start();
     }
 
     private void ConfigureTextArabic()

@@ -28,7 +28,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
         var screen = new Node("Screen", window).Stretch();
         // The picture shows the window as it was seen, which must not be mirrored once more.
         screen.Add(new LocalizedRectNode());
-        var image = new Node("Shadow", window).Stretch().Add(new PlainColor());
+        var image = new Node("Shadow", window).Stretch().Add(new PlainColor { Color = SKColors.Transparent });
         return new BlurBackView(image, screen.Add(new Image()));
     }
 

@@ -1,0 +1,96 @@
+using Twinsight.Engine;
+using Twinsight.Game;
+using Twinsight.Studio.Sound;
+using Clip = Twinsight.Engine.Clip;
+
+namespace Twinsight.Desktop.Sounds;
+
+/// <summary>The game's sounds and music. They are shipped as scores and played from files that the first start makes of them.</summary>
+/// <remarks>
+/// That happens beside the game, the effects first and then the pieces in the order in which they are heard. Until a
+/// sound is there, nothing plays it.
+/// </remarks>
+internal sealed class GameSounds : Component
+{
+    // The game needs the other cores for itself.
+    private const int Workers = 2;
+
+    // More of the same at once are only louder.
+    private const int MostAtOnce = 4;
+
+    private static readonly PerApp<GameSounds> Known = new();
+
+    private readonly SoundStudio _studio;
+    private readonly Dictionary<ClipScore, AudioClipModel> _models = [];
+    private readonly Thread _worker;
+    private volatile bool _isStopped;
+
+    private GameSounds(string folder)
+    {
+        _studio = new SoundStudio(Path.Combine(AppContext.BaseDirectory, "sound"), folder, Workers);
+        foreach (var score in _studio.Clips) _models[score] = new AudioClipModel();
+        Settings = new SoundEngineSettingsScriptable
+        {
+            SoundsModels = [.. Clips.Where(s => !s.IsMusic).Select(s => new SoundModel(s.Name, _models[s]) { MaxCountSameTime = MostAtOnce })],
+            Playlists = [.. Clips.Where(s => s.IsMusic).GroupBy(s => s.Playlist).Select(p => new MusicPlaylist(p.Key ?? "", [.. p.Select(s => _models[s])]))],
+        };
+        _worker = new Thread(MakeAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" };
+    }
+
+    /// <summary>Raised on the main thread when a sound can be played.</summary>
+    public event Action<ClipScore>? Made;
+
+    public IReadOnlyList<ClipScore> Clips => _studio.Clips;
+
+    public SoundEngineSettingsScriptable Settings { get; }
+
+    /// <summary>Whether there are sounds that are still being made.</summary>
+    public bool IsBusy => _worker.IsAlive;
+
+    /// <summary>The running app's sounds; null while nobody needed any.</summary>
+    public static GameSounds? Running => Known.Value;
+
+    /// <summary>The running app's sounds, which the first call begins to make.</summary>
+    public static GameSounds Start()
+    {
+        if (Known.Value is { } known) return known;
+        var node = new Node(nameof(GameSounds));
+        node.KeepForever();
+        var sounds = Known.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
+        sounds._worker.Start();
+        return sounds;
+    }
+
+    public AudioClipModel ModelOf(ClipScore score) => _models[score];
+
+    public string FileOf(ClipScore score) => _studio.PathOf(score);
+
+    // A file that is being written would outlive the app; the piece in hand takes less than a second.
+    protected override void OnDestroy()
+    {
+        _isStopped = true;
+        _worker.Join();
+    }
+
+    private void MakeAll()
+    {
+        try
+        {
+            foreach (var score in _studio.Clips)
+            {
+                if (_isStopped) return;
+                _studio.Render(score);
+                var clip = score.IsMusic ? Clip.OfFile(_studio.PathOf(score)) : Clip.Decode(File.ReadAllBytes(_studio.PathOf(score)));
+                App.Running?.MainThread.Post(() =>
+                {
+                    _models[score].AudioClip = clip;
+                    Made?.Invoke(score);
+                });
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            Log.Error("Not all sounds could be made; those that are missing stay silent until the next start.", e);
+        }
+    }
+}

@@ -1,0 +1,4 @@
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Follows what an ad is doing.</summary>
+public delegate void AdStateEventHandler(AdState state);

@@ -1,0 +1,117 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using static Twinsight.Framework.Platform.QuorNativeAndroid;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Ads of the oldest modules. Each newer provider derives from the one before it and says what is new.</summary>
+public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
+{
+    private bool _isBannerEnable, _isInterstitialEnable, _isRewardedEnable, _isCrossPromoEnable, _isOpenAdEnable, _isCrossPromoInitialized;
+    private NativeModule? _nativeClass;
+
+    public AdStateEventHandler? InterstitialStateChanged { get; set; }
+    public AdStateEventHandler? RewardedStateChanged { get; set; }
+    public AdStateEventHandler? OpenAdStateChanged { get; set; }
+    public CrossPromoEventHandler? CrossPromoStateChanged { get; set; }
+    public Action? Initialized { get; set; }
+
+    private enum Callbacks { EASdkInitialized, EAInterstitialStateChanged, EARewardedStateChanged, ECrossPromoCallbackChanged, EAOpenAdStateChanged }
+
+    public bool IsBannerEnable { get => _isBannerEnable; set => Switch(ref _isBannerEnable, value, "Banner"); }
+
+    public bool IsInterstitialEnable { get => _isInterstitialEnable; set => Switch(ref _isInterstitialEnable, value, "Interstitial"); }
+
+    public bool IsRewardedEnable { get => _isRewardedEnable; set => Switch(ref _isRewardedEnable, value, "Rewarded"); }
+
+    public bool IsOpenAdEnable { get => _isOpenAdEnable; set => Switch(ref _isOpenAdEnable, value, "OpenAd"); }
+
+    public bool IsCrossPromoEnable
+    {
+        get => _isCrossPromoEnable;
+        set
+        {
+            _isCrossPromoEnable = value;
+            if (!value || _isCrossPromoInitialized) return;
+            _isCrossPromoInitialized = true;
+            CallStatic(AndroidModule.CrossPromo, "CrossPromoInit");
+        }
+    }
+
+    /// <summary>The name of the call that asks whether an interstitial can be shown now.</summary>
+    protected virtual string InterstitialReadiness => "IsInterstitialCached";
+
+    protected NativeModule NativeClass => _nativeClass ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
+
+    public void Initialize(bool isLog)
+    {
+        QuorDispatcherAndroid.RegisterListener(OnNativeMessage);
+        _nativeClass = GetClass(AndroidModule.Ads);
+        _nativeClass.Call("AdsInit", $$"""{"logs":{{isLog}}}""");
+    }
+
+    public virtual void SetBannerNormalizedRect(Box rect, bool force) { }
+
+    public virtual int GetBannerHeight() => NativeClass.Call<int>("GetBannerHeight");
+
+    public virtual void ShowBanner(QuorBannerPosition position, string placement) => NativeClass.Call("ShowBanner", placement, NameOf(position));
+
+    public void ShowBanner(QuorBannerPosition position, string placement, int verticalOffset) =>
+        NativeClass.Call("ShowBanner", placement, NameOf(position), verticalOffset);
+
+    public void ShowBannerWithPosition(Box rect, BannerAlignment alignment, string placement) => throw new NotImplementedException("ios 4.3+ only");
+
+    public void ShowBanner(string placement, BannerAlignment alignment) =>
+        ShowBanner(alignment == BannerAlignment.top ? QuorBannerPosition.top : QuorBannerPosition.bottom, placement);
+
+    public void HideBanner() => NativeClass.Call("HideBanner");
+
+    public bool IsInterstitialReady(string placement) => NativeClass.Call<bool>(InterstitialReadiness, placement);
+
+    public bool ShowInterstitial(string placement) => NativeClass.Call<bool>("ShowInterstitial", placement);
+
+    public bool IsRewardedReady(string placement) => NativeClass.Call<bool>("IsRewardedCached", placement);
+
+    public bool ShowRewardedVideo(string placement) => NativeClass.Call<bool>("ShowRewarded", placement);
+
+    public bool ShowCrossPromo() => CallStatic<bool>(AndroidModule.CrossPromo, "CrossPromoShow");
+
+    public bool IsOpenAdCached() => NativeClass.Call<bool>("IsOpenAdCached");
+
+    public bool ShowOpenAd() => NativeClass.Call<bool>("ShowOpenAd");
+
+    public void SetLevelAttempt(int levelAttempt) => CallStatic(AndroidModule.Ads, "SetLevelAttempt", levelAttempt);
+
+    public virtual void TrackUserAction() { }
+
+    public virtual void ShowMaxMediationDebugger() { }
+
+    private static string NameOf(QuorBannerPosition position) => position.ToString().ToUpperInvariant();
+
+    private void Switch(ref bool known, bool value, string format)
+    {
+        if (known == value) return;
+        known = value;
+        NativeClass.Call((value ? "Enable" : "Disable") + format);
+    }
+
+    private void OnNativeMessage(string message, string data)
+    {
+        if (!NativeMessage.TryName(message, out Callbacks callback)) return;
+        switch (callback)
+        {
+            case Callbacks.EASdkInitialized: LumenMainThreadDispatcher.EnqueueStatic(Initialized); break;
+            case Callbacks.EAInterstitialStateChanged: Post(InterstitialStateChanged, data); break;
+            case Callbacks.EARewardedStateChanged: Post(RewardedStateChanged, data); break;
+            case Callbacks.EAOpenAdStateChanged: Post(OpenAdStateChanged, data); break;
+            case Callbacks.ECrossPromoCallbackChanged when CrossPromoStateChanged is { } changed && NativeMessage.TryState(data, out CrossPromoState state):
+                LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
+                break;
+        }
+    }
+
+    private static void Post(AdStateEventHandler? changed, string data)
+    {
+        if (changed != null && NativeMessage.TryState(data, out AdState state)) LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
+    }
+}

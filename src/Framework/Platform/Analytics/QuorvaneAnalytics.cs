@@ -1,0 +1,67 @@
+using System.Text;
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>One event: made with its name, given its parameters, and sent once.</summary>
+public sealed class QuorvaneAnalytics
+{
+    private static readonly PerApp<IAnalytics> Device = new();
+
+    private readonly string _eventId;
+    private StringBuilder? _builder;
+
+    private QuorvaneAnalytics(string eventId) => _eventId = eventId;
+
+    public static IAnalytics Implementation => Device.Value ??= new AnalyticsAndroid();
+
+    public static QuorvaneAnalytics Create(string eventId) => new(eventId);
+
+    /// <summary>The same with a name that is the member of an enumeration.</summary>
+    public static QuorvaneAnalytics Create<T>(T eventId) where T : notnull => new(eventId.ToString() ?? "");
+
+    public static void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? args) => Implementation.SendEvent(eventId, args);
+
+    public static void SetCommonParam(string key, string value) => Implementation.SetCommonParam(key, value);
+
+    public static void RemoveCommonParam(string key) => Implementation.RemoveCommonParam(key);
+
+    public static void SetFirebaseCustomValue(string key, string value) => Implementation.SetFirebaseCustomValue(key, value);
+
+    public static void LogToFirebase(string log) => Implementation.LogToFirebase(log);
+
+    public QuorvaneAnalytics AddParam<T>(string key, T value)
+    {
+        EventJson.Append(Next(key), key, value);
+        return this;
+    }
+
+    public QuorvaneAnalytics AddOptionalParam<T>(string name, Predicate<T> predicate, T value) => AddOptionalParam(name, predicate(value), value);
+
+    public QuorvaneAnalytics AddOptionalParam<T>(string name, bool isNeedToAdd, T value) => isNeedToAdd ? AddParam(name, value) : this;
+
+    /// <summary>Adds a value that is JSON already.</summary>
+    public QuorvaneAnalytics AddJson(string key, string? json)
+    {
+        ArgumentNullException.ThrowIfNull(key);
+        if (!string.IsNullOrEmpty(json)) Next(key).Append('"').Append(key).Append("\":").Append(json);
+        return this;
+    }
+
+    /// <summary>Adds a text without the quotes and line breaks that some readers of events can't take.</summary>
+    public QuorvaneAnalytics AddParamWithValidation(string key, string? value) =>
+        AddParam(key, value == null ? null : string.Concat(value.Where(letter => letter is not ('\t' or '\n' or '\f' or '\r' or '"'))));
+
+    public void Send(bool withConsentParams = false)
+    {
+        var json = _builder ??= Implementation.CreateBuilder(_eventId);
+        Implementation.CompleteBuilder(json);
+        Implementation.SendEvent(_eventId, json.ToString(), withConsentParams);
+    }
+
+    private StringBuilder Next(string key)
+    {
+        ArgumentNullException.ThrowIfNull(key);
+        return _builder == null ? _builder = Implementation.CreateBuilder(_eventId) : _builder.Append(',');
+    }
+}

@@ -1,0 +1,90 @@
+using System.Reflection;
+using System.Text.Json;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Knows whether the program or the device's modules have changed since the last run, and when modules may be asked.</summary>
+public static class QuorAppInfo
+{
+    private const string InfoKey = "InternalAppInfo";
+
+    private static readonly PerApp<State> Known = new();
+
+    private static State Current => Known.Value ??= new State();
+
+    /// <summary>Raised when the modules are ready, for those who had to wait with their requests.</summary>
+    public static event Action? ModuleInitialized
+    {
+        add => Current.ModuleInitialized += value;
+        remove => Current.ModuleInitialized -= value;
+    }
+
+    public static bool IsInitialized => Current.Info != null;
+
+    public static InternalAppInfo Info => Load().Info ?? new InternalAppInfo();
+
+    public static string ModuleVersion => QuorDispatcherAndroid.ModuleVersion;
+
+    public static string? PreviousAppVersion => Load().PreviousAppVersion;
+
+    public static string? PreviousModuleVersion => Load().PreviousModuleVersion;
+
+    /// <summary>Also true in the first run of all.</summary>
+    public static bool IsAppVersionChanged => Load().IsAppVersionChanged;
+
+    public static bool IsModuleVersionChanged => Load().IsModuleVersionChanged;
+
+    public static bool IsModuleInitialized => Current.IsModuleInitialized;
+
+    /// <summary>A new version of the program has to wait until the modules are ready.</summary>
+    public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
+
+    public static void SetModuleInitialized()
+    {
+        var state = Current;
+        state.IsModuleInitialized = true;
+        state.RaiseInitialized();
+    }
+
+    private static State Load()
+    {
+        var state = Current;
+        if (state.Info != null) return state;
+        var info = state.Info = Read(App.Current.Preferences.GetText(InfoKey));
+        var version = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+        // These keys are saved: they need a hash that is the same in every run.
+        state.IsAppVersionChanged = info.Update(LegacyStringHash.Compute("version"), version, out state.PreviousAppVersion);
+        state.IsModuleVersionChanged = info.Update(LegacyStringHash.Compute("ModuleVersion"), ModuleVersion, out state.PreviousModuleVersion);
+        if (state.IsAppVersionChanged || state.IsModuleVersionChanged)
+            App.Current.Preferences.SetText(InfoKey, JsonSerializer.Serialize(info, JsonFormat.Standard));
+        return state;
+    }
+
+    private static InternalAppInfo Read(string saved)
+    {
+        if (saved.Length == 0) return new InternalAppInfo();
+        try
+        {
+            // A damaged text may hold no list, whatever the type says.
+            if (JsonSerializer.Deserialize<InternalAppInfo>(saved, JsonFormat.Standard) is { _entries: not null } info) return info;
+        }
+        catch (JsonException)
+        {
+        }
+        Log.Warn("The versions of the last run can't be read; this run counts as the first one.");
+        return new InternalAppInfo();
+    }
+
+    private sealed class State
+    {
+        public InternalAppInfo? Info;
+        public string? PreviousAppVersion, PreviousModuleVersion;
+        public bool IsAppVersionChanged, IsModuleVersionChanged, IsModuleInitialized;
+
+        public event Action? ModuleInitialized;
+
+        public void RaiseInitialized() => ModuleInitialized?.Invoke();
+    }
+}

@@ -1,0 +1,105 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns.</summary>
+/// <remarks>An ad that was accepted always ends with the state closed, because the game waits for it with its music off.</remarks>
+internal sealed class AdsModule : NativeModule
+{
+    // A strip of a phone's usual shape, no higher than suits a large screen.
+    private const float BannerShape = 6.4f, HighestBanner = 60;
+
+    private readonly NativeSide _side;
+    private readonly IPlayerPanels _panels;
+    private readonly HashSet<AdFormat> _enabled = [];
+    private readonly bool _hasAds;
+    private bool _hasBanner, _isBusy;
+
+    public AdsModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
+    {
+        (_side, _panels, _hasAds) = (side, panels, settings.HasAds);
+        Answer("GetModuleVersion", () => "4.18");
+        Do<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
+
+        Do("EnableBanner", () => _hasBanner = true);
+        Do("DisableBanner", () =>
+        {
+            _hasBanner = false;
+            panels.HideBanner();
+        });
+        Do<string, string>("ShowBanner", (_, position) => ShowBanner(position, 0));
+        Do<string, string, int>("ShowBanner", (_, position, distance) => ShowBanner(position, distance));
+        Do("HideBanner", panels.HideBanner);
+        Answer("GetBannerHeight", BannerHeight);
+        Answer<int, int>("GetBannerHeight", most => Math.Min(most, BannerHeight()));
+
+        AddFormat(AdFormat.Interstitial, "Interstitial");
+        AddFormat(AdFormat.Rewarded, "Rewarded");
+        AddFormat(AdFormat.OpenAd, "OpenAd");
+        Answer<string, bool>("IsInterstitialReady", _ => IsReady(AdFormat.Interstitial));
+        Answer<string, bool>("IsInterstitialCached", _ => IsReady(AdFormat.Interstitial));
+        Answer<string, bool>("IsRewardedCached", _ => IsReady(AdFormat.Rewarded));
+        Answer("IsOpenAdCached", () => IsReady(AdFormat.OpenAd));
+        Answer<string, bool>("ShowInterstitial", _ => Show(AdFormat.Interstitial, "EAInterstitialStateChanged"));
+        Answer<string, bool>("ShowRewarded", _ => Show(AdFormat.Rewarded, "EARewardedStateChanged"));
+        Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged"));
+
+        // Ours are the same whatever the player does, and there is no network of advertisers to look into.
+        Do<int>("SetLevelAttempt", _ => { });
+        Do("TrackUserAction", () => { });
+        Do("ShowMaxMediationDebugger", () => { });
+        Do<string>("SetAppScreen", screen => crashes.Screen = screen);
+        Answer("GetLastCrashTimeInterval", () => crashes.SecondsSinceLast);
+        Answer("GetLastAnrTimeInterval", () => -1L);
+    }
+
+    private static int BannerHeight()
+    {
+        var screen = App.Current.Screen.Size;
+        var canvas = PanelLayer.Reference;
+        float scale = Math.Min(screen.X / canvas.X, screen.Y / canvas.Y);
+        return (int)Math.Min(screen.X / BannerShape, HighestBanner * scale);
+    }
+
+    private void AddFormat(AdFormat format, string name)
+    {
+        Do("Enable" + name, () => _enabled.Add(format));
+        Do("Disable" + name, () => _enabled.Remove(format));
+    }
+
+    private void ShowBanner(string position, int distance)
+    {
+        if (_hasAds && _hasBanner) _panels.ShowBanner(position == "TOP", distance, BannerHeight());
+    }
+
+    private bool IsReady(AdFormat format) => _hasAds && !_isBusy && _enabled.Contains(format);
+
+    private bool Show(AdFormat format, string message)
+    {
+        if (!IsReady(format)) return false;
+        _isBusy = true;
+        bool isOver = false;
+        Tell(AdState.shown);
+        try
+        {
+            _panels.ShowAd(format, Close);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The {format} ad could not be shown; it counts as closed.", e);
+            Close(false);
+        }
+        return true;
+
+        void Tell(AdState state) => _side.Send(message, $$"""{"state":"{{state}}"}""");
+
+        void Close(bool watched)
+        {
+            if (isOver) return;
+            isOver = true;
+            _isBusy = false;
+            if (watched && format == AdFormat.Rewarded) Tell(AdState.completed);
+            Tell(AdState.closed);
+        }
+    }
+}

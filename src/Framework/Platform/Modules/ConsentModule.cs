@@ -1,0 +1,93 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Asks the player before anything else happens, remembers the answer, and shows what the game does with data.</summary>
+internal sealed class ConsentModule : NativeModule
+{
+    private const string ConsentKey = "device.consent", NoticeKey = "device.eprivacy_answered";
+    private const int NoNotice = 2;
+
+    private readonly NativeSide _side;
+    private readonly IPlayerPanels _panels;
+
+    /// <param name="events">Gets the events that carry nothing but their names.</param>
+    /// <param name="forget">Deletes what the modules themselves have noted about the player.</param>
+    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events, Action forget)
+    {
+        (_side, _panels) = (side, panels);
+        Do("ConsentInit", () => { });
+        Do("SubscribeOnConsentChanges", Begin);
+        Answer("HasConsent", () => IsGiven);
+        Do("ShowTerms", () => panels.Open(PanelPage.Terms, Take));
+        Do("ShowPrivacyPolicy", () => panels.Open(PanelPage.PrivacyPolicy, Take));
+        Do("ShowPrivacyPreferences", () => panels.Open(IsGiven ? PanelPage.WithdrawConsent : PanelPage.RenewConsent, Take));
+        Do("ShowPrivacySettings", () => panels.Open(PanelPage.PrivacyRights, Take));
+        Answer("IsEuRegion", () => settings.Region == 1);
+        Answer("GetApplies", () => settings.Region);
+        Answer("IsAgeRestrictedUser", () => false);
+        Do<string>("SendEventWithConsentParams", name =>
+        {
+            if (IsGiven) events.Write(name);
+        });
+
+        Do("SubscribeOnDeleteUserData", () => { });
+        // A game that ran on would write down again what it still knows.
+        Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
+        {
+            forget();
+            App.Current.Quit();
+        }));
+
+        Do("SubscribeOnEPrivacyChange", () => { });
+        Answer("IsEPrivacyNeedToShow", () => Preferences.GetInt(NoticeKey) == 1 ? NoNotice : settings.EPrivacy);
+        Do("EPrivacyImpression", () => { });
+        Do("EPrivacyAccept", AnswerNotice);
+        Do("EPrivacySkip", AnswerNotice);
+        Do("EPrivacySeeMore", () =>
+        {
+            AnswerNotice();
+            panels.Open(PanelPage.PrivacyPolicy, Take);
+        });
+    }
+
+    /// <summary>Raised when the game has been told that it may run.</summary>
+    public event Action? Accepted;
+
+    public bool IsGiven => Preferences.GetInt(ConsentKey) == 1;
+
+    private static Preferences Preferences => App.Current.Preferences;
+
+    private static void AnswerNotice() => Preferences.SetInt(NoticeKey, 1);
+
+    private void Begin()
+    {
+        if (IsGiven) Tell();
+        else _panels.Open(PanelPage.Consent, Take);
+    }
+
+    private void Take(PanelChoice choice)
+    {
+        switch (choice)
+        {
+            case PanelChoice.Accept or PanelChoice.Refuse:
+                Preferences.SetInt(ConsentKey, choice == PanelChoice.Accept ? 1 : 0);
+                Preferences.Save();
+                Tell();
+                break;
+            case PanelChoice.DeleteData:
+                _side.Send("EDeleteUserData", "{}");
+                break;
+            case PanelChoice.ContactSupport:
+                _side.Send("EContactSupport", "{}");
+                break;
+        }
+    }
+
+    private void Tell()
+    {
+        _side.Send("EConsent", IsGiven ? """{"consent":true}""" : """{"consent":false}""");
+        if (IsGiven) Accepted?.Invoke();
+    }
+}

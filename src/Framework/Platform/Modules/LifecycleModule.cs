@@ -1,0 +1,63 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Tells the game when it goes to the background and comes back, and when the player begins a new session.</summary>
+internal sealed class LifecycleModule : NativeModule
+{
+    private const string SessionKey = "device.session";
+
+    private static readonly TimeSpan LongAbsence = TimeSpan.FromMinutes(30);
+
+    private readonly NativeSide _side;
+    private bool _hasSession;
+    private DateTime _left;
+
+    public LifecycleModule(NativeSide side, ConsentModule consent)
+    {
+        _side = side;
+        Do("LifecycleInit", () =>
+        {
+            // The game builds what counts sessions when it hears of the consent, which is ahead in the queue.
+            consent.Accepted += StartFirst;
+            side.FocusChanged += ChangeFocus;
+        });
+        Answer("GetCurrentSessionId", () => App.Current.Preferences.GetInt(SessionKey));
+    }
+
+    private void StartFirst()
+    {
+        if (!_hasSession) Start();
+    }
+
+    private void Start()
+    {
+        _hasSession = true;
+        App.Current.Preferences.SetInt(SessionKey, App.Current.Preferences.GetInt(SessionKey) + 1);
+        TellSession("started");
+    }
+
+    private void ChangeFocus(bool focused)
+    {
+        _side.Send("ELApplicationStateChanged", focused ? """{"state":"foreground"}""" : """{"state":"background"}""");
+        if (!_hasSession) return;
+        var now = App.Current.Clock.UtcNow;
+        if (!focused)
+        {
+            _left = now;
+            TellSession("may_stop");
+        }
+        else if (now - _left < LongAbsence)
+        {
+            TellSession("merged");
+        }
+        else
+        {
+            TellSession("stopped");
+            Start();
+        }
+    }
+
+    private void TellSession(string state) =>
+        _side.Send("ELSessionStateChanged", $$"""{"state":"{{state}}","id":{{App.Current.Preferences.GetInt(SessionKey)}}}""");
+}

@@ -1,0 +1,55 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>A text file beside the player's data, one line for each thing that happened. Nobody sends it anywhere.</summary>
+/// <remarks>When it has grown large it becomes the old one, and the old one before it goes. Any thread may write.</remarks>
+internal sealed class LocalLog
+{
+    private const long LargestFile = 2_000_000;
+
+    private readonly Lock _lock = new();
+    private readonly Clock _clock = App.Current.Clock;
+    private readonly string _file;
+
+    public LocalLog(string name) => _file = Path.Combine(App.Current.Files.Folder, "logs", name + ".log");
+
+    private string OldFile => _file + ".old";
+
+    public void Write(string text)
+    {
+        lock (_lock)
+        {
+            try
+            {
+                Directory.CreateDirectory(Path.GetDirectoryName(_file) ?? "");
+                if (new FileInfo(_file) is { Exists: true, Length: > LargestFile }) File.Move(_file, OldFile, overwrite: true);
+                File.AppendAllText(_file, $"{_clock.UtcNow:yyyy-MM-ddTHH:mm:ssZ} {text}\n");
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"'{_file}' can't be written ({e.Message}); this line is missing there: {text}");
+            }
+        }
+    }
+
+    public void Delete()
+    {
+        lock (_lock)
+        {
+            try
+            {
+                File.Delete(_file);
+                File.Delete(OldFile);
+            }
+            catch (DirectoryNotFoundException)
+            {
+                // Nothing was ever written.
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"'{_file}' tells about the player and could not be deleted.", e);
+            }
+        }
+    }
+}

@@ -1,0 +1,9 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Knows how much room the disk has left.</summary>
+internal sealed class StabilityModule : NativeModule
+{
+    public StabilityModule() => Answer("GetAvailableDiskMemoryBytes", () => App.Current.Device.FreeDisk);
+}

@@ -1,0 +1,84 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Counts whole seconds on a ring until a total is reached.</summary>
+public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
+{
+    private Tween? _steps, _ring;
+    private int _currentSeconds, _totalSeconds;
+    private float _currentSubAnimationValue;
+
+    /// <summary>Raised after each second with the number that is shown now.</summary>
+    public event Action<int>? OnCurrentSeconds;
+
+    public bool IsPlay { get; private set; }
+
+    public void Play(int totalSeconds, int startSeconds)
+    {
+        (_totalSeconds, _currentSeconds) = (totalSeconds, startSeconds);
+        target.SetProgressValue((float)startSeconds / totalSeconds);
+        target.SetTextValue($"{startSeconds}");
+        if (!IsPlay && Node.ActiveInTree) Start();
+    }
+
+    public void Stop()
+    {
+        IsPlay = false;
+        StopTweens();
+    }
+
+    public void UpdateCurrentValue(int currentSeconds)
+    {
+        _currentSeconds = currentSeconds;
+        StartRing((float)currentSeconds / _totalSeconds, _totalSeconds);
+    }
+
+    /// <summary>Only a larger total counts.</summary>
+    public void UpdateMaximumValue(int totalSeconds)
+    {
+        if (totalSeconds <= _totalSeconds) return;
+        float seconds = totalSeconds - _currentSubAnimationValue * _totalSeconds;
+        _totalSeconds = totalSeconds;
+        StartRing(_currentSubAnimationValue, seconds);
+    }
+
+    protected override void OnEnable()
+    {
+        if (IsPlay) Start();
+    }
+
+    protected override void OnDisable() => StopTweens();
+
+    private void Start()
+    {
+        StopTweens();
+        IsPlay = true;
+        _steps = new Sequence(this).Interval(1).Call(Step).Loop().InRealTime();
+        StartRing((float)_currentSeconds / _totalSeconds, _totalSeconds);
+    }
+
+    private void StartRing(float from, float seconds)
+    {
+        _ring?.Stop();
+        _ring = Tween.Value(from, 1, seconds, value =>
+        {
+            _currentSubAnimationValue = value;
+            target.SetProgressValue(value);
+        }, this).Ease(Easing.Linear);
+    }
+
+    private void Step()
+    {
+        _currentSeconds++;
+        OnCurrentSeconds?.Invoke(_currentSeconds);
+        target.SetTextValue($"{_currentSeconds}");
+        if (_currentSeconds == _totalSeconds) Stop();
+    }
+
+    private void StopTweens()
+    {
+        _steps?.Stop();
+        _ring?.Stop();
+    }
+}

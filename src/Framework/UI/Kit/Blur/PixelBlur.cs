@@ -1,0 +1,59 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>Makes a small, blurred copy of the screen pixel by pixel. Pixels are counted from the lower left.</summary>
+public static class PixelBlur
+{
+    /// <summary>The screen as it is now, shrunk to a part of its size and blurred.</summary>
+    internal static Texture Take(float share, int radius)
+    {
+        using var screen = ScreenCopy.Take();
+        using var pixels = SKBitmap.FromImage(screen.Image);
+        int width = Math.Max(1, (int)(pixels.Width * share)), height = Math.Max(1, (int)(pixels.Height * share));
+        var small = new SKColor[width, height];
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++)
+                small[x, y] = pixels.GetPixel(Source(x, width, pixels.Width), pixels.Height - 1 - Source(y, height, pixels.Height));
+        var blurred = Blur(small, radius);
+        using var result = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        for (int x = 0; x < width; x++)
+            for (int y = 0; y < height; y++) result.SetPixel(x, height - 1 - y, blurred[x, y]);
+        return new Texture(SKImage.FromBitmap(result));
+    }
+
+    /// <summary>Averages every pixel with its neighbours, first along the rows, then along the columns.</summary>
+    public static SKColor[,] Blur(SKColor[,] pixels, int radius) => Pass(Pass(pixels, radius, alongRows: true), radius, alongRows: false);
+
+    private static int Source(int target, int count, int sourceCount) =>
+        count < 2 ? 0 : Math.Min((int)((float)target / (count - 1) * sourceCount), sourceCount - 1);
+
+    private static SKColor[,] Pass(SKColor[,] pixels, int radius, bool alongRows)
+    {
+        int width = pixels.GetLength(0), height = pixels.GetLength(1), length = alongRows ? width : height;
+        var result = new SKColor[width, height];
+        for (int x = 0; x < width; x++)
+        {
+            for (int y = 0; y < height; y++)
+            {
+                int at = alongRows ? x : y, count = 0;
+                var sum = Vector3.Zero;
+                void Add(int place)
+                {
+                    var color = alongRows ? pixels[place, y] : pixels[x, place];
+                    sum += new Vector3(color.Red, color.Green, color.Blue);
+                    count++;
+                }
+                for (int k = at; k <= Math.Min(at + radius - 1, length - 1); k++) Add(k);
+                // The window is uneven: the pixel itself counts twice, and the first one never from behind.
+                if (at > 0)
+                    for (int k = at; k >= Math.Max(at - radius + 1, 1); k--) Add(k);
+                var mean = sum / Math.Max(1, count) + new Vector3(0.5f);
+                result[x, y] = new SKColor((byte)mean.X, (byte)mean.Y, (byte)mean.Z);
+            }
+        }
+        return result;
+    }
+}

@@ -1,0 +1,44 @@
+using Twinsight.Framework.Platform;
+using Twinsight.Framework.UI;
+
+namespace Twinsight.Game;
+
+/// <summary>The game's own way to the device: it keeps the status bar in the game's colours and says what the player sees.</summary>
+public sealed class QuorvaneUtils(IQuorUtils utils, SettingsManager settingsManager)
+{
+    private bool _isStatusBar;
+
+    public IQuorUtils Utils => utils;
+
+    public QuorAppController AppController => QuorAppControllerTws.Instance;
+
+    public bool IsStatusBar
+    {
+        get => _isStatusBar;
+        set
+        {
+            if (_isStatusBar == value) return;
+            _isStatusBar = value;
+            if (value) utils.ShowStatusBar();
+            else utils.HideStatusBar();
+        }
+    }
+
+    public void Initialize() => IsStatusBar = true;
+
+    public void SetStatusBarTheme() => utils.StatusBar = settingsManager.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
+
+    public bool ShowRateGameDialog(int delayMilliseconds) => utils.ShowRateDialog(delayMilliseconds);
+
+    /// <summary>Tells the device's modules which screen is open.</summary>
+    public void SetCurrentScreen(object? screenId)
+    {
+        if (screenId?.ToString() is { } id) utils.SetActiveScreenToModule(id, true);
+    }
+
+    public void ShowPrivacyPreferences() => AppController.ShowPrivacyPreferences();
+
+    public void ShowPrivacyRights() => AppController.ShowPrivacyRights();
+
+    public QuorRegion GetRegion() => AppController.GetRegion();
+}

@@ -1,0 +1,82 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Game;
+
+/// <summary>Plays clips on sources that it uses again and again, and knows what is playing under which id.</summary>
+internal sealed class BaseMixerController : Component
+{
+    private readonly Stack<ExtendedAudioSource> _availableAudioSources = [];
+    private readonly Dictionary<string, List<ExtendedAudioSource>> _playingSounds = [];
+    private readonly List<ExtendedAudioSource> _all = [];
+
+    public int CountPlaying(string id) => _playingSounds.TryGetValue(id, out var playing) ? playing.Count : 0;
+
+    /// <param name="delay">In real seconds.</param>
+    /// <param name="repeatTime">0: again and again until it is stopped. Anything else: once.</param>
+    public void Play(string id, AudioCategory category, AudioClipModel clip, bool isMuted, float delay, uint repeatTime, Action? finished)
+    {
+        if (!_availableAudioSources.TryPop(out var instance))
+        {
+            instance = new ExtendedAudioSource(Node.Add<SoundSource>());
+            _all.Add(instance);
+        }
+        (instance.SoundId, instance.AudioCategory, instance.Finished, instance.Began) = (id, category, repeatTime == 0 ? null : finished, App.Current.Clock.Frame);
+        if (!_playingSounds.TryGetValue(id, out var playing)) _playingSounds[id] = playing = [];
+        playing.Add(instance);
+
+        var source = instance.AudioSource;
+        source.Clip = clip.AudioClip;
+        source.Loops = repeatTime == 0;
+        source.Pitch = clip.MinPitch < clip.MaxPitch ? float.Lerp(clip.MinPitch, clip.MaxPitch, App.Current.Random.NextSingle()) : clip.MinPitch;
+        source.Volume = clip.VolumeFactor;
+        source.Muted = isMuted;
+        source.Play(delay);
+    }
+
+    public void StopLast(string id)
+    {
+        if (_playingSounds.TryGetValue(id, out var playing) && playing.Count > 0) Stop(playing[^1]);
+    }
+
+    public void StopAll(string id)
+    {
+        if (!_playingSounds.TryGetValue(id, out var playing)) return;
+        while (playing.Count > 0) Stop(playing[^1]);
+    }
+
+    public void StopAll(AudioCategory category)
+    {
+        foreach (var instance in _all)
+            if (instance.SoundId != null && instance.AudioCategory == category) Stop(instance);
+    }
+
+    public void Mute(AudioCategory category, bool isMuted)
+    {
+        foreach (var instance in _all)
+            if (instance.SoundId != null && instance.AudioCategory == category) instance.AudioSource.Muted = isMuted;
+    }
+
+    protected override void OnUpdate()
+    {
+        long now = App.Current.Clock.Frame;
+        // What a finished sound starts in turn may take its source over, and is then too young to have ended.
+        for (int i = 0; i < _all.Count; i++)
+        {
+            var instance = _all[i];
+            if (instance.SoundId == null || instance.Began >= now || instance.AudioSource.IsPlaying) continue;
+            var finished = instance.Finished;
+            Stop(instance);
+            finished?.Invoke();
+        }
+    }
+
+    private void Stop(ExtendedAudioSource instance)
+    {
+        if (instance.SoundId == null) return;
+        instance.AudioSource.Stop();
+        instance.AudioSource.Clip = null;
+        _playingSounds[instance.SoundId].Remove(instance);
+        (instance.SoundId, instance.Finished) = (null, null);
+        _availableAudioSources.Push(instance);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Twinsight.Game;
+
+/// <summary>Says which piece of a playlist comes next, without end.</summary>
+internal interface IPlaylistPlayback
+{
+    AudioClipModel Next();
+}

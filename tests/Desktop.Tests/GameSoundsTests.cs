@@ -1,0 +1,46 @@
+using Twinsight.Desktop.Sounds;
+using Twinsight.Engine;
+using Twinsight.Game;
+
+namespace Twinsight.Desktop.Tests;
+
+public sealed class GameSoundsTests
+{
+    [Fact]
+    public void The_first_start_makes_the_sounds_from_their_scores_and_the_next_one_finds_them()
+    {
+        var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            var made = PlayClick(folder);
+            Assert.Equal(made, PlayClick(folder));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>Plays a click as soon as there is one, and says when its file was written.</summary>
+    private static DateTime PlayClick(string folder)
+    {
+        using var game = new Headless(dataFolder: folder);
+        var sounds = GameSounds.Start();
+        PlaybackController.AddSettings(sounds.Settings);
+        Assert.Equal(["GameMusic", "MenuMusic"], sounds.Settings.Playlists.Select(p => p.Id).Order());
+        Assert.All(sounds.Settings.Playlists, p => Assert.InRange(p.AudioClipModels.Length, 3, 9));
+
+        var click = sounds.Clips.Single(c => c.Name == "Click");
+        // The sounds are made beside the game, which goes on meanwhile.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.Step();
+            return sounds.ModelOf(click).AudioClip != null;
+        }, TimeSpan.FromMinutes(1)));
+        bool isOver = false;
+        PlaybackController.PlaySound("Click", onPlaySoundFinished: () => isOver = true);
+        Assert.Equal(1, PlaybackController.GetPlayingSounds("Click"));
+        game.StepUntil(() => isOver, 1);
+        return File.GetLastWriteTimeUtc(sounds.FileOf(click));
+    }
+}

@@ -1,0 +1,171 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Platform;
+using Twinsight.Framework.Tests.Core;
+
+namespace Twinsight.Framework.Tests.Platform;
+
+public sealed class AdsTests : DeviceTest
+{
+    private readonly List<AdState> _states = [];
+
+    [Theory]
+    [InlineData(true, "showing shown completed closed")]
+    [InlineData(false, "showing shown closed")]
+    public void A_reward_is_earned_by_watching_to_the_end(bool watched, string states)
+    {
+        var ads = Start();
+        ads.RewardedStateChanged += _states.Add;
+        Assert.True(ads.IsRewardedReady("hint"));
+        Assert.True(ads.ShowRewardedVideo("hint"));
+        Assert.False(ads.ShowInterstitial("win"));
+        Game.Step(3);
+        Panels.CloseAd(watched);
+        Panels.CloseAd(watched);
+        Game.Step(3);
+        Assert.Equal(states, string.Join(' ', _states));
+        Assert.False(ads.IsRewardedShown);
+        Assert.True(ads.IsInterstitialReady("win"));
+    }
+
+    [Fact]
+    public void An_ad_that_fails_to_open_ends_all_the_same()
+    {
+        using var log = new LogLines();
+        var ads = Start();
+        Panels.IsBroken = true;
+        ads.ShowInterstitial("win", _states.Add);
+        Game.Step(3);
+        Assert.Equal(AdState.closed, _states[^1]);
+        Assert.Single(log.Errors);
+
+        Panels.IsBroken = false;
+        Assert.True(ads.ShowInterstitial("win"));
+    }
+
+    [Fact]
+    public void Whoever_asks_while_an_ad_runs_gets_none_and_the_first_one_still_hears_its_end()
+    {
+        var ads = Start();
+        var second = new List<AdState>();
+        ads.ShowRewardedVideo("hint", _states.Add);
+        ads.ShowInterstitial("win", second.Add);
+        Assert.Equal([AdState.noads], second);
+        Game.Step(3);
+        Panels.CloseAd(true);
+        Game.Step(3);
+        Assert.Equal(AdState.closed, _states[^1]);
+        Assert.Equal([AdState.noads], second);
+    }
+
+    [Fact]
+    public void An_end_without_a_beginning_reaches_only_whoever_waits_for_it()
+    {
+        var ads = Start();
+        var events = new List<AdState>();
+        ads.InterstitialStateChanged += events.Add;
+        QuorDispatcherAndroid.OnMessage("EAInterstitialStateChanged", """{"state":"closed"}""");
+        QuorDispatcherAndroid.OnMessage("EAInterstitialStateChanged", """{"state":"Closed"}""");
+        QuorDispatcherAndroid.OnMessage("EAInterstitialStateChanged", """{"state":"finished"}""");
+        Game.Step();
+        Assert.Empty(events);
+        QuorDispatcherAndroid.OnMessage("EAInterstitialStateChanged", """{"state":"cached"}""");
+        Game.Step();
+        Assert.Equal([AdState.cached], events);
+    }
+
+    [Fact]
+    public void Without_ads_and_with_a_format_switched_off_everybody_is_told_so()
+    {
+        var ads = Start();
+        ads.IsInterstitialEnable = false;
+        ads.ShowInterstitial("win", _states.Add);
+        Assert.Equal([AdState.noads], _states);
+
+        Restart(new PlatformSettings { HasAds = false });
+        ads = Start();
+        Assert.False(ads.IsRewardedReady("hint"));
+        ads.ShowRewardedVideo("hint", _states.Add);
+        Assert.Equal([AdState.noads, AdState.noads], _states);
+        ads.ShowBanner(QuorBannerPosition.bottom, "game");
+        Assert.Empty(Panels.Banners);
+    }
+
+    [Fact]
+    public void A_banner_stands_clear_of_the_covered_edge_and_fits_its_room()
+    {
+        var ads = Start();
+        ScreenUtils.SafeAreaDetector = new SafeAreaDetectorLumen();
+        Game.App.Screen.SetInsets(new Vector4(0, 0, 0, 33.2f));
+        int usual = ads.GetBannerHeight();
+        ads.ShowBanner(QuorBannerPosition.bottom, "game");
+        ads.ShowBanner(QuorBannerPosition.top, "game");
+        Assert.Equal([$"bottom 34 {usual}", $"top 0 {usual}"], Panels.Banners);
+        ads.SetBannerNormalizedRect(new Box(Vector2.Zero, new Vector2(1, 40.5f / 960)), false);
+        Assert.Equal(40, ads.GetBannerHeight());
+        ads.SetBannerNormalizedRect(new Box(Vector2.Zero, new Vector2(1, 0)), false);
+        Assert.Equal(usual, ads.GetBannerHeight());
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1280, 96, 0f, 0.9f, 1f, 0.1f)]
+    [InlineData(768, 864, 256, 96, 0f, 0f, 1f, 0.1f)]
+    [InlineData(128, 0, 1024, 480, 0.1f, 0.5f, 0.8f, 0.5f)]
+    public void The_room_for_a_banner_is_told_in_parts_of_the_screen(float left, float bottom, float width, float height, float x, float y, float w, float h)
+    {
+        var node = new Node("Canvas");
+        node.Add(new Canvas { Reference = new Vector2(1280, 960) });
+        var strip = new Node("Strip", node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero, Pivot = Vector2.Zero, Size = new(width, height), Offset = new(left, bottom) };
+        var room = AdsManager.GetNativeAdPos(strip);
+        Assert.Equal([x, y, w, h], new[] { room.Min.X, room.Min.Y, room.Size.X, room.Size.Y }.Select(v => MathF.Round(v, 4)));
+    }
+
+    [Theory]
+    [InlineData("5.0", "IsInterstitialReady", 3, true)]
+    [InlineData("4.12.1", "IsInterstitialReady", 3, true)]
+    [InlineData("4.12", "IsInterstitialReady", 2, true)]
+    [InlineData("4.11.9", "IsInterstitialCached", 2, true)]
+    [InlineData("4.5", "IsInterstitialCached", 2, true)]
+    [InlineData("4.4.1", "IsInterstitialCached", 2, false)]
+    [InlineData("x", "IsInterstitialCached", 2, false)]
+    public void Each_version_of_the_module_is_called_as_it_knows(string version, string readiness, int bannerArguments, bool follows)
+    {
+        var calls = new List<string>();
+        var module = new NativeModule();
+        module.Do<string>("AdsInit", calls.Add);
+        module.Do("EnableInterstitial", () => calls.Add("EnableInterstitial"));
+        module.Do<string, string>("ShowBanner", (_, position) => calls.Add("ShowBanner 2 " + position));
+        module.Do<string, string, int>("ShowBanner", (_, position, _) => calls.Add("ShowBanner 3 " + position));
+        module.Do("TrackUserAction", () => calls.Add("TrackUserAction"));
+        foreach (var name in new[] { "IsInterstitialReady", "IsInterstitialCached" })
+            module.Answer<string, bool>(name, _ =>
+            {
+                calls.Add(name);
+                return true;
+            });
+        InstallOther(version, (AndroidModule.Ads, module));
+        var ads = new AdsManager();
+        ads.Initialize(false);
+        ads.Initialize(false);
+        ads.IsInterstitialEnable = true;
+        ads.IsInterstitialEnable = true;
+        ads.IsInterstitialReady("win");
+        ads.ShowBanner(QuorBannerPosition.top, "game");
+        ads.TrackUserAction();
+        string[] expected = ["""{"logs":False}""", "EnableInterstitial", readiness, $"ShowBanner {bannerArguments} TOP", .. follows ? ["TrackUserAction"] : Array.Empty<string>()];
+        Assert.Equal(expected, calls);
+    }
+
+    private AdsManager Start()
+    {
+        var ads = new AdsManager();
+        ads.Initialize(false);
+        ads.IsInterstitialEnable = ads.IsRewardedEnable = ads.IsBannerEnable = ads.IsCrossPromoEnable = true;
+        Assert.False(ads.IsInitialized);
+        Game.Step(3);
+        Assert.True(ads.IsInitialized);
+        Assert.False(ads.ShowCrossPromo());
+        return ads;
+    }
+}

@@ -1,0 +1,178 @@
+using Twinsight.Framework.Platform;
+
+namespace Twinsight.Framework.Tests.Platform;
+
+public sealed class AppControllerTests : DeviceTest
+{
+    private readonly List<string> _told = [];
+
+    [Fact]
+    public void The_first_start_asks_refusing_keeps_the_question_and_accepting_is_remembered()
+    {
+        var controller = Start();
+        Assert.Equal([PanelPage.Consent], Panels.Pages);
+        Game.Step(5);
+        Assert.Empty(_told);
+
+        Panels.Choose(PanelChoice.Refuse);
+        Game.Step(3);
+        Assert.Equal(["consent False"], _told);
+        Assert.False(controller.IsConsentAccepted());
+
+        Panels.Choose(PanelChoice.Accept);
+        Game.Step(3);
+        Assert.Equal(["consent False", "consent True", "started"], _told);
+        var (quid, session) = (controller.Quid, controller.SessionNumber);
+
+        Restart();
+        controller = Start();
+        Game.Step(3);
+        Assert.Empty(Panels.Pages);
+        Assert.Equal(["consent True", "started"], _told);
+        Assert.Equal(quid, controller.Quid);
+        Assert.Equal(session + 1, controller.SessionNumber);
+        Assert.Equal("", controller.AdvertisingId);
+    }
+
+    [Fact]
+    public void A_short_absence_goes_on_with_the_session_and_a_long_one_begins_another()
+    {
+        Start();
+        Panels.Choose(PanelChoice.Accept);
+        Game.Step(3);
+        _told.Clear();
+
+        // Nobody steps frames in the background: what says goodbye must be heard at once.
+        Game.App.SetFocus(false);
+        Assert.Equal(["background", "may_stop"], _told);
+        Game.Shift += TimeSpan.FromMinutes(5);
+        Game.App.SetFocus(true);
+        Game.Step(3);
+        Assert.Equal(["foreground", "merged"], _told[2..]);
+
+        Game.App.SetFocus(false);
+        Game.Shift += TimeSpan.FromHours(2);
+        Game.App.SetFocus(true);
+        Game.Step(3);
+        Assert.Equal(["stopped", "foreground", "started"], _told[6..]);
+    }
+
+    [Theory]
+    [InlineData("Foreground")]
+    [InlineData("1")]
+    [InlineData("background,foreground")]
+    [InlineData("")]
+    public void States_that_are_not_written_exactly_are_none(string state)
+    {
+        Start();
+        NativeSide.Current.Send("ELApplicationStateChanged", $$"""{"state":"{{state}}"}""");
+        NativeSide.Current.Send("1", """{"state":"foreground"}""");
+        Game.Step(3);
+        Assert.Empty(_told);
+    }
+
+    [Fact]
+    public void Data_are_deleted_when_the_last_listener_is_done_and_at_once_when_there_is_none()
+    {
+        var controller = Start();
+        Panels.Choose(PanelChoice.Accept);
+        QuorvaneAnalytics.Create("event").Send();
+        Assert.NotEmpty(ReadLog("events"));
+
+        var finish = new List<Action>();
+        controller.RemoveUserData += finish.Add;
+        controller.RemoveUserData += finish.Add;
+        controller.ShowPrivacyRights();
+        Panels.Choose(PanelChoice.DeleteData);
+        Game.Step(3);
+        Assert.Equal(2, finish.Count);
+        finish[0]();
+        Game.Step(3);
+        Assert.False(Game.App.IsQuitting);
+        finish[1]();
+        Game.Step(3);
+        Assert.True(Game.App.IsQuitting);
+        Assert.Empty(ReadLog("events"));
+
+        Restart();
+        Start().ShowPrivacyRights();
+        Panels.Choose(PanelChoice.DeleteData);
+        Game.Step(3);
+        Assert.True(Game.App.IsQuitting);
+    }
+
+    [Fact]
+    public void There_is_one_controller()
+    {
+        var controller = new QuorAppController();
+        Assert.Same(controller, QuorAppController.ExistingInstance);
+        Assert.Equal(typeof(QuorAppController), Assert.Throws<QuorMultipleControllerException>(() => new QuorAppController()).InstanceType);
+    }
+
+    [Theory]
+    [InlineData("4.2.2", "SubscribeOnDeleteUserData IsAgeRestrictedUser")]
+    [InlineData("4.2.3", "SubscribeOnDeleteUserData")]
+    [InlineData("4.2.1", "")]
+    [InlineData("4.16.9", "SubscribeOnDeleteUserData")]
+    [InlineData("4.17", "SubscribeOnDeleteUserData ShowPrivacyPreferences IsEuRegion")]
+    public void A_module_is_asked_only_what_its_version_knows(string version, string asked)
+    {
+        var calls = new List<string>();
+        var consent = new NativeModule();
+        consent.Do("ConsentInit", () => { });
+        consent.Do("SubscribeOnConsentChanges", () => { });
+        consent.Do("SubscribeOnEPrivacyChange", () => { });
+        consent.Do("SubscribeOnDeleteUserData", () => calls.Add("SubscribeOnDeleteUserData"));
+        consent.Do("ShowPrivacyPreferences", () => calls.Add("ShowPrivacyPreferences"));
+        foreach (var question in new[] { "IsEuRegion", "IsAgeRestrictedUser" })
+            consent.Answer(question, () =>
+            {
+                calls.Add(question);
+                return true;
+            });
+        var lifecycle = new NativeModule();
+        lifecycle.Do("LifecycleInit", () => { });
+        InstallOther(version, (AndroidModule.Consent, consent), (AndroidModule.Lifecycle, lifecycle));
+
+        var controller = Start();
+        controller.ShowPrivacyPreferences();
+        Assert.Equal(asked.Contains("IsEuRegion"), controller.IsEuRegion());
+        Assert.Equal(asked.Contains("IsAgeRestrictedUser"), controller.IsAgeRestrictedUser());
+        Assert.Equal(asked, string.Join(' ', calls));
+        Assert.Throws<NotSupportedException>(() => controller.GetRegion());
+    }
+
+    [Theory]
+    [InlineData(0, EPrivacyState.Notification)]
+    [InlineData(1, EPrivacyState.Popup)]
+    [InlineData(5, EPrivacyState.None)]
+    public void A_privacy_notice_is_due_until_it_is_answered(int setting, EPrivacyState due)
+    {
+        Restart(new PlatformSettings { EPrivacy = setting, Region = 3 });
+        var controller = Start();
+        Assert.Equal(QuorRegion.Other, controller.GetRegion());
+        Assert.Equal(due, controller.EPrivacy.IsEPrivacyNeedToShow());
+        controller.EPrivacy.AcceptClick();
+        Assert.Equal(EPrivacyState.None, controller.EPrivacy.IsEPrivacyNeedToShow());
+
+        var changes = new List<EPrivacyState>();
+        controller.EPrivacy.PrivacyPendingChange += changes.Add;
+        QuorDispatcherAndroid.OnMessage("EPrivacyPendingChange", $$"""{"needToShow":{{setting}},"frequency":1}""");
+        Assert.Equal([due], changes);
+    }
+
+    private QuorAppController Start()
+    {
+        _told.Clear();
+        var controller = new QuorAppController();
+        controller.ConsentAccepted += accepted =>
+        {
+            _told.Add($"consent {accepted}");
+            // Only now does the game build what counts sessions.
+            if (accepted && _told.Count(t => t == "consent True") == 1) controller.SessionStateChanged += state => _told.Add(state.ToString());
+        };
+        controller.AppStateChanged += state => _told.Add(state.ToString());
+        controller.Initialize();
+        return controller;
+    }
+}

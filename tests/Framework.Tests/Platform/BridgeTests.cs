@@ -1,0 +1,107 @@
+using Twinsight.Framework.Platform;
+using Twinsight.Framework.Tests.Core;
+
+namespace Twinsight.Framework.Tests.Platform;
+
+public sealed class BridgeTests : DeviceTest
+{
+    private const string InfoKey = "InternalAppInfo";
+
+    private readonly List<string> _heard = [];
+
+    [Theory]
+    [InlineData("4.2.2-rc1", "4.2.2")]
+    [InlineData("release 12.3", "12.3")]
+    [InlineData("unknown", "unknown")]
+    public void The_version_is_the_number_in_the_module_s_words(string words, string version)
+    {
+        InstallOther(words);
+        Assert.Equal(version, QuorDispatcherAndroid.ModuleVersion);
+    }
+
+    [Fact]
+    public void Without_a_plug_in_the_ads_tell_the_version()
+    {
+        var ads = new NativeModule();
+        ads.Answer("GetModuleVersion", () => "3.2");
+        var side = NativeSide.Install();
+        side.Add(nameof(AndroidModule.Ads), ads);
+        Assert.Equal("3.2", QuorDispatcherAndroid.ModuleVersion);
+    }
+
+    [Theory]
+    [InlineData("3.16")]
+    [InlineData("3.15")]
+    [InlineData("3.11")]
+    public void Every_version_learns_where_its_messages_go(string version)
+    {
+        var side = InstallOther(version);
+        QuorDispatcherAndroid.RegisterListener(Hear);
+        side.Send("Hello", "{}");
+        Assert.Empty(_heard);
+        Game.Step(2);
+        Assert.Equal(["Hello"], _heard);
+    }
+
+    [Fact]
+    public void A_listener_hears_a_message_once_however_often_it_was_registered()
+    {
+        QuorDispatcherAndroid.RegisterListener(Hear);
+        QuorDispatcherAndroid.RegisterListener(Hear);
+        QuorDispatcherAndroid.OnMessage("One", "");
+        QuorDispatcherAndroid.UnregisterListener(Hear);
+        QuorDispatcherAndroid.OnMessage("Two", "");
+        Assert.Equal(["One"], _heard);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_costs_the_later_ones_this_message_and_no_other()
+    {
+        using var log = new LogLines();
+        QuorDispatcherAndroid.RegisterListener((message, _) =>
+        {
+            if (message == "Bad") throw new FormatException("can't read this");
+        });
+        QuorDispatcherAndroid.RegisterListener(Hear);
+        NativeSide.Current.Send("Bad", "");
+        NativeSide.Current.Send("Good", "");
+        Game.Step(2);
+        Assert.Equal(["Good"], _heard);
+        Assert.Contains("'Bad'", Assert.Single(log.Errors));
+    }
+
+    [Fact]
+    public void The_versions_are_saved_in_the_first_run_and_stay_as_they_are()
+    {
+        Assert.True(QuorAppInfo.IsAppVersionChanged);
+        Assert.False(QuorAppInfo.AllowRequests);
+        QuorAppInfo.SetModuleInitialized();
+        Assert.True(QuorAppInfo.AllowRequests);
+        var saved = Game.App.Preferences.GetText(InfoKey);
+        Assert.Matches("""^\{"_entries":\[\{"Key":-?\d+,"Value":"[^"]+"\},\{"Key":-?\d+,"Value":"4\.18"\}\]\}$""", saved);
+
+        Restart();
+        Assert.False(QuorAppInfo.IsAppVersionChanged);
+        Assert.True(QuorAppInfo.AllowRequests);
+        Assert.Equal(saved, Game.App.Preferences.GetText(InfoKey));
+
+        Restart();
+        Game.App.Preferences.SetText(InfoKey, saved.Replace("4.18", "4.17"));
+        Assert.True(QuorAppInfo.IsModuleVersionChanged);
+        Assert.Equal("4.17", QuorAppInfo.PreviousModuleVersion);
+        Assert.False(QuorAppInfo.IsAppVersionChanged);
+    }
+
+    [Theory]
+    [InlineData("no json")]
+    [InlineData("null")]
+    [InlineData("""{"_entries":null}""")]
+    public void Damaged_versions_are_written_anew(string damaged)
+    {
+        Game.App.Preferences.SetText(InfoKey, damaged);
+        Assert.True(QuorAppInfo.IsAppVersionChanged);
+        Assert.StartsWith("""{"_entries":[{""", Game.App.Preferences.GetText(InfoKey));
+    }
+
+    private void Hear(string message, string data) => _heard.Add(message);
+}

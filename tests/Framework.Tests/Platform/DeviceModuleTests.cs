@@ -1,0 +1,182 @@
+using System.Text.Json.Nodes;
+using Twinsight.Engine;
+using Twinsight.Framework.Platform;
+using Twinsight.Framework.UI;
+
+namespace Twinsight.Framework.Tests.Platform;
+
+public sealed class DeviceModuleTests : DeviceTest
+{
+    private enum Events { g_start_screen }
+
+    private enum Mode { Default }
+
+    [Fact]
+    public void Events_are_lines_of_a_file_written_as_their_readers_expect()
+    {
+        Accept();
+        QuorvaneAnalytics.Create(Events.g_start_screen).Send();
+        QuorvaneAnalytics.Create("level").AddParam("num", 5).AddParam("mode", Mode.Default).AddParam("is_silent", true)
+            .AddParam("part", 0.25f).AddParam("text", "0.25").AddParam("said", "\"a\"\n\t\f\\").AddParam("none", (int?)null)
+            .AddOptionalParam("left_out", v => v > 1, 1).AddJson("raw", "[1,2]").AddParamWithValidation("clean", "a\"\n\fb").Send();
+        QuorvaneAnalytics.SetCommonParam("group", "x");
+        QuorvaneAnalytics.SendEvent("map", new Dictionary<string, object?> { ["a"] = 1e-5, ["b"] = null });
+        QuorvaneAnalytics.Create("bare").AddParam("a", 1).Send(withConsentParams: true);
+        Assert.Throws<ArgumentNullException>("key", () => QuorvaneAnalytics.Create("level").AddParam(null!, 1)); // what a careless caller does
+        string[] lines = [.. ReadLog("events").TrimEnd('\n').Split('\n').Select(l => l[(l.IndexOf(' ') + 1)..])];
+        Assert.Equal(
+        [
+            "g_start_screen {}",
+            """level {"num":5,"mode":"Default","is_silent":true,"part":0.25,"text":"0.25","said":"\"a\"\n\t""" + "\f" + """\\","none":"","raw":[1,2],"clean":"ab"}""",
+            """map {"a":1e-05,"b":""} {"group":"x"}""",
+            "bare",
+        ], lines);
+    }
+
+    [Fact]
+    public void Without_consent_no_event_is_written()
+    {
+        QuorvaneAnalytics.Create("early").Send();
+        var controller = Accept();
+        controller.ShowPrivacyPreferences();
+        Panels.Choose(PanelChoice.Refuse);
+        QuorvaneAnalytics.Create("late").Send();
+        QuorvaneAnalytics.Create("late").Send(withConsentParams: true);
+        Assert.Empty(ReadLog("events"));
+    }
+
+    [Fact]
+    public void Groups_and_parameters_come_from_a_file_the_parameters_first()
+    {
+        File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), """{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4}}""");
+        Restart(PlatformSettings.Load());
+        var messages = new List<string>();
+        QuorDispatcherAndroid.RegisterListener((message, data) => messages.Add($"{message} {data}"));
+        QuorNativeAndroid.CallStatic(AndroidModule.Config, "ConfigInit");
+        QuorNativeAndroid.CallStatic(AndroidModule.Ab, "AbTestInit");
+        Game.Step(2);
+        Assert.Equal("""EABTestUpdated {"ab_newcore":"ab_newcore_on"}""", messages[1]);
+        Assert.StartsWith("EConfigReceived ", messages[0]);
+        // The parameters are a text within the message.
+        Assert.Equal("""{"lives_count":4}""", JsonNode.Parse(messages[0]["EConfigReceived ".Length..])?["config"]?.GetValue<string>());
+
+        File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), "{");
+        Assert.True(PlatformSettings.Load().HasAds);
+    }
+
+    [Fact]
+    public void The_device_answers_what_the_game_asks_about_it()
+    {
+        var utils = new QuorUtils();
+        utils.Initialize(false);
+        var permissions = new List<bool>();
+        utils.RequestForNotificationsResult += permissions.Add;
+        utils.RequestPermissionForNotifications();
+        QuorDispatcherAndroid.OnMessage("EPermissionRequestResult", """{"permission":"android.permission.CAMERA","result":false}""");
+        Game.Step(2);
+        Assert.Equal([true], permissions);
+        Assert.Equal("en", utils.GetLocalizationCode());
+        Assert.Equal(["en"], utils.GetPreferredLanguages());
+        Assert.Equal("en", Assert.Single(utils.GetDevicePreferredLanguages()).Code);
+        Assert.Equal(-1, utils.SecondsFromLastCrash());
+        Assert.Equal(-1, utils.SecondsFromLastAnr());
+        // What a crash leaves behind.
+        var crash = Path.Combine(Game.App.Files.Folder, "logs", "last-crash.txt");
+        Directory.CreateDirectory(Path.GetDirectoryName(crash) ?? "");
+        File.WriteAllText(crash, Game.App.Clock.UtcNow.AddMinutes(-1).ToString("O"));
+        Assert.Equal(60, utils.SecondsFromLastCrash());
+        Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
+        Assert.False(utils.ShowRateDialog(100));
+        Assert.False(QuorStaticUtils.IsDarkMode());
+        Assert.Equal(1, QuorStaticUtils.GetDeviceScale());
+        Assert.Contains("arguments", QuorStaticUtils.GetLaunchParametersDictionary().Keys);
+        CrashlyticsHelper.ThrowException("odd");
+        Assert.Contains("odd", ReadLog("reports"));
+    }
+
+    [Theory]
+    [InlineData("de", "de", "", "", "")]
+    [InlineData("pt-BR", "pt", "BR", "", "")]
+    [InlineData("zh-Hant-TW", "zh", "TW", "Hant", "")]
+    [InlineData("ca-ES-valencia", "ca", "ES", "", "valencia")]
+    public void A_language_is_taken_apart(string tag, string code, string country, string script, string variant)
+    {
+        var language = Language.Parse(tag);
+        Assert.Equal([code, country, script, variant], [language.Code, language.Country, language.Script, language.Variant]);
+    }
+
+    [Fact]
+    public void The_status_bar_gets_its_style_back_when_it_is_shown_again()
+    {
+        var calls = new List<string>();
+        var (device, rate) = (new NativeModule(), new NativeModule());
+        device.Do<bool>("SetStatusBarStyle", light => calls.Add(light ? "light" : "dark"));
+        rate.Do("RateInit", () => { });
+        var side = InstallOther("4.18", (AndroidModule.QuorUtils, device), (AndroidModule.Rate, rate));
+        side.Find(nameof(AndroidModule.LumenPlugin)).Do("ShowStatusBar", () => calls.Add("show"));
+        var utils = new QuorUtils();
+        utils.Initialize(false);
+        utils.ShowStatusBar();
+        utils.StatusBar = StatusBarStyle.Light;
+        utils.ShowStatusBar();
+        Assert.Equal(["show", "light", "show", "light"], calls);
+    }
+
+    [Fact]
+    public void The_launch_link_is_given_until_it_is_cleared()
+    {
+        Game.App.Device.OpenLink("twinsight://liveops");
+        Assert.Equal("twinsight://liveops", Ask("GetDeepLink"));
+        QuorNativeAndroid.CallStatic(AndroidModule.QuorUtils, "ClearDeepLink");
+        Assert.Equal("", Ask("GetDeepLink"));
+
+        static string Ask(string method) => QuorNativeAndroid.CallStatic<string>(AndroidModule.QuorUtils, method);
+    }
+
+    [Fact]
+    public void The_support_desk_s_count_comes_to_the_node_that_asked()
+    {
+        var desk = new Node("Desk").Add(new Desk());
+        new Node("Other").Add(new Desk());
+        QuorNativeAndroid.CallStatic(AndroidModule.LumenUtils, "CheckTicketsInZendeskFromLumen", "Desk", "OnCount");
+        Assert.Empty(desk.Calls);
+        Game.Step(2);
+        Assert.Equal(["OnCount 0"], desk.Calls);
+    }
+
+    [Fact]
+    public void The_social_network_refuses_the_unready_the_young_and_everybody_on_a_desktop()
+    {
+        var answers = new List<string>();
+        void Take(FacebookResultType result, FbLoginError error, FbUserData? data) => answers.Add($"{result} {error.Code} {error.Message} {data?.name}");
+        new FbLoginAndroid().Login(Take);
+        var young = new FbLoginAndroid();
+        young.Initialize(isRestrictedByAge: true);
+        young.Login(Take);
+        Assert.Equal(["Failed -1 not initialized ", "Failed -2 age gate "], answers);
+
+        var login = new FbLoginAndroid();
+        login.Initialize(isRestrictedByAge: false);
+        login.Login(Take);
+        Game.Step(2);
+        Assert.StartsWith("Failed -3", answers[2]);
+        QuorDispatcherAndroid.OnMessage("Facebook_LoginFinished", """{"id":"7","name":"Ada"}""");
+        QuorDispatcherAndroid.OnMessage("Facebook_LoginCancelled", "");
+        Assert.Equal(["Success 0  Ada", "Canceled 0  "], answers[3..]);
+    }
+
+    private QuorAppController Accept()
+    {
+        var controller = new QuorAppController();
+        controller.Initialize();
+        Panels.Choose(PanelChoice.Accept);
+        return controller;
+    }
+
+    private sealed class Desk : Component, INativeTarget
+    {
+        public List<string> Calls { get; } = [];
+
+        public void Call(string method, string text) => Calls.Add($"{method} {text}");
+    }
+}

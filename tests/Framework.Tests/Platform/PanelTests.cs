@@ -1,0 +1,130 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Platform;
+
+namespace Twinsight.Framework.Tests.Platform;
+
+/// <summary>The device's pages and ads as a player meets them.</summary>
+public sealed class PanelTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly List<AdState> _states = [];
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_new_player_reads_refuses_and_accepts()
+    {
+        var answers = new List<bool>();
+        var controller = new QuorAppController();
+        controller.ConsentAccepted += answers.Add;
+        controller.Initialize();
+        _game.Step(2);
+        _game.Tap("shield");
+        _game.Step(2);
+        _game.Tap("PrivacyPolicy/Content/Popup/Buttons/Button");
+        _game.Step(2);
+        _game.Tap("document");
+        _game.Step(2);
+        _game.Type(Key.Escape);
+        _game.Step(2);
+        _game.Tap("Refuse");
+        _game.Step(4);
+        Assert.Equal([false], answers);
+        Assert.True(PlayerPanels.IsAnyOpen);
+        _game.Tap("Accept");
+        _game.Step(4);
+        Assert.Equal([false, true], answers);
+        Assert.False(PlayerPanels.IsAnyOpen);
+    }
+
+    [Fact]
+    public void Data_are_deleted_only_by_a_player_who_is_sure()
+    {
+        var choices = new List<PanelChoice>();
+        var panels = new PlayerPanels();
+        Decide(0);
+        Assert.Empty(choices);
+        Decide(1);
+        Assert.Equal([PanelChoice.DeleteData], choices);
+
+        // The last button of the first popup asks, and the second one has "keep" and "delete".
+        void Decide(int answer)
+        {
+            panels.Open(PanelPage.PrivacyRights, choices.Add);
+            _game.Step(2);
+            Press(2);
+            Press(answer);
+            Assert.False(PlayerPanels.IsAnyOpen);
+
+            void Press(int button)
+            {
+                _game.Find("Popup/Buttons").Children[button].Get<Button>()?.Press();
+                _game.Step(2);
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(14, "showing shown closed")]
+    [InlineData(15.1, "showing shown completed closed")]
+    public void A_rewarded_ad_can_be_left_early_for_nothing(double seconds, string states)
+    {
+        var ads = Start();
+        ads.RewardedStateChanged += _states.Add;
+        ads.ShowRewardedVideo("hint");
+        _game.App.Clock.Scale = 0;
+        _game.StepSeconds(seconds);
+        _game.Tap("Close");
+        _game.Step(4);
+        Assert.Equal(states, string.Join(' ', _states));
+        Assert.False(PlayerPanels.IsAnyOpen);
+    }
+
+    [Fact]
+    public void An_interstitial_can_be_closed_after_some_seconds()
+    {
+        var ads = Start();
+        ads.ShowInterstitial("win", _states.Add);
+        _game.StepSeconds(4.5);
+        _game.Type(Key.Escape);
+        Assert.Throws<InvalidOperationException>(() => _game.Tap("Close"));
+        Assert.True(PlayerPanels.IsAnyOpen);
+        _game.StepSeconds(1);
+        _game.Type(Key.Escape);
+        _game.Step(4);
+        Assert.Equal([AdState.showing, AdState.shown, AdState.closed], _states);
+    }
+
+    [Fact]
+    public void An_ad_that_is_taken_away_is_closed()
+    {
+        var ads = Start();
+        ads.ShowInterstitial("win", _states.Add);
+        _game.Step(3);
+        _game.Find("Panels").Children[0].DestroyNow();
+        _game.Step(3);
+        Assert.Equal(AdState.closed, _states[^1]);
+    }
+
+    [Fact]
+    public void A_banner_is_a_strip_at_the_lower_edge_until_it_is_hidden()
+    {
+        var ads = Start();
+        ads.ShowBanner(QuorBannerPosition.bottom, "game");
+        _game.Step(2);
+        var strip = AdsManager.GetNativeAdPos(_game.Find("Strip"));
+        Assert.Equal(1, strip.Max.Y, 3);
+        Assert.Equal(ads.GetBannerHeight(), strip.Height * 960, 0.1f);
+        ads.HideBanner();
+        _game.Step(2);
+        Assert.Throws<InvalidOperationException>(() => _game.Find("Strip"));
+    }
+
+    private static AdsManager Start()
+    {
+        var ads = new AdsManager();
+        ads.Initialize(false);
+        ads.IsInterstitialEnable = ads.IsRewardedEnable = ads.IsBannerEnable = true;
+        return ads;
+    }
+}

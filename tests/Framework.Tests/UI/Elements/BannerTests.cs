@@ -1,0 +1,45 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class BannerTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_banner_turns_its_state_into_coming_and_going()
+    {
+        var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(300, 150) }.Add(new TestBanner(_stage.Heard) { BannerView = "view" });
+        banner.Node.Add(new Group());
+        banner.Initialize(null);
+        banner.Subscribe();
+        banner.Subscribe();
+        banner.Show();
+        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.Heard.Add("gone"));
+        banner.SetBannerState(BannerState.Hidden, animated: true, () => _stage.Heard.Add("never"));
+        _stage.Game.StepSeconds(1);
+        Assert.False(banner.Node.Active);
+        banner.SetBannerState(BannerState.Active, animated: true, () => _stage.Heard.Add("there"));
+        banner.SetBannerState(BannerState.Loading, animated: true, () => _stage.Heard.Add("never"));
+        banner.Hide();
+        Assert.Equal((BannerState.Hidden, false), (banner.State, banner.Node.Active));
+        // The show was not over when the banner was hidden, so its end came early.
+        Assert.Equal(["initialized", "subscribed", "update", "state Hidden", "gone", "visible", "state Active", "state Loading", "there", "state Hidden"], _stage.Heard);
+        Assert.Throws<ArgumentOutOfRangeException>("state", () => banner.SetBannerState(BannerState.None, false, null));
+    }
+
+    private sealed class TestBanner(List<string> heard) : BaseBanner<string>
+    {
+        protected override void OnInitialize() => heard.Add("initialized");
+        protected override void OnBecomeVisible() => heard.Add("visible");
+        protected override void OnSubscribe() => heard.Add("subscribed");
+        protected override void OnUnsubscribe() => heard.Add("unsubscribed");
+        protected override void OnFocused() => heard.Add("focused");
+        protected override void UpdateBannerState() => heard.Add("update");
+        protected override void OnStateUpdated() => heard.Add($"state {State}");
+    }
+}

@@ -1,0 +1,115 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class LabelTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+    private readonly string _folder = Directory.CreateTempSubdirectory("labels-").FullName;
+    private readonly LocalizationController _language;
+
+    public LabelTests()
+    {
+        Write("languages", """{"FilesList": [{"LanguageCodeFull": "en", "IsDefault": true}, {"LanguageCodeFull": "de"}, {"LanguageCodeFull": "ar", "IsArabic": true}]}""");
+        Write("en", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Level {0}"}]}""");
+        Write("de", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Das ist Stufe {0}"}]}""");
+        Write("ar", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "{0}"}, {"Key": "story", "Value": "نعتذر عن ذلك حاول مجددا بعد قليل وإن تكرر الأمر فراسلنا وسنساعدك"}]}""");
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device), LocalizationRichFiles.Load(_folder), null);
+        provider.Initialize();
+        _language = new LocalizationController(provider);
+        _language.Initialize();
+    }
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_label_speaks_the_current_language_and_its_button_grows_with_it()
+    {
+        var button = Buttons.Primary(_stage.Screen, Words.With("level", 12)).At(100, 100);
+        var label = button.Node.GetBelow<Text>()!; // every button has one
+        _stage.Game.Step();
+        Assert.Equal("Level 12", label.Content);
+        float width = button.Node.Width;
+        _language.SetLanguage("de");
+        _stage.Game.Step();
+        Assert.Equal("Das ist Stufe 12", label.Content);
+        Assert.True(button.Node.Width > width + 50);
+        // It hangs on its left edge, wherever the right one goes.
+        Assert.Equal(100, button.Node.ToScreen(button.Node.Rect.Min).X, 0.01f);
+
+        label.Say(Words.Plain("12"));
+        _language.SetLanguage("en");
+        Assert.Equal("12", label.Content);
+        label.Say("ok");
+        Assert.Equal("OK", label.Content);
+    }
+
+    [Fact]
+    public void An_Arabic_text_is_read_from_its_first_line_down()
+    {
+        var popup = PopupBody.Put(_stage.Screen, text: "story");
+        _language.SetLanguage("ar");
+        _stage.Game.Step(3);
+        var lines = popup.Text!.Content.Split('\n'); // the popup was given a text
+        Assert.InRange(lines.Length, 2, 3);
+        // Shaped letters run from left to right, so that a line's first word stands at its end.
+        Assert.EndsWith(ArabicText.Shape("نعتذر"), lines[0]);
+        Assert.StartsWith(ArabicText.Shape("وسنساعدك"), lines[^1]);
+    }
+
+    [Fact]
+    public void A_text_that_is_the_same_in_every_language_stays_where_it_is()
+    {
+        var row = new Node("Row", _stage.Screen).At(0, 0, 400, 50);
+        row.Add(new Row());
+        Pictures.Icon(row, "check", 40);
+        var label = Labels.H2(row, "ok");
+        _stage.Game.Step();
+        var place = label.Node.Offset;
+        Assert.True(place.X > 40);
+        _language.SetLanguage("ar");
+        _stage.Game.Step();
+        Assert.Equal((place, -1), (label.Node.Offset, label.Node.Scale.X));
+        Assert.Equal(-1, row.Children[0].Scale.X);
+        _language.SetLanguage("en");
+        _stage.Game.Step();
+        Assert.Equal((place, 1), (label.Node.Offset, label.Node.Scale.X));
+    }
+
+    [Fact]
+    public void Elements_follow_the_theme_while_they_are_open()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
+        cell.ShowLocked();
+        var counter = Counter.Put(_stage.Screen, "coin", 100).At(200, 0);
+        var secondary = Buttons.Secondary(_stage.Screen, Words.Plain("Menu")).At(200, 100);
+        _stage.Game.Step();
+        ThemeManager.ThemeStatic = 1;
+        Assert.Equal(Tones.Surface, counter.Node.Get<Plate>()!.Color);
+        Assert.Equal(Tones.Ink, counter.Node.GetBelow<Text>()!.Color);
+        Assert.Equal((Tones.Surface, Tones.Lip), (secondary.Node.GetBelow<Plate>()!.Color, secondary.Node.GetBelow<Plate>()!.Lip.Color));
+        Assert.Equal(128, cell.Node.AllBelow<Image>().First(i => i.Node.Name == "Image").Color.Alpha);
+    }
+
+    [Fact]
+    public void A_counter_rolls_to_its_new_value()
+    {
+        var counter = Counter.Put(_stage.Screen, "coin", 1000).At(200, 0);
+        var text = counter.Node.GetBelow<Text>()!; // every counter has one
+        counter.Value = 1250;
+        _stage.Game.StepSeconds(0.2);
+        Assert.InRange(int.Parse(text.Content.Replace(",", "")), 1100, 1249);
+        _stage.Game.StepSeconds(0.2);
+        Assert.Equal("1,250", text.Content);
+    }
+
+    private void Write(string name, string json) => File.WriteAllText(Path.Combine(_folder, name + ".json"), json);
+}

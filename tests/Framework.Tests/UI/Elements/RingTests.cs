@@ -1,0 +1,39 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class RingTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(0, "0%")]
+    [InlineData(0.999f, "99%")]
+    [InlineData(1, "100%")]
+    public void A_ring_never_says_more_than_is_done(float progress, string text)
+    {
+        var ring = RoundedProgressBar.Put(_stage.Screen, 96);
+        ring.SetProgress(progress);
+        Assert.Equal(text, ring.Node.GetBelow<Text>()!.Content);
+        Assert.Equal(progress, ring.Node.Find("Progress")!.Get<Image>()!.Fill);
+    }
+
+    [Fact]
+    public void A_countdown_shows_whole_seconds_and_accepts_only_a_later_end()
+    {
+        var ring = RoundedProgressBar.Put(_stage.Screen, 96);
+        var countdown = ring.Node.Add(new ProgressBarAnimation(ring));
+        countdown.OnCurrentSeconds += s => _stage.Heard.Add($"{s}");
+        countdown.Play(4, 1);
+        countdown.UpdateMaximumValue(3);
+        _stage.Game.StepSeconds(1.5);
+        Assert.Equal(["2"], _stage.Heard);
+        countdown.UpdateMaximumValue(5);
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(["2", "3", "4", "5"], _stage.Heard);
+        Assert.False(countdown.IsPlay);
+    }
+}

@@ -1,0 +1,91 @@
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class SegmentTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+    private readonly SegmentedControlsV2 _control;
+
+    public SegmentTests() => _control = Segments.Put(_stage.Screen).At(100, 100, 408);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Clicks_are_reported_only_while_subscribed_and_select_nothing()
+    {
+        Init(2);
+        _stage.Game.Step();
+        Tap(1);
+        _control.Subscribe();
+        Tap(1);
+        _control.Unsubscribe();
+        Tap(0);
+        Assert.Equal(["1"], _stage.Heard);
+        Assert.Equal(0, Marker);
+    }
+
+    [Fact]
+    public void The_marker_moves_in_three_tenths_of_a_second()
+    {
+        Init(4);
+        _control.SelectControl(2, animated: true);
+        _stage.Game.StepSeconds(0.15);
+        Assert.InRange(Marker, 0.5f, 1.5f);
+        _control.SelectControl(2, animated: true);
+        _stage.Game.StepSeconds(0.15);
+        Assert.Equal(2, Marker, 0.001f);
+    }
+
+    [Fact]
+    public void A_new_beginning_forgets_what_was_selected_before()
+    {
+        Init(2);
+        _control.SelectControl(1, animated: false);
+        Init(2);
+        Assert.Equal(0, Marker);
+        _control.SelectControl(1, animated: false);
+        Assert.Equal(1, Marker);
+    }
+
+    [Theory]
+    [InlineData(2, 0, "")]
+    [InlineData(4, 0, ".||")]
+    [InlineData(4, 2, "|..")]
+    [InlineData(4, 3, "||.")]
+    [InlineData(3, 1, "..")]
+    public void Lines_show_where_they_don_t_touch_the_selected_segment(int count, int selected, string lines)
+    {
+        // What an earlier, longer row left over must not show.
+        Init(5);
+        Init(count);
+        _control.SelectControl(selected, animated: true);
+        _stage.Game.StepSeconds(0.35);
+        var seen = _control.Node.Find("Inside/Separators")!.Children.Where(n => n.Active).Select(n => n.Get<Plate>()!.Color.Alpha > 0 ? '|' : '.');
+        Assert.Equal(lines, string.Concat(seen));
+        Assert.Equal(count, Items.Count(n => n.Active));
+    }
+
+    private IEnumerable<Node> Items => _control.Node.Find("Inside/Items")!.Children;
+
+    /// <summary>The segment on which the marker stands.</summary>
+    private float Marker
+    {
+        get
+        {
+            var marker = _control.Node.Find("Inside/Plate")!; // the control always has one
+            return marker.AnchorMin.X / (marker.AnchorMax.X - marker.AnchorMin.X);
+        }
+    }
+
+    private void Init(int count) => _control.Init(new SegmentedControlsSetupV2(
+        [.. Enumerable.Range(0, count).Select(i => $"{i}")], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
+
+    private void Tap(int index)
+    {
+        var item = Items.ElementAt(index);
+        _stage.Game.TapAt(item.ToScreen(item.Rect.Middle));
+    }
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class ToastTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+    private readonly ToastController _toast;
+
+    public ToastTests() => _toast = Toast.Put(_stage.Screen);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void It_drops_in_and_stays_until_its_owner_hides_it()
+    {
+        _toast.OnInit(new ToastControllerSettings("Offline", "No pictures.", () => _stage.Heard.Add("cross"), overrideColors: true));
+        _toast.OnSubscribe();
+        var rest = _toast.StartAnchoredPosition;
+        _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
+        Assert.Equal((rest + new Vector2(0, 142), 0), (_toast.Node.Offset, _toast.Group.Alpha));
+        _stage.Game.StepSeconds(0.29);
+        Assert.Empty(_stage.Heard);
+        _stage.Game.StepSeconds(0.02);
+        Assert.Equal((rest, 1), (_toast.Node.Offset, _toast.Group.Alpha));
+        _stage.Game.StepSeconds(10);
+        _stage.Game.Tap("Close");
+        Assert.Equal(["shown", "cross"], _stage.Heard);
+        Assert.True(_toast.Node.Active);
+
+        _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
+        _stage.Game.StepSeconds(0.31);
+        Assert.Equal(("hidden", false), (_stage.Heard[^1], _toast.Node.Active));
+    }
+
+    [Fact]
+    public void A_hide_turns_a_running_show_around()
+    {
+        _toast.OnInit(new ToastControllerSettings("Offline", "No pictures.", null, overrideColors: false));
+        _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
+        _stage.Game.StepSeconds(0.15);
+        var place = _toast.Node.Offset;
+        _toast.PlayHide(() => _stage.Heard.Add("hidden"), needAnimation: true);
+        Assert.Equal(place, _toast.Node.Offset);
+        _stage.Game.StepSeconds(0.31);
+        Assert.Equal(["hidden"], _stage.Heard);
+        Assert.False(_toast.Node.Active);
+    }
+
+    [Theory]
+    [InlineData("Some pictures will load later.", 90, 90)]
+    [InlineData("This is so long that it needs many lines: the pictures of this year and of the last one could not be loaded, because nobody answers at the other end of the line.", 100, 200)]
+    public void It_grows_with_its_words(string words, float least, float most)
+    {
+        _toast.OnInit(new ToastControllerSettings("Offline", words, null, overrideColors: false));
+        _toast.PlayShow(null, needAnimation: false);
+        Assert.Equal(355, _toast.Node.Width);
+        Assert.InRange(_toast.Node.Height, least, most);
+        Assert.Equal(Math.Max(90, -_toast.Description.Node.Offset.Y + _toast.Description.PreferredHeight + 12), _toast.Node.Height, 0.01f);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Numerics;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.Tests.UI.Kit;
+
+public sealed class ButtonTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    private List<string> Heard => _stage.Heard;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Every_click_sounds_first_whoever_listens()
+    {
+        var button = Buttons.Primary(_stage.Screen, Words.Plain("Play")).At(100, 100);
+        void Say(string word) => Heard.Add(word);
+        button.Subscribe(() => Say("first"));
+        button.Subscribe(Say, "second");
+        button.Subscribe(Say, "third");
+        button.Unsubscribe(Say, "second");
+        _stage.Game.Step();
+        _stage.Game.Tap("Button");
+        Assert.Equal(["click", "first", "third"], Heard);
+
+        button.UnsubscribeAll();
+        button.Subscribe(() => Say("fourth"));
+        _stage.Game.Tap("Button");
+        Assert.Equal(["click", "first", "third", "click", "fourth"], Heard);
+    }
+
+    [Fact]
+    public void A_silent_area_clicks_without_a_sound()
+    {
+        var area = new Node("Area", _stage.Screen) { Size = new Vector2(100) }.Add(new SimpleRaycastButton());
+        area.Subscribe(Heard.Add, "clicked");
+        _stage.Game.Step();
+        _stage.Game.Tap("Area");
+        area.UnsubscribeAll();
+        _stage.Game.Tap("Area");
+        Assert.Equal(["clicked"], Heard);
+    }
+
+    [Fact]
+    public void A_button_sinks_onto_its_lip_and_springs_back()
+    {
+        var button = Buttons.Primary(_stage.Screen, Words.Plain("Play")).At(100, 100, 184);
+        _stage.Game.Step();
+        var body = button.Node.Children[0];
+        var plate = body.Get<Plate>()!; // every button has one
+        var middle = button.Node.ToScreen(button.Node.Rect.Middle);
+        _stage.Game.Push(InputKind.Down, middle);
+        _stage.Game.StepSeconds(0.1);
+        Assert.Equal((-3, 1), (body.Offset.Y, plate.Lip.Width));
+
+        // The upper edge has sunk away from under the pointer, which must not let the button go.
+        _stage.Game.Push(InputKind.Move, button.Node.ToScreen(new Vector2(0, button.Node.Rect.Top - 1)));
+        _stage.Game.StepSeconds(0.2);
+        Assert.Equal(-3, body.Offset.Y);
+        _stage.Game.Push(InputKind.Up, middle);
+        _stage.Game.StepSeconds(0.2);
+        Assert.Equal((0, 4), (body.Offset.Y, plate.Lip.Width));
+    }
+
+    [Fact]
+    public void A_toggle_slides_in_a_fifth_of_a_second_and_ignores_what_comes_meanwhile()
+    {
+        var toggle = Toggle.Put(_stage.Screen, isOn: false);
+        var knob = toggle.Node.Find("Knob")!; // every toggle has one
+        toggle.Subscribe(isOn => Heard.Add(isOn ? "on" : "off"));
+        _stage.Game.Step();
+        Assert.Equal(-12, knob.Offset.X);
+        _stage.Game.Tap("Toggle");
+        _stage.Game.StepSeconds(0.1);
+        _stage.Game.Tap("Toggle");
+        Assert.InRange(knob.Offset.X, -11, 11.9f);
+        _stage.Game.StepSeconds(0.1);
+        Assert.Equal((12, true), (knob.Offset.X, toggle.State));
+        Assert.Equal(["click", "on"], Heard);
+
+        toggle.Unsubscribe();
+        _stage.Game.Tap("Toggle");
+        _stage.Game.StepSeconds(0.25);
+        Assert.False(toggle.State);
+        Assert.Equal(2, Heard.Count);
+        toggle.SetStartValue(true);
+        Assert.Equal((12, true), (knob.Offset.X, toggle.State));
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_and_presses_everything()
+    {
+        Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");
+        Toggle.Put(_stage.Screen, isOn: false).At(20, 100).Subscribe(_ => Heard.Add("toggle"));
+        LevelCell.Put(_stage.Screen).At(20, 200, 150, 150).Button.Subscribe(Heard.Add, "cell");
+        HintButton.Put(_stage.Screen).At(20, 400).Button.Subscribe(Heard.Add, "hint");
+        var segments = Segments.Put(_stage.Screen).At(300, 20);
+        segments.Init(new SegmentedControlsSetupV2(["A", "B"], i => Heard.Add($"segment {i}"), 0, subscribed: true));
+        var tabs = TabBar.Put(_stage.Screen, (TabBarButtonType.Main, "home", Words.Plain("Main")));
+        tabs.SetButtons([TabBarButtonType.Main], TabBarButtonType.Main);
+        tabs.Subscribe(t => Heard.Add($"tab {t}"), null);
+        _stage.Game.Step();
+        for (int i = 0; i < 7; i++)
+        {
+            _stage.Game.Type(Key.Tab);
+            _stage.Game.Type(Key.Enter);
+            Assert.True(_stage.Game.App.Input.Focus.IsVisible);
+        }
+        Heard.RemoveAll(h => h == "click");
+        Assert.Equal(["gear", "toggle", "cell", "hint", "segment 0", "segment 1", "tab Main"], Heard);
+    }
+
+    [Fact]
+    public void Quiet_frames_allocate_nothing()
+    {
+        Buttons.Coin(_stage.Screen, Words.Plain("Buy"), 90).At(20, 20);
+        Counter.Put(_stage.Screen, "coin", 250).At(20, 100);
+        ProgressBar.Put(_stage.Screen, 0.5f).At(20, 200, 300, 12);
+        LevelCell.Put(_stage.Screen).At(20, 250, 150, 150).ShowCurrent(62);
+        MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play")).At(300, 20, 300, 150);
+        _stage.Game.Step(120);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        _stage.Game.Step(60);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.False(_stage.Game.App.NeedsDrawing && Drawn());
+
+        bool Drawn()
+        {
+            _stage.Game.Picture().Dispose();
+            _stage.Game.Step(10);
+            return _stage.Game.App.NeedsDrawing;
+        }
+    }
+}

@@ -1,0 +1,187 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
+
+namespace Twinsight.Framework.Tests.UI.Kit;
+
+public sealed class EffectTests : IDisposable
+{
+    private ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(true, 0.6f, false)]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 0.6f, true)] // in a window that is mirrored for Arabic, the screen behind must stay as it was
+    public void Behind_a_popup_the_screen_is_blurred_and_darkened(bool hasShadow, float darkness, bool isArabic)
+    {
+        if (isArabic) SpeakArabic();
+        // Half of the screen is white, half black; blurred, the border between them is grey.
+        new Node("White", _stage.Screen) { AnchorMin = Vector2.Zero, AnchorMax = new Vector2(0.5f, 1) }.Add(new PlainColor());
+        new Node("Black", _stage.Screen) { AnchorMin = new Vector2(0.5f, 0), AnchorMax = Vector2.One }.Add(new PlainColor { Color = SKColors.Black });
+        var window = new Node("Backdrop", _stage.Screen) { Active = false };
+        window.Stretch().Scale = new Vector2(isArabic ? -1 : 1, 1);
+        var view = BlurBackView.Build(window);
+        window.Add(view);
+        view.Init();
+        view.SetShadowActive(hasShadow);
+        bool isComplete = false;
+        view.Show(playAnimation: true, () => isComplete = true);
+        _stage.Game.StepUntil(() => window.Active, 1);
+        _stage.Game.StepSeconds(0.16);
+        Assert.True(isComplete);
+
+        using var picture = _stage.Game.Picture();
+        // The scrim is 2A1838; what lies behind a white pixel shows through it.
+        float Seen(float light, byte scrim) => light * (1 - darkness) + scrim * darkness;
+        Assert.InRange(picture.GetPixel(100, 400).Red, Seen(255, 0x2A) - 3, Seen(255, 0x2A) + 3);
+        Assert.InRange(picture.GetPixel(512, 400).Green, Seen(128, 0x18) - 25, Seen(128, 0x18) + 25);
+        Assert.InRange(picture.GetPixel(900, 400).Red, Seen(0, 0x2A) - 3, Seen(0, 0x2A) + 3);
+    }
+
+    [Fact]
+    public void What_lies_behind_a_popup_follows_the_theme()
+    {
+        new Node("Ground", _stage.Screen).Stretch().Add(new PlainColor()).In(Tone.GroundTop);
+        var window = new Node("Backdrop", _stage.Screen) { Active = false };
+        window.Stretch();
+        var view = BlurBackView.Build(window);
+        window.Add(view);
+        view.Init();
+        view.SetShadowActive(false);
+        view.Show(playAnimation: true, null);
+        _stage.Game.StepSeconds(0.5);
+        new Node("Popup", _stage.Screen) { Size = new Vector2(100) }.Add(new PlainColor());
+        ThemeManager.ThemeStatic = 1;
+        _stage.Game.Step(2);
+        using var picture = _stage.Game.Picture();
+        Assert.Equal(Tones.GroundTop, picture.GetPixel(200, 200));
+        // The popup itself is not seen a second time, out of focus.
+        Assert.Equal(Tones.GroundTop, picture.GetPixel(512 + 56, 384));
+    }
+
+    [Theory]
+    [InlineData(0.25f)]
+    [InlineData(0.35f)]
+    [InlineData(0)]
+    public void Two_round_holes_show_where_to_look(float size)
+    {
+        new Node("White", _stage.Screen).Stretch().Add(new PlainColor());
+        var highlight = new Node("Highlight", _stage.Screen).Stretch().Add(new HighlightImageComponent());
+        highlight.SetParams(new Vector2(0.25f, 0.5f), new Vector2(0.75f, 0.7f), size);
+        _stage.Game.Step();
+        using var picture = _stage.Game.Picture();
+        int radius = (int)(1024 * size / 2);
+        foreach (var (x, y) in new[] { (256, 384), (768, 230) })
+        {
+            for (int side = -1; side <= 1 && radius > 0; side += 2)
+            {
+                Assert.Equal(SKColors.White, picture.GetPixel(x + side * (radius - 3), y));
+                Assert.Equal(SKColors.White, picture.GetPixel(x, y + side * (radius - 3)));
+                Assert.NotEqual(SKColors.White, picture.GetPixel(x + side * (radius + 3), y));
+                Assert.NotEqual(SKColors.White, picture.GetPixel(x, y + side * (radius + 3)));
+            }
+            Assert.Equal(radius > 0, picture.GetPixel(x, y) == SKColors.White);
+        }
+    }
+
+    [Fact]
+    public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
+    {
+        var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };
+        var group = banner.Add(new Group());
+        var animation = new DefaultBannerAnimation(banner, null);
+        animation.Show(animated: true, () => _stage.Heard.Add("shown"));
+        _stage.Game.Step();
+        Assert.InRange(banner.Scale.X, 1.28f, 1.3f);
+        _stage.Game.StepSeconds(0.75);
+        Assert.Empty(_stage.Heard);
+        _stage.Game.StepSeconds(0.06);
+        Assert.Equal(["shown"], _stage.Heard);
+        Assert.Equal((Vector2.One, 1, true), (banner.Scale, group.Alpha, group.CatchesInput));
+
+        animation.Hide(animated: true, null);
+        _stage.Game.StepSeconds(0.9);
+        Assert.False(banner.Active);
+        animation.Show(animated: true, () => _stage.Heard.Add("never"));
+        _stage.Game.StepSeconds(0.3);
+        animation.Hide(animated: true, () => _stage.Heard.Add("hidden"));
+        Assert.Equal(["shown", "hidden"], _stage.Heard);
+        _stage.Game.StepSeconds(0.9);
+        Assert.Equal((false, 2), (banner.Active, _stage.Heard.Count));
+    }
+
+    [Fact]
+    public void The_last_star_circles_clockwise_once_and_ends_on_its_target()
+    {
+        new Node("Camera").Add(new Camera());
+        var star = new Node("Star") { Position = new Vector2(2, -3) };
+        var target = new Vector2(-4, 4.5f);
+        bool hasArrived = false;
+        star.Add(new FinalFlyParticleSystemBehaviour()).StartFlyAnimation(target, () => hasArrived = true);
+        float turned = 0, most = 0, circle = 0;
+        var last = star.Position;
+        while (!hasArrived)
+        {
+            _stage.Game.Step();
+            var now = star.Position;
+            turned += MathF.Atan2(last.X * now.Y - last.Y * now.X, Vector2.Dot(last, now));
+            last = now;
+            // The longest way that it turns clockwise, whatever comes before and after.
+            most = Math.Max(most, turned);
+            circle = Math.Max(circle, most - turned);
+        }
+        Assert.Equal(target, star.Position);
+        Assert.InRange(circle / MathF.Tau, 0.9f, 1.2f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Menu_popups_fade_and_on_phones_rise(bool isPhone)
+    {
+        _stage.Dispose();
+        var stage = _stage = new ElementStage(isPhone);
+        var window = new Node("Popup", stage.Screen).Stretch();
+        var body = new Node("Body", window) { Size = new Vector2(100) };
+        var group = body.Add(new Group());
+        var show = window.Add(new PopupShowAnimationMenuMode([group], body));
+        var hide = window.Add(new PopupHideAnimationMenuMode([group], body));
+        Assert.Equal((0, isPhone ? -333.5f : 0), (group.Alpha, body.LocalPosition.Y));
+        show.PlayShow(() => stage.Heard.Add("visible"), () => stage.Heard.Add("done"));
+        stage.Game.StepSeconds(0.19);
+        Assert.Equal(["visible"], stage.Heard);
+        stage.Game.StepSeconds(isPhone ? 0.12 : 0.02);
+        Assert.Equal(["visible", "done"], stage.Heard);
+        Assert.Equal((1, 0), (group.Alpha, body.LocalPosition.Y));
+        hide.PlayHide(() => stage.Heard.Add($"hidden at {group.Alpha}, {body.LocalPosition.Y}"), () => stage.Heard.Add("gone"));
+        stage.Game.StepSeconds(0.4);
+        Assert.Equal([$"hidden at 0, {(isPhone ? -483.5f : 0)}", "gone"], stage.Heard[2..]);
+        Assert.Equal(1, group.Alpha);
+    }
+
+    private void SpeakArabic()
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device, "ar"), LocalizationRichFiles.Load(), null);
+        provider.Initialize();
+        new LocalizationController(provider).Initialize();
+    }
+
+    [Fact]
+    public void A_day_left_on_the_screen_changes_at_midnight()
+    {
+        var text = new Node("Day", _stage.Screen).Add(new Text());
+        text.Node.Add(new DayToTextComponent());
+        var day = _stage.Game.App.Clock.LocalNow.Day;
+        Assert.Equal($"{day}", text.Content);
+        _stage.Game.Shift = TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(1.1);
+        Assert.Equal($"{day + 1}", text.Content);
+    }
+}
