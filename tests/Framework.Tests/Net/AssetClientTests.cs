@@ -162,6 +162,19 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
+    public void Listeners_that_fail_keep_no_asset_from_anybody()
+    {
+        foreach (char id in "abcde") File.WriteAllText(Path.Combine(_root, id.ToString()), "text");
+        var client = ReadyClient();
+        foreach (char id in "abcd")
+            client.GetResourcePath(id.ToString(), Note, Failed, 0).OnProgressChanged += _ => throw new InvalidOperationException("on purpose");
+        _game.Step(10);
+        client.GetResourcePath("e", Note, Failed, 0);
+        _game.Step(10);
+        Assert.Equal("abcde".Select(id => Path.Combine(Cache, id.ToString())), _answers);
+    }
+
+    [Fact]
     public void A_server_that_confirms_what_nobody_has_is_asked_twice()
     {
         var client = ReadyClient();
