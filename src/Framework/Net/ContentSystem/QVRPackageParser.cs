@@ -121,7 +121,7 @@ public sealed class QVRPackageParser : IDisposable
             _seal?.Check(index, bytes);
             return bytes;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or OutOfMemoryException)
+        catch (Exception e)
         {
             Log.Error($"The asset {hashName:X8} of the content package '{_name}' is damaged; it counts as missing.", e);
             return null;
