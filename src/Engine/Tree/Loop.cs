@@ -11,14 +11,13 @@ internal sealed class Loop
     public void Add(Component component)
     {
         foreach (var hook in Called)
-        {
-            if (hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0) _rolls[hook].Add(component);
-        }
+            if (IsCalled(component, hook)) _rolls[hook].Add(component);
     }
 
     public void Drop(Component component)
     {
-        foreach (var hook in Called) _rolls[hook].Drop(component);
+        foreach (var hook in Called)
+            if (IsCalled(component, hook)) _rolls[hook].Drop(component);
     }
 
     /// <summary>Starts the components that came since the last frame.</summary>
@@ -52,6 +51,8 @@ internal sealed class Loop
         }
         roll.Tidy();
     }
+
+    private static bool IsCalled(Component component, Hooks hook) => hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0;
 
     /// <summary>A list that may change while somebody walks through it: who leaves makes a gap, closed afterwards.</summary>
     private sealed class Roll

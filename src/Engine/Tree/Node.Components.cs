@@ -100,8 +100,13 @@ public sealed partial class Node
 
     private void RefreshComponents()
     {
-        // By index: a hook may add or remove components.
-        for (int i = 0; i < _components.Count; i++) _components[i].Refresh();
+        for (int i = 0; i < _components.Count; i++)
+        {
+            var component = _components[i];
+            component.Refresh();
+            // A hook may have removed it, and another one slipped into its place.
+            if (i >= _components.Count || _components[i] != component) i = -1;
+        }
     }
 
     private void DestroyComponents()

@@ -95,8 +95,10 @@ public sealed partial class Node
         set
         {
             if (Parent == null) return;
-            Parent._children.Remove(this);
-            Parent._children.Insert(Math.Clamp(value, 0, Parent._children.Count), this);
+            int from = Index, to = Math.Clamp(value, 0, Parent._children.Count - 1);
+            if (from == to) return;
+            Parent._children.RemoveAt(from);
+            Parent._children.Insert(to, this);
             Parent.ChildrenChanged();
         }
     }
@@ -189,8 +191,13 @@ public sealed partial class Node
         App.Current.Redraw();
         App.Current.Layout.Request(Parent);
         RefreshComponents();
-        // A hook may add, remove or switch children while this runs.
-        for (int i = 0; i < _children.Count && ActiveInTree == active; i++) _children[i].RefreshActive();
+        for (int i = 0; i < _children.Count && ActiveInTree == active; i++)
+        {
+            var child = _children[i];
+            child.RefreshActive();
+            // A hook may have moved or destroyed it, and another one slipped into its place; asking again costs little.
+            if (i >= _children.Count || _children[i] != child) i = -1;
+        }
     }
 
     private void ChildrenChanged()
