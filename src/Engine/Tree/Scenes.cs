@@ -6,13 +6,16 @@ public sealed class Scenes
     private readonly Node _root;
     private readonly List<(int Number, string Name, Action<Node> Build)> _known = [];
     private readonly List<Scene> _loaded = [];
-    private readonly Queue<(int Number, bool Beside)> _wanted = new();
+    private readonly Queue<Action> _wanted = new();
 
     internal Scenes(Node root)
     {
         _root = root;
         Lasting = Active = new Scene(-1, "Lasting", new Node("Lasting", root));
     }
+
+    /// <summary>Raised when a scene has gone, whether it was unloaded or replaced.</summary>
+    public event Action<Scene>? Unloaded;
 
     /// <summary>The scene that new nodes belong to when no parent is given.</summary>
     public Scene Active { get; private set; }
@@ -29,7 +32,7 @@ public sealed class Scenes
     public void Load(int number, bool beside = false)
     {
         if (!_known.Exists(s => s.Number == number)) throw new ArgumentException($"There is no scene {number}; the others stay.", nameof(number));
-        _wanted.Enqueue((number, beside));
+        _wanted.Enqueue(() => Enter(number, beside));
     }
 
     public void Load(string name, bool beside = false)
@@ -39,25 +42,48 @@ public sealed class Scenes
         Load(_known[index].Number, beside);
     }
 
+    /// <summary>Takes a scene that was loaded beside the active one away again, as soon as the current calls are over.</summary>
+    public void Unload(Scene scene)
+    {
+        if (scene == Active) throw new ArgumentException($"The active scene '{scene.Name}' can only be replaced; it stays.", nameof(scene));
+        _wanted.Enqueue(() => Leave(scene));
+    }
+
     internal void Switch()
     {
-        // Taken inside the loop, so that a frame without a switch allocates nothing for the search below.
-        while (_wanted.Count > 0)
+        while (_wanted.TryDequeue(out var change)) change();
+    }
+
+    private void Enter(int number, bool beside)
+    {
+        var (_, name, build) = _known.Find(s => s.Number == number);
+        var scene = new Scene(number, name, new Node(name, _root));
+        // First of all: what the old scenes' ends bring about has a place to be.
+        if (!beside) Active = scene;
+        while (!beside && _loaded.Count > 0) Leave(_loaded[0]);
+        _loaded.Add(scene);
+        // What lasts across scenes is drawn over them.
+        Lasting.Root.ToFront();
+        Try(() => build(scene.Root), $"The scene '{name}' could not be built to its end; it goes on with what it has.");
+        App.Current.Loop.CallAll(Hooks.SceneLoaded, scene: scene);
+    }
+
+    private void Leave(Scene scene)
+    {
+        if (!_loaded.Remove(scene)) return;
+        scene.Root.DestroyNow();
+        Try(() => Unloaded?.Invoke(scene), $"Somebody who waited for the end of the scene '{scene.Name}' failed; the next scene comes all the same.");
+    }
+
+    private static void Try(Action action, string failure)
+    {
+        try
         {
-            var wanted = _wanted.Dequeue();
-            if (!wanted.Beside)
-            {
-                foreach (var old in _loaded) old.Root.DestroyNow();
-                _loaded.Clear();
-            }
-            var (number, name, build) = _known.Find(s => s.Number == wanted.Number);
-            var scene = new Scene(number, name, new Node(name, _root));
-            _loaded.Add(scene);
-            if (!wanted.Beside) Active = scene;
-            // What lasts across scenes is drawn over them.
-            Lasting.Root.ToFront();
-            build(scene.Root);
-            App.Current.Loop.CallAll(Hooks.SceneLoaded, scene: scene);
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Error(failure, e);
         }
     }
 }

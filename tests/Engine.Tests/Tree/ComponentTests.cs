@@ -70,6 +70,53 @@ public sealed class ComponentTests : IDisposable
         Assert.Equal("Game", activeDuringCreate?.Name);
     }
 
+    [Fact]
+    public void A_scene_beside_the_active_one_comes_and_goes_alone()
+    {
+        var scenes = _game.App.Scenes;
+        var gone = new List<string>();
+        scenes.Unloaded += s => gone.Add(s.Name);
+        scenes.Add(1, "Menu", root => new Node("Menu", root));
+        scenes.Add(2, "Offer", root => { new Node("Offer", root); throw new InvalidOperationException("on purpose"); });
+        scenes.Load("Menu");
+        scenes.Load("Offer", beside: true);
+        _game.Step();
+        Assert.Equal(["Menu", "Offer"], scenes.Loaded.Select(s => s.Name));
+        Assert.Equal("Menu", scenes.Active.Name);
+
+        scenes.Unload(scenes.Loaded[1]);
+        Assert.Empty(gone);
+        _game.Step();
+        Assert.Equal(["Offer"], gone);
+        Assert.Equal(["Menu"], scenes.Loaded.Select(s => s.Name));
+        Assert.Throws<ArgumentException>(() => scenes.Unload(scenes.Active));
+
+        scenes.Load("Menu");
+        _game.Step();
+        Assert.Equal(["Offer", "Menu"], gone);
+    }
+
+    [Theory]
+    [InlineData("moves")]
+    [InlineData("is destroyed")]
+    [InlineData("is removed")]
+    public void Nobody_is_passed_over_when_a_neighbour(string happens)
+    {
+        var parent = new Node("Parent") { Active = false };
+        var child = happens == "is removed" ? parent : new Node("First", parent);
+        Component? first = null;
+        first = child.Add(new Probe(happens switch
+        {
+            "moves" => child.ToFront,
+            "is destroyed" => child.DestroyNow,
+            _ => () => first!.Remove(), // set before the node becomes active
+        }));
+        var next = (happens == "is removed" ? parent : new Node("Second", parent)).Add(new Diary(_calls));
+        parent.Active = true;
+        Assert.True(next.IsWorking);
+        Assert.Equal(["create", "enable"], _calls);
+    }
+
     private sealed class Diary(List<string> calls) : Component
     {
         protected override void OnCreate() => calls.Add("create");
