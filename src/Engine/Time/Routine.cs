@@ -21,18 +21,22 @@ public sealed class Routine
         _steps.Dispose();
     }
 
+    /// <summary>Does the first step, which waits for nothing.</summary>
+    internal void Begin() => Step(isDue: true);
+
     /// <summary>Goes on if what it waits for has happened.</summary>
     internal void Continue(bool endOfFrame)
     {
-        if (IsOver) return;
-        var clock = App.Current.Clock;
-        if (_wait.IsForEndOfFrame ? endOfFrame : !endOfFrame && _wait.IsOver(clock, _frame, _game, _real)) Step();
+        if (!IsOver && _wait.IsForEndOfFrame == endOfFrame) Step(isDue: endOfFrame);
     }
 
-    internal void Step()
+    private void Step(bool isDue)
     {
+        var clock = App.Current.Clock;
         try
         {
+            // A condition that it waits for can fail like its steps.
+            if (!isDue && !_wait.IsOver(clock, _frame, _game, _real)) return;
             if (!_steps.MoveNext())
             {
                 IsOver = true;
@@ -45,7 +49,6 @@ public sealed class Routine
             IsOver = true;
             return;
         }
-        var clock = App.Current.Clock;
         (_wait, _frame, _game, _real) = (_steps.Current, clock.Frame, clock.Now, clock.RealNow);
     }
 }

@@ -16,7 +16,7 @@ public sealed class Routines
             return routine;
         }
         _running.Add(routine);
-        routine.Step();
+        routine.Begin();
         return routine;
     }
 

@@ -44,6 +44,27 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void A_condition_that_fails_ends_only_its_own_routine()
+    {
+        int steps = 0;
+        var failing = _game.App.Routines.Run(Fail());
+        _game.App.Routines.Run(Count());
+        _game.Step(3);
+        Assert.True(failing.IsOver);
+        Assert.Equal(3, steps);
+
+        static IEnumerator<Wait> Fail()
+        {
+            yield return Wait.Until(() => throw new InvalidOperationException("on purpose"));
+        }
+
+        IEnumerator<Wait> Count()
+        {
+            for (; ; steps++) yield return Wait.NextFrame;
+        }
+    }
+
+    [Fact]
     public async Task A_delay_continues_on_the_main_thread_in_game_time()
     {
         int thread = 0;
