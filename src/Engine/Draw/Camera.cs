@@ -71,6 +71,15 @@ public sealed class Camera : Component
 
     public Vector2 ScreenToWorld(Vector2 screen) => ViewToWorld(screen / Pixels);
 
+    /// <summary>The frontmost camera through which a thing of the world is seen on the screen; null when there is none.</summary>
+    internal static Camera? Showing(Node node)
+    {
+        Camera? front = null;
+        foreach (var camera in App.Current.Root.AllBelow<Camera>())
+            if (camera is { IsWorking: true, Into: null } && (camera.Sees & node.LayerBit) != 0 && !(camera.Turn < front?.Turn)) front = camera;
+        return front;
+    }
+
     // What it has drawn stays to be seen, even if the graphics memory is lost meanwhile.
     protected override void OnDisable()
     {

@@ -19,9 +19,10 @@ public sealed class Canvas : Component
         set { _reference = value; Fit(); }
     }
 
+    /// <summary>Once its camera is gone, the canvas lies over everything again.</summary>
     public Camera? Camera
     {
-        get => _camera;
+        get => _camera.IsAlive() ? _camera : null;
         set { _camera = value; Fit(); }
     }
 
@@ -31,7 +32,7 @@ public sealed class Canvas : Component
         get { var screen = Screen; return Math.Min(screen.X / _reference.X, screen.Y / _reference.Y); }
     }
 
-    private Vector2 Screen => _camera.IsAlive() ? _camera.Pixels : App.Current.Screen.Size;
+    private Vector2 Screen => Camera?.Pixels ?? App.Current.Screen.Size;
 
     protected override void OnCreate()
     {
@@ -53,10 +54,10 @@ public sealed class Canvas : Component
         var screen = Screen;
         float scale = PixelScale;
         Node.Size = screen / scale;
-        if (_camera.IsAlive())
+        if (Camera is { } camera)
         {
-            Node.Position = _camera.Node.Position;
-            Node.Scale = new Vector2(_camera.Size * 2 / screen.Y * scale);
+            Node.Position = camera.Node.Position;
+            Node.Scale = new Vector2(camera.Size * 2 / screen.Y * scale);
         }
         else
         {

@@ -98,7 +98,7 @@ public sealed partial class Node
     public Vector2 FromWorld(Vector2 point) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) : Vector2.Zero;
 
-    /// <summary>A point of the screen (pixels, y upwards) in this node's coordinates, through the camera that its canvas is bound to.</summary>
+    /// <summary>A point of the screen (pixels, y upwards) in this node's coordinates, through the camera that shows the node.</summary>
     public Vector2 FromScreen(Vector2 point) =>
         FromWorld(Matrix3x2.Invert(View, out var back) ? Vector2.Transform(point, back) : point);
 
@@ -152,7 +152,7 @@ public sealed partial class Node
         {
             Canvas? root = null;
             for (var node = this; node != null; node = node.Parent) root = node.Canvas ?? root;
-            return root?.Camera is { } camera ? camera.View(camera.Pixels) : Matrix3x2.Identity;
+            return (root == null ? Camera.Showing(this) : root.Camera) is { } camera ? camera.View(camera.Pixels) : Matrix3x2.Identity;
         }
     }
 

@@ -29,6 +29,34 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(new Vector2(300, 300), camera.WorldToScreen(new(-15.5f, 4.5f)));
     }
 
+    [Fact]
+    public void A_pointer_meets_a_thing_of_the_world_where_it_is_seen()
+    {
+        var hidden = new Node("Other camera").Add(new Camera { Sees = Layers.Mask("Elsewhere"), Turn = 1 });
+        new Node("Camera") { Position = new(3, 1) }.Add(new Camera { Size = 4.5f });
+        var thing = new Node("Thing") { Position = new(2, 2), Size = new(1) };
+        thing.Add(new PlainColor());
+        Assert.Equal(new Vector2(700, 550), thing.ToScreen(Vector2.Zero));
+        Assert.Equal(new Vector2(0.5f, 0), thing.FromScreen(new(750, 550)));
+        _game.Tap("Thing");
+        hidden.Sees = Layers.All;
+        Assert.Equal(new Vector2(980, 630), thing.ToScreen(Vector2.Zero));
+    }
+
+    [Fact]
+    public void A_canvas_outlives_its_camera()
+    {
+        var camera = new Node("Camera").Add(new Camera());
+        var canvas = new Node("Canvas");
+        canvas.Add(new Canvas { Camera = camera });
+        new Node("Wall", canvas).Stretch().Add(new PlainColor { Color = SKColors.Red });
+        _game.Step();
+        camera.Node.Destroy();
+        _game.Step(2);
+        using var picture = _game.Picture();
+        Assert.Equal(SKColors.Red, picture.GetPixel(5, 5));
+    }
+
     // A box of 2 x 1 whose middle lies 1 to the right of its node, tapped with a circle of 0.375.
     [Theory]
     [InlineData(0, 1, 1, 1, 0, true)]
