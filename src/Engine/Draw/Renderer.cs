@@ -8,6 +8,8 @@ namespace Twinsight.Engine;
 /// <remarks>The lists are kept from frame to frame, so drawing allocates nothing.</remarks>
 public sealed class Renderer
 {
+    private const int Unknown = -2;
+
     private readonly List<DrawItem> _items = [];
     private readonly List<(Mask Mask, int Outer)> _clips = [];
     private readonly List<Camera> _cameras = [];
@@ -118,7 +120,17 @@ public sealed class Renderer
             }
             if (open.IsEmpty || !IsSeen(place, extent, graphic.Overhang, open)) continue;
             canvas.SetMatrix(place);
-            graphic.Draw(canvas, extent, item.Alpha);
+            try
+            {
+                graphic.Draw(canvas, extent, item.Alpha);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"{graphic.GetType().Name} on '{graphic.Node.Path}' could not be drawn and is switched off; the others are drawn.", e);
+                graphic.Enabled = false;
+                // It may have left a clip of its own.
+                clip = Unknown;
+            }
             if (graphic == ringed) focus.DrawRing(canvas, extent);
         }
         canvas.RestoreToCount(bare);

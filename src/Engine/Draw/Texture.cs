@@ -27,7 +27,9 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
     {
         using var data = SKData.CreateCopy(bytes);
         using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
-        using var bitmap = new SKBitmap(reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        using var bitmap = new SKBitmap();
+        if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
         var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
         bitmap.SetImmutable();

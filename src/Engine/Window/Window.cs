@@ -16,6 +16,7 @@ public sealed unsafe class Window : IDisposable
     private WindowInput? _input;
     private App? _app;
     private bool _shown;
+    private bool _failing;
     private double _lastDrawn;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
@@ -113,11 +114,24 @@ public sealed unsafe class Window : IDisposable
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 
-    private bool Frame(App app, double seconds)
+    /// <summary>Lets a frame pass, or only draws what the desktop uncovered when no time is to pass; tells whether a picture was shown.</summary>
+    private bool Frame(App app, double? seconds)
     {
-        app.Screen.Resize(Size, Density);
-        app.Step(seconds);
-        return app.NeedsDrawing && Draw(app);
+        try
+        {
+            app.Screen.Resize(Size, Density);
+            if (seconds is { } passed) app.Step(passed);
+            bool drawn = app.NeedsDrawing && Draw(app);
+            _failing = false;
+            return drawn;
+        }
+        catch (Exception e)
+        {
+            // What fails in every frame is told once.
+            if (!_failing) Log.Error("A frame failed; the program goes on with the next one.", e);
+            _failing = true;
+            return false;
+        }
     }
 
     private bool Draw(App app)
@@ -141,9 +155,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
     private void Rest()
     {
-        var app = _app!; // Run sets it before it comes here
-        app.Screen.Resize(Size, Density);
-        if (app.NeedsDrawing) Draw(app);
+        Frame(_app!, null); // Run sets it before it comes here
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
         while (SDL_PollEvent(&e)) Handle(e);
@@ -185,8 +197,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
                 app.Redraw();
                 break;
+            // In the background nobody takes what the mouse reports while it crosses the window.
             default:
-                _input?.Handle(e, SDL_GetWindowPixelDensity(_window));
+                if (app.HasFocus) _input?.Handle(e, SDL_GetWindowPixelDensity(_window));
                 break;
         }
     }
@@ -213,21 +226,8 @@ public sealed unsafe class Window : IDisposable
         const int stillDragging = 1;
         if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != stillDragging) return true;
         if (GCHandle.FromIntPtr(self).Target is not Window { _app: { } app } window) return true;
-        try
-        {
-            app.Redraw();
-            if (app.HasFocus)
-            {
-                window.Frame(app, window._pacer.Begin(Now, 1.0 / 60));
-                return true;
-            }
-            app.Screen.Resize(window.Size, window.Density);
-            window.Draw(app);
-        }
-        catch (Exception error)
-        {
-            Log.Error("A frame failed while the window was being resized.", error);
-        }
+        app.Redraw();
+        window.Frame(app, app.HasFocus ? window._pacer.Begin(Now, 1.0 / 60) : null);
         return true;
     }
 

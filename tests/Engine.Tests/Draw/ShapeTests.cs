@@ -98,6 +98,29 @@ public sealed class ShapeTests : DrawTest
     }
 
     [Fact]
+    public void A_graphic_that_fails_is_left_out_and_the_others_are_drawn()
+    {
+        var failing = Put(new Failing());
+        Put(new PlainColor(), 0, 0, 50);
+        using (var picture = Picture()) Assert.Equal((SKColors.White, SKColors.Black), (picture.GetPixel(20, 50), picture.GetPixel(70, 50)));
+        Assert.False(failing.IsWorking);
+    }
+
+    [Fact]
+    public void Switching_a_graphic_off_is_seen()
+    {
+        var wall = Put(new PlainColor());
+        Picture().Dispose();
+        Assert.False(App.NeedsDrawing);
+        Screen.ToFront();
+        Assert.False(App.NeedsDrawing);
+        wall.Enabled = false;
+        Assert.True(App.NeedsDrawing);
+        using var picture = Picture();
+        Assert.True(Ink(picture).IsEmpty);
+    }
+
+    [Fact]
     public void A_frame_in_which_nothing_changed_allocates_nothing()
     {
         Put(new Plate { Radius = 10, Fill = new(SKColors.Red, SKColors.Blue), Lip = new(4, SKColors.Blue), Shadows = [new(0, 4, 8, SKColors.Lime)] });
@@ -112,5 +135,14 @@ public sealed class ShapeTests : DrawTest
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++) App.Draw(canvas);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private sealed class Failing : Graphic
+    {
+        protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+        {
+            canvas.ClipRect(SKRect.Empty);
+            throw new InvalidOperationException("on purpose");
+        }
     }
 }
