@@ -14,14 +14,14 @@ public sealed class App : IDisposable
     public App(AppOptions options)
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
-        _current = this;
-        Options = options;
         Clock = new Clock(options.Wall);
         Random = new Random(options.Seed ?? Environment.TickCount);
-        MainThread = new MainThread();
-        Workers = new Workers(options.WorkAtOnce);
         Files = new Files(options.DataFolder);
         Preferences = new Preferences(Files.PreferencesFile, Clock);
+        // Not before: a folder that can't be written to ends the start, and the app never was.
+        _current = this;
+        MainThread = new MainThread();
+        Workers = new Workers(options.WorkAtOnce);
         Resources = new Resources(Files.PackagedFolder);
         Device = options.Device ?? new Device();
         Http = new Http(Clock, options.Network);
@@ -36,7 +36,6 @@ public sealed class App : IDisposable
     /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
     public static App? Running => _current;
 
-    public AppOptions Options { get; }
     public Clock Clock { get; }
     public Random Random { get; }
     public MainThread MainThread { get; }
@@ -68,7 +67,7 @@ public sealed class App : IDisposable
 
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>The first working component of a type, anywhere in the tree.</summary>
+    /// <summary>The first component of a type on any active node.</summary>
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
     /// <summary>Asks for a new picture; whatever changes how something looks calls this.</summary>

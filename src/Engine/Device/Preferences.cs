@@ -94,6 +94,18 @@ public sealed class Preferences
         return stream.ToArray();
     }
 
+    private void KeepBroken()
+    {
+        try
+        {
+            File.Copy(_file, _file + ".broken", overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"'{_file}' could not be kept either; the next change replaces it.", e);
+        }
+    }
+
     private void Read()
     {
         if (!File.Exists(_file)) return;
@@ -111,11 +123,11 @@ public sealed class Preferences
                 };
             }
         }
-        catch (Exception e) when (e is JsonException or IOException or FormatException or InvalidOperationException or ArgumentException)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or FormatException or InvalidOperationException or ArgumentException)
         {
             _values.Clear();
             Log.Error($"The preferences in '{_file}' can't be read; the program begins with none and keeps the file as '.broken'.", e);
-            File.Copy(_file, _file + ".broken", overwrite: true);
+            KeepBroken();
         }
     }
 }
