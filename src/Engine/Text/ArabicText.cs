@@ -193,8 +193,10 @@ public static class ArabicText
         return (char)form;
     }
 
-    private static bool IsRightToLeft(char c) =>
-        !char.IsDigit(c) && c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
+    private static bool IsRightToLeft(char c) => !char.IsDigit(c) && IsOfRightToLeftScript(c);
+
+    /// <summary>Whether a text renderer would reorder the character: a letter, mark or digit of a script that is read from right to left.</summary>
+    internal static bool IsOfRightToLeftScript(char c) => c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
     /// <summary>Diacritics, and marks that steer a direction which is settled here.</summary>
     private static bool IsDropped(char c) =>

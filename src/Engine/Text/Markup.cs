@@ -65,7 +65,7 @@ internal sealed class Markup
     private static bool HasRightToLeft(string text)
     {
         foreach (char c in text)
-            if (c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC') return true;
+            if (ArabicText.IsOfRightToLeftScript(c)) return true;
         return false;
     }
 
