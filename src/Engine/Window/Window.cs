@@ -192,6 +192,7 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 app.SetFocus(true);
+                if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:

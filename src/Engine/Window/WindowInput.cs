@@ -46,6 +46,14 @@ internal sealed class WindowInput(Input input, Screen screen)
         }
     }
 
+    /// <summary>Tells where the mouse rests, which nobody heard of while the program was in the background.</summary>
+    public unsafe void FindMouse(float scale)
+    {
+        float x, y;
+        SDL_GetMouseState(&x, &y);
+        input.Push(new InputEvent(InputKind.Move, 0, Pixel(x, y, scale)));
+    }
+
     /// <summary>Forgets what is pressed: who comes back to the window starts afresh.</summary>
     public void Forget()
     {
