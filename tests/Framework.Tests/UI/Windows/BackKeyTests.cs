@@ -50,4 +50,21 @@ public sealed class BackKeyTests
             Assert.Equal(seen, stage.Seen());
         }
     }
+
+    [Fact]
+    public void What_a_covered_window_says_last_is_not_for_the_next_one()
+    {
+        using var stage = new WindowStage();
+        stage.Settings.Add(static _ => new QuietWindow());
+        stage.Play("A; wait");
+        stage.Manager.Open<QuietWindow>(isPopup: true);
+        stage.Play("wait");
+        stage.Game.Type(Key.Escape);
+        Assert.False(stage.Manager.IsOpened<QuietWindow>());
+    }
+
+    private sealed class QuietWindow : AbstractWindowViewController
+    {
+        public override string ScreenId => "Quiet";
+    }
 }
