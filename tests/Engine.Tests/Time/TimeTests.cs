@@ -102,5 +102,26 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(Enumerable.Range(0, 1000), seen);
     }
 
+    [Fact]
+    public void A_method_that_awaits_its_turn_lets_the_frame_end()
+    {
+        int turns = 0;
+        SynchronizationContext.SetSynchronizationContext(_game.App.MainThread);
+        _ = TakeTurns();
+        _game.Step();
+        Assert.InRange(turns, 1, 2);
+        _game.Step(3);
+        Assert.InRange(turns, 4, 5);
+
+        async Task TakeTurns()
+        {
+            while (turns < 1000)
+            {
+                turns++;
+                await Task.Yield();
+            }
+        }
+    }
+
     private sealed class Idle : Component;
 }
