@@ -112,9 +112,4 @@ public sealed class ContainerTests : IDisposable
             Bind(new Version());
         }
     }
-
-    private sealed class Ending(Action end) : Component
-    {
-        protected override void OnDestroy() => end();
-    }
 }

@@ -117,6 +117,23 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
+    public void A_host_that_is_asked_for_while_the_app_ends_does_not_reach_into_the_next_one()
+    {
+        new Node("Lasting", _game.App.Scenes.Lasting.Root).Add(new Ending(() => Assert.NotNull(RoutineManager.Instance)));
+        Assert.NotNull(RoutineManager.Instance);
+        _game.App.Dispose();
+        using var next = new Headless();
+        RoutineManager.Instance.StartCor(Step());
+        Assert.Single(_calls);
+
+        IEnumerator<Wait> Step()
+        {
+            _calls.Add("step");
+            yield break;
+        }
+    }
+
+    [Fact]
     public void Of_a_single_component_the_second_goes_with_its_node()
     {
         Assert.Null(OnlyOne.Instance);
