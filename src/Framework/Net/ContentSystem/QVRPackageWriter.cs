@@ -46,7 +46,7 @@ public sealed class QVRPackageWriter(bool compress)
             BinaryPrimitives.WriteUInt32LittleEndian(rest[4..], (uint)offset);
             BinaryPrimitives.WriteUInt32LittleEndian(rest[8..], (uint)content.Length);
             rest = rest[QVRResourceHeader.Size..];
-            checksums[i] = CrcCalculator.GetCrc(content);
+            checksums[i] = PackageSeal.Checksum(content);
             package.Write(compress ? GZipUtils.Compress(content) : content);
         }
 
