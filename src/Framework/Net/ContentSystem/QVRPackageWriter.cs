@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
@@ -50,7 +49,7 @@ public sealed class QVRPackageWriter(bool compress)
             BinaryPrimitives.WriteUInt32LittleEndian(rest[4..], (uint)offset);
             BinaryPrimitives.WriteUInt32LittleEndian(rest[8..], (uint)content.Length);
             rest = rest[QVRResourceHeader.Size..];
-            checksums[i] = CrcCalculator.GetCrc(content);
+            checksums[i] = PackageSeal.Checksum(content);
             WriteContent(package, content);
         }
 
