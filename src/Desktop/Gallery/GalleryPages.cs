@@ -8,6 +8,7 @@ public static class GalleryPages
     public static readonly IReadOnlyList<GalleryPage> All =
     [
         new("components", ComponentsPage.Build),
+        new("levels", LevelsPage.Build),
         new("buttons", ButtonsPage.Build),
         new("popups", PopupsPage.Build),
         new("consent", DevicePages.BuildConsent),
@@ -22,6 +23,7 @@ public static class GalleryPages
         new("safe-area", SafeAreaPage.Build),
         new("sheet", SheetPage.Build),
         new("bars", BarsPage.Build),
+        new("marks", MarksPage.Build),
         new("festive", FestivePage.Build),
         new("effects", EffectsPage.Build),
         new("tree", TreePage.Build),

@@ -1,5 +1,5 @@
-using System.Reflection;
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Qgas;
 
@@ -10,12 +10,12 @@ public sealed class DefaultRequestsHeadersProvider(Func<string> qaid, Func<strin
 
     public string QUID => quid();
 
-    public int RAM => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public int RAM => (int)(App.Current.Device.Memory >> 20);
 
     // The server's name for the kind of assets that the game reads, whatever it runs on.
     public string Platform => "android";
 
-    public string AppVersion => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+    public string AppVersion => ApplicationUtils.Version;
 
     public string ScreenResolution => $"{(int)App.Current.Screen.Size.X}x{(int)App.Current.Screen.Size.Y}";
 
