@@ -7,6 +7,7 @@ public sealed partial class NavigationStack
     private const int NoStep = 0;
 
     private readonly List<Leaving> _leaving = [];
+    // The window that gets or loses the input right now: what is said about the back key meanwhile is meant for it.
     private NavigationObject? _speaking;
     private Control? _focusBefore;
     private Action? _onEscape;
@@ -18,7 +19,6 @@ public sealed partial class NavigationStack
         get => _top == null ? _onEscape : _top.OnEscape;
         set
         {
-            // A window may open another one before it says what its own back key does, and say something when it is covered.
             if ((_speaking ?? _top) is { } entry) entry.OnEscape = value;
             else _onEscape = value;
         }
@@ -218,7 +218,7 @@ public sealed partial class NavigationStack
             entry.Focus = control;
         var outer = _speaking;
         _speaking = entry;
-        controller.Unsubscribe();
+        Farewell.Do(controller, controller.Unsubscribe);
         _speaking = outer;
         entry.OnEscape = null;
     }
