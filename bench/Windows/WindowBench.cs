@@ -45,7 +45,7 @@ internal static class WindowBench
     private static void Speak()
     {
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        var texts = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device, "en"), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        var texts = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
         texts.Initialize();
         new LocalizationController(texts).Initialize();
     }
