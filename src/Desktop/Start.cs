@@ -3,8 +3,8 @@ using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
+using Twinsight.Framework.Sound;
 using Twinsight.Framework.UI.Kit;
-using Twinsight.Game;
 
 namespace Twinsight.Desktop;
 

@@ -1,6 +1,6 @@
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
-using Twinsight.Game;
+using Twinsight.Framework.Sound;
 
 namespace Twinsight.Desktop.Tests;
 

@@ -1,5 +1,5 @@
 using Twinsight.Engine;
-using Twinsight.Game;
+using Twinsight.Framework.Sound;
 using Twinsight.Studio.Sound;
 using Clip = Twinsight.Engine.Clip;
 
