@@ -102,6 +102,16 @@ public sealed class AppControllerTests : DeviceTest
     }
 
     [Fact]
+    public void The_install_date_stays_that_of_the_first_run()
+    {
+        var installed = Start().InstallDate;
+        Assert.Equal(Game.App.Clock.UtcNow, installed, TimeSpan.FromMinutes(1));
+        Restart();
+        File.WriteAllText(Path.Combine(Game.App.Files.Folder, "progress.dat"), "3");
+        Assert.Equal(installed, Start().InstallDate);
+    }
+
+    [Fact]
     public void There_is_one_controller()
     {
         var controller = new QuorAppController();

@@ -1,5 +1,6 @@
 using Twinsight.Engine;
 using Twinsight.Framework.Platform;
+using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;
 
@@ -104,6 +105,19 @@ public sealed class PanelTests : IDisposable
         _game.Find("Panels").Children[0].DestroyNow();
         _game.Step(3);
         Assert.Equal(AdState.closed, _states[^1]);
+    }
+
+    [Fact]
+    public void An_ad_that_can_not_be_drawn_does_not_keep_the_player()
+    {
+        using var log = new LogLines();
+        var ends = new List<bool>();
+        var place = new Node("Place");
+        place.Add(new PlainColor());
+        place.Add(new AdPanel(AdFormat.Interstitial, ends.Add));
+        _game.Step(2);
+        Assert.Single(log.Errors);
+        Assert.Equal([false], ends);
     }
 
     [Fact]
