@@ -76,6 +76,7 @@ internal sealed class GameSounds : Component
     {
         try
         {
+            _studio.RemoveForgotten();
             foreach (var score in _studio.Clips)
             {
                 if (_isStopped) return;
