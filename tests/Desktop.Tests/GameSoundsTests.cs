@@ -19,6 +19,9 @@ public sealed class GameSoundsTests
             var made = PlayClick(folder);
             Assert.False(File.Exists(old));
             Assert.Equal(made, PlayClick(folder));
+            // As when the computer went off before the file was on the disk.
+            File.WriteAllText(Path.Combine(folder, "sounds", "effects", "Click.wav"), "");
+            PlayClick(folder);
         }
         finally
         {
