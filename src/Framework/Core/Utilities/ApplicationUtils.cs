@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using System.Text;
 using Twinsight.Engine;
 
@@ -7,6 +8,9 @@ namespace Twinsight.Framework.Core;
 /// <summary>The program's folders, its versions and its end.</summary>
 public static class ApplicationUtils
 {
+    /// <summary>The program's version, such as "1.4.0".</summary>
+    public static string Version => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+
     public static string PersistentDirectory => App.Current.Files.DataFolder;
 
     /// <summary>Beside the data folder, so that it outlives the player's data.</summary>

@@ -1,5 +1,5 @@
-using System.Reflection;
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Qgas;
 
@@ -15,7 +15,7 @@ public sealed class DefaultRequestsHeadersProvider(Func<string> qaid, Func<strin
     // The server's name for the kind of assets that the game reads, whatever it runs on.
     public string Platform => "android";
 
-    public string AppVersion => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+    public string AppVersion => ApplicationUtils.Version;
 
     public string ScreenResolution => $"{(int)App.Current.Screen.Size.X}x{(int)App.Current.Screen.Size.Y}";
 

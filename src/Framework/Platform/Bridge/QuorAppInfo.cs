@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text.Json;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
@@ -53,9 +52,8 @@ public static class QuorAppInfo
         var state = Current;
         if (state.Info != null) return state;
         var info = state.Info = Read(App.Current.Preferences.GetText(InfoKey));
-        var version = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
         // These keys are saved: they need a hash that is the same in every run.
-        state.IsAppVersionChanged = info.Update(LegacyStringHash.Compute("version"), version, out state.PreviousAppVersion);
+        state.IsAppVersionChanged = info.Update(LegacyStringHash.Compute("version"), ApplicationUtils.Version, out state.PreviousAppVersion);
         state.IsModuleVersionChanged = info.Update(LegacyStringHash.Compute("ModuleVersion"), ModuleVersion, out state.PreviousModuleVersion);
         if (state.IsAppVersionChanged || state.IsModuleVersionChanged)
             App.Current.Preferences.SetText(InfoKey, JsonSerializer.Serialize(info, JsonFormat.Standard));

@@ -33,10 +33,11 @@ internal sealed class ConsentModule : NativeModule
         });
 
         Do("SubscribeOnDeleteUserData", () => { });
-        // A game that ran on would write down again what it still knows.
+        // The game saves what it still knows once more when it ends, so everything goes after that.
         Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
-            forget();
+            side.Ending += WipeDataHelper.WipeAllData;
+            side.Ending += forget;
             App.Current.Quit();
         }));
 
