@@ -13,8 +13,7 @@ internal sealed class ConsentModule : NativeModule
     private readonly IPlayerPanels _panels;
 
     /// <param name="events">Gets the events that carry nothing but their names.</param>
-    /// <param name="forget">Deletes what the modules themselves have noted about the player.</param>
-    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events, Action forget)
+    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
     {
         (_side, _panels) = (side, panels);
         Do("ConsentInit", () => { });
@@ -37,7 +36,7 @@ internal sealed class ConsentModule : NativeModule
         Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
             side.Ending += WipeDataHelper.WipeAllData;
-            side.Ending += forget;
+            side.Ending += LocalLog.DeleteAll;
             App.Current.Quit();
         }));
 
