@@ -1,5 +1,6 @@
 using System.Numerics;
 using Twinsight.Desktop.Gallery;
+using Twinsight.Desktop.Levels;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
 
@@ -14,8 +15,8 @@ internal static class Shot
         var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         using var headless = new Headless(options.Size ?? (options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960)), device: device);
         GalleryScreen.ShowOnly(GalleryPages.Find(page), options);
-        // Sounds are made beside the app, whose own time stands still here.
-        while (GameSounds.Running is { IsBusy: true }) Thread.Sleep(10);
+        // Sounds and levels are made beside the app, whose own time stands still here.
+        while (GameSounds.Running is { IsBusy: true } || LevelShelf.Running is { IsBusy: true }) Thread.Sleep(10);
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);
         headless.SavePicture(file);

@@ -3,6 +3,7 @@ using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 using Twinsight.Framework.Sound;
 using Twinsight.Framework.UI.Kit;
 
@@ -24,6 +25,7 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
+        GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         PlaybackController.AddSettings(GameSounds.Start().Settings);
         ClickSound.Player = () => PlaybackController.PlaySound("Click");

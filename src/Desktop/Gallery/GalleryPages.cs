@@ -8,6 +8,7 @@ public static class GalleryPages
     public static readonly IReadOnlyList<GalleryPage> All =
     [
         new("components", ComponentsPage.Build),
+        new("levels", LevelsPage.Build),
         new("buttons", ButtonsPage.Build),
         new("popups", PopupsPage.Build),
         new("consent", DevicePages.BuildConsent),

@@ -6,7 +6,7 @@ namespace Twinsight.Studio.Art;
 /// <summary>The commands for those who draw levels.</summary>
 public static class ArtCommand
 {
-    private const string Help = """
+    public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
         check [level]...                       tell what breaks the guide's rules, of all levels when none is named
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
@@ -14,13 +14,10 @@ public static class ArtCommand
         pack <level> <file.zip>                the archive that the game loads
         sheet <file.png>                       all levels on one wall
         time <level>                           how long a whole level takes, the first time and warm
-        texts                                  tell which texts are missing or differ between the languages
-
-        A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
-        Pictures are written to .cache/art.
         """;
 
-    public static int Run(string[] args)
+    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    public static int? Run(string[] args)
     {
         try
         {
@@ -34,9 +31,7 @@ public static class ArtCommand
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "sheet" when rest.Length == 1: return Write(ContactSheet.Paint(ArtFolder.Levels([])), rest[0]);
                 case "time" when rest.Length == 1: return Time(rest[0]);
-                default:
-                    Console.WriteLine(Help);
-                    return args.Length == 0 ? 0 : 1;
+                default: return null;
             }
         }
         catch (Exception e) when (e is InvalidDataException or IOException or FormatException)

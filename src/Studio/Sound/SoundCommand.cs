@@ -7,13 +7,14 @@ namespace Twinsight.Studio.Sound;
 /// <summary>The command line of the sound studio: renders the scores, checks what came out, helps to balance a piece.</summary>
 public static class SoundCommand
 {
-    private const string Help = """
-        sound render SCORES OUT     renders every score that changed into the folder OUT
-        sound check SCORES OUT      renders, measures every clip and reads every piece; exit code 1 when something is wrong
-        sound balance PIECE.music   how loud each part of a piece is, alone
+    public const string Help = """
+        sound render <scores> <out>            render every score that changed into the folder <out>
+        sound check <scores> <out>             the same, then measure every clip and read every piece
+        sound balance <piece.music>            how loud each part of a piece is, alone
         """;
 
-    public static int Run(string[] args)
+    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    public static int? Run(string[] args)
     {
         try
         {
@@ -27,9 +28,7 @@ public static class SoundCommand
                 case ["balance", var piece]:
                     Balance(piece);
                     return 0;
-                default:
-                    Console.Error.WriteLine(Help);
-                    return 2;
+                default: return null;
             }
         }
         catch (Exception error) when (error is ScoreException or IOException or UnauthorizedAccessException)

@@ -2,6 +2,7 @@ using System.Numerics;
 using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Kit;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 
@@ -42,6 +43,7 @@ public sealed class LevelCell : Component
         inside.Add(new Mask { Radius = 20 });
         Cards.Put(inside, Tone.Well, 0).Node.Stretch();
         var image = new Node("Image", inside).Stretch().Add(new Image(picture));
+        image.Node.Add(new LocalizedRectNode());
         var top = new Node("Top", body.Node).Stretch(Frame, Frame, Frame, Frame);
         var cell = button.Node.Add(new LevelCell(button, body, image, top) { _picture = picture });
         cell.Themed(c => c.Paint());

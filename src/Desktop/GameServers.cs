@@ -1,0 +1,101 @@
+using System.Net.Sockets;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.Qgas;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Game;
+using Twinsight.Servers;
+
+namespace Twinsight.Desktop;
+
+/// <summary>Joins the game to its servers: to those that the settings name, else to its own, which run inside the program until it ends.</summary>
+internal sealed class GameServers : Component
+{
+    // Nobody answers there: whoever asks fails at once, as without a network.
+    private const string Nowhere = "http://127.0.0.1:0";
+
+    private readonly ServerAddresses _addresses;
+    private readonly Func<ServerHost, LoopbackListener> _listen;
+    private readonly Lock _ending = new();
+    private LoopbackListener? _listener;
+    private bool _isOver;
+
+    private GameServers(ServerAddresses addresses, Func<ServerHost, LoopbackListener> listen) => (_addresses, _listen) = (addresses, listen);
+
+    /// <summary>Whether it is known where the servers are: a few frames after the start. Clients are made after that.</summary>
+    public bool AreReady { get; private set; }
+
+    /// <param name="listen">Opens the door to the program's own servers; a test may keep it shut.</param>
+    public static GameServers Start(ServerAddresses addresses, Func<ServerHost, LoopbackListener>? listen = null)
+    {
+        var node = new Node(nameof(GameServers));
+        node.KeepForever();
+        return node.Add(new GameServers(addresses, listen ?? (static host => new LoopbackListener(host))));
+    }
+
+    /// <summary>Makes the client that brings fonts and pictures. Before its first request the app controller must be initialised.</summary>
+    public static ResourcesProvider ConnectAssets(ILocalizationListener language)
+    {
+        var link = new QGASServerLink();
+        QgasExtensions.UpdateLink(link);
+        var json = new RuntimeJsonProvider();
+        // The last run's file servers are remembered under a port that was given back.
+        if (App.Current.Http.HasOwnServers) new CacheController(json).ClearCoordsContent();
+        var controller = QuorAppControllerTws.Instance;
+        return new ResourcesProvider(link, json, new DefaultRequestsHeadersProvider(() => controller.Qaid, () => controller.Quid, language.GetLanguageCode));
+    }
+
+    protected override void OnCreate()
+    {
+        if (_addresses.Assets.Length > 0)
+        {
+            Finish(_addresses.Assets.TrimEnd('/') + "/");
+            return;
+        }
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            string? own = StartOwn();
+            app.MainThread.Post(() =>
+            {
+                app.Http.HasOwnServers = own != null;
+                Finish($"{own ?? Nowhere}/{AssetServer.ApiPath}/");
+            });
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        lock (_ending)
+        {
+            _isOver = true;
+            _listener?.Dispose();
+        }
+    }
+
+    /// <summary>The address of the program's own servers; null when the system gives them no port.</summary>
+    private string? StartOwn()
+    {
+        var host = new ServerHost();
+        _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
+        try
+        {
+            lock (_ending)
+            {
+                if (!_isOver) _listener = _listen(host);
+                return _listener?.Address;
+            }
+        }
+        catch (SocketException e)
+        {
+            Log.Error("The game's own servers got no port on this computer; until the next start the game does without what they have.", e);
+            return null;
+        }
+    }
+
+    private void Finish(string assets)
+    {
+        QgasExtensions.ProductionLink = assets;
+        AreReady = true;
+    }
+}

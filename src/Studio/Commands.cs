@@ -1,0 +1,52 @@
+using Twinsight.Studio.Art;
+using Twinsight.Studio.Packages;
+using Twinsight.Studio.Sound;
+using Twinsight.Studio.Texts;
+
+namespace Twinsight.Studio;
+
+/// <summary>The studio's command line: finds the command that is meant, or says which there are.</summary>
+public static class Commands
+{
+    private const string Help = $"""
+        The studio makes and checks what Twinsight shows and plays.
+
+        Pictures
+        {ArtCommand.Help}
+
+        Sound
+        {SoundCommand.Help}
+
+        Texts and packages
+        texts                                  tell which texts are missing or differ between the languages
+        package {PackageCommand.Usage}
+                                               pack a folder of data into one content package
+
+        A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
+        Pictures are written to .cache/art.
+        """;
+
+    /// <summary>The program's exit code: 0 when all is well, 1 when something is wrong with the work, 2 for a command that there is not.</summary>
+    public static int Run(string[] args)
+    {
+        switch (args)
+        {
+            case [] or ["--help" or "-h" or "help"]:
+                Console.WriteLine(Help);
+                return 0;
+            case ["package", .. var rest]: return PackageCommand.Run(rest);
+            case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
+            case ["texts"]: return TextsCommand.Run();
+            default: return ArtCommand.Run(args) ?? Refuse(args[0]);
+        }
+    }
+
+    private static int Refuse(string name)
+    {
+        string[] uses = [.. Help.Split('\n').Where(line => line.StartsWith(name + " ", StringComparison.Ordinal))];
+        Console.Error.WriteLine(uses.Length == 0
+            ? $"There is no command '{name}'; --help lists all that there are."
+            : $"'{name}' is used like this:{Environment.NewLine}{string.Join(Environment.NewLine, uses)}");
+        return 2;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Net.Sockets;
+using Twinsight.Desktop.Gallery;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.Qgas;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Game;
+
+namespace Twinsight.Desktop.Tests;
+
+public sealed class GameServersTests
+{
+    [Fact]
+    public void The_program_brings_an_asset_from_its_own_server_at_every_start()
+    {
+        var served = Path.Combine(AppContext.BaseDirectory, "assets");
+        var data = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        Directory.CreateDirectory(served);
+        try
+        {
+            // The second start finds what the first one remembered, and another port.
+            foreach (var id in new[] { "servers-test-1", "servers-test-2" })
+            {
+                File.WriteAllText(Path.Combine(served, id + ".qvr"), id);
+                Assert.Equal(id, Fetch(data, id));
+                Assert.Throws<SocketException>(() => new TcpClient("127.0.0.1", new Uri(QgasExtensions.ProductionLink).Port));
+            }
+        }
+        finally
+        {
+            foreach (var file in Directory.GetFiles(served, "servers-test-*")) File.Delete(file);
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    [Fact]
+    public void Without_a_port_the_game_goes_on_and_says_so_once()
+    {
+        var complaints = new List<string>();
+        void Listen(LogLevel level, string text) => complaints.Add(text);
+        Log.Written += Listen;
+        try
+        {
+            using var game = new Headless();
+            var servers = GameServers.Start(new ServerAddresses(), _ => throw new SocketException((int)SocketError.AddressNotAvailable));
+            game.StepUntil(() => servers.AreReady, 1);
+            Assert.False(game.App.Http.HasOwnServers);
+            bool failed = false;
+            Connect().GetResourcePath("font", _ => { }, () => failed = true, 0);
+            // No answer can come here, so the clock may run ahead of the network.
+            game.StepUntil(() => failed, 100);
+            Assert.Contains("no port", Assert.Single(complaints));
+        }
+        finally
+        {
+            Log.Written -= Listen;
+        }
+    }
+
+    [Fact]
+    public void An_address_in_the_settings_comes_before_the_own_servers()
+    {
+        using var game = new Headless();
+        Assert.True(GameServers.Start(new ServerAddresses("https://assets.example/api/v1")).AreReady);
+        Assert.Equal("https://assets.example/api/v1/", QgasExtensions.ProductionLink);
+        game.Step();
+        Assert.False(game.App.Http.HasOwnServers);
+    }
+
+    private static string Fetch(string data, string id)
+    {
+        using var game = new Headless(dataFolder: data);
+        var servers = GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
+        game.StepUntil(() => servers.AreReady, 1);
+        string read = "";
+        Connect().GetResourcePath(id, path => read = File.ReadAllText(path), () => read = "failed", 0);
+        // The network is a real one, so the game's clock stands still for it.
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.App.Step(0);
+            return read.Length > 0;
+        }, TimeSpan.FromSeconds(20)));
+        return read;
+    }
+
+    private static ResourcesProvider Connect()
+    {
+        QuorAppControllerTws.Instance.Initialize();
+        return GameServers.ConnectAssets(new LocalizationListener(GalleryLanguage.Use("de")));
+    }
+}
