@@ -108,8 +108,8 @@ public sealed class LoopbackListener : IDisposable
             if (colon > 0) headers[line[..colon]] = line[(colon + 1)..].Trim();
         }
 
-        int length = int.Parse(headers.GetValueOrDefault("Content-Length") ?? "0");
-        if (length is < 0 or > LongestBody || headers.ContainsKey("Transfer-Encoding")) throw new InvalidDataException("The request's body is too long or of no stated length.");
+        bool hasLength = int.TryParse(headers.GetValueOrDefault("Content-Length") ?? "0", out int length);
+        if (!hasLength || length is < 0 or > LongestBody || headers.ContainsKey("Transfer-Encoding")) throw new InvalidDataException("The request's body is too long or of no stated length.");
         byte[] body = length == 0 ? [] : await ReadExactly(input, length);
         string path = Uri.UnescapeDataString(first[1].Split('?')[0].TrimStart('/'));
         return new ServerRequest(first[0], headers.GetValueOrDefault("Host") ?? "", path, headers, body);

@@ -7,12 +7,13 @@ namespace Twinsight.Desktop.Gallery;
 internal static class GalleryLanguage
 {
     /// <summary>What is built from now on speaks this language; without one that of the computer.</summary>
-    public static LocalizationController Use(string? code)
+    public static LocalizationController Use(string? code = null)
     {
-        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device, code), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
         provider.Initialize();
         var controller = new LocalizationController(provider);
         controller.Initialize();
+        if (code != null) controller.SetLanguage(code);
         new RichFontsController(controller, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null)).Initialize();
         return controller;
     }

@@ -18,7 +18,6 @@ internal sealed class GalleryScreen : Component
     private int _page;
     private bool _isPhone, _isMirrored;
     private Vector2 _scrolled;
-    private string? _language;
     private Node? _stage;
 
     public static void Show(Options options)
@@ -26,7 +25,7 @@ internal sealed class GalleryScreen : Component
         UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = Tablet });
-        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _language = options.Language, _isMirrored = GalleryLanguage.Use(options.Language).IsArabic() });
+        canvas.Add(new GalleryScreen { _isPhone = options.IsPhone, _isMirrored = GalleryLanguage.Use().IsArabic() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
@@ -34,7 +33,7 @@ internal sealed class GalleryScreen : Component
     {
         UseTheme(App.Current.Device.IsDark);
         UseDevice(options.IsPhone);
-        bool isMirrored = GalleryLanguage.Use(options.Language).IsArabic();
+        bool isMirrored = GalleryLanguage.Use().IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = options.IsPhone ? Phone : Tablet });
         BuildPage(page, canvas, isMirrored);
@@ -113,7 +112,7 @@ internal sealed class GalleryScreen : Component
         frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
-        GalleryLanguage.Use(_isMirrored ? "ar" : _language);
+        GalleryLanguage.Use(_isMirrored ? "ar" : null);
         UseDevice(_isPhone);
         BuildPage(GalleryPages.All[_page], window, _isMirrored);
         FitStage();

@@ -7,6 +7,7 @@ public sealed class Routine
     private Wait _wait;
     private long _frame;
     private double _game, _real;
+    private bool _isStepping;
 
     internal Routine(IEnumerator<Wait> steps, Component? owner) => (_steps, Owner) = (steps, owner);
 
@@ -18,7 +19,8 @@ public sealed class Routine
     {
         if (IsOver) return;
         IsOver = true;
-        _steps.Dispose();
+        // One that ends itself still finishes its step.
+        if (!_isStepping) _steps.Dispose();
     }
 
     /// <summary>Goes on if what it waits for has happened.</summary>
@@ -31,18 +33,20 @@ public sealed class Routine
 
     internal void Step()
     {
+        _isStepping = true;
         try
         {
-            if (!_steps.MoveNext())
-            {
-                IsOver = true;
-                return;
-            }
+            if (!_steps.MoveNext()) IsOver = true;
         }
         catch (Exception e)
         {
             Log.Error($"A routine of '{Owner?.Node.Path ?? "the app"}' failed and ends here.", e);
             IsOver = true;
+        }
+        _isStepping = false;
+        if (IsOver)
+        {
+            _steps.Dispose();
             return;
         }
         var clock = App.Current.Clock;

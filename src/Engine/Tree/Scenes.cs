@@ -45,11 +45,7 @@ public sealed class Scenes
         while (_wanted.Count > 0)
         {
             var wanted = _wanted.Dequeue();
-            if (!wanted.Beside)
-            {
-                foreach (var old in _loaded) old.Root.DestroyNow();
-                _loaded.Clear();
-            }
+            if (!wanted.Beside) DestroyAll();
             var (number, name, build) = _known.Find(s => s.Number == wanted.Number);
             var scene = new Scene(number, name, new Node(name, _root));
             _loaded.Add(scene);
@@ -59,5 +55,12 @@ public sealed class Scenes
             build(scene.Root);
             App.Current.Loop.CallAll(Hooks.SceneLoaded, scene: scene);
         }
+    }
+
+    /// <summary>Destroys all scenes; what lasts across them stays.</summary>
+    internal void DestroyAll()
+    {
+        foreach (var scene in _loaded) scene.Root.DestroyNow();
+        _loaded.Clear();
     }
 }

@@ -1,5 +1,4 @@
 using Twinsight.Framework.Core;
-using Twinsight.Framework.UI;
 using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Game;
@@ -8,7 +7,7 @@ namespace Twinsight.Game;
 public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeManager>
 {
     private SettingsManager? _settingsManager;
-    private Action<StatusBarStyle>? _setStatusBar;
+    private QuorvaneUtils? _utils;
 
     public TwinsightThemeManager() => IsDontDestroy = true;
 
@@ -16,8 +15,7 @@ public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeMan
 
     public Theme CurrentTheme => _settingsManager?.DarkMode == true ? Theme.Dark : Theme.Light;
 
-    public void Init(SettingsManager settingsManager, Action<StatusBarStyle> setStatusBar) =>
-        (_settingsManager, _setStatusBar) = (settingsManager, setStatusBar);
+    public void Init(SettingsManager settingsManager, QuorvaneUtils utils) => (_settingsManager, _utils) = (settingsManager, utils);
 
     public void Subscribe(Action<Theme> handler) => OnThemeChange += handler;
 
@@ -28,8 +26,7 @@ public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeMan
         var theme = isDarkMode ? Theme.Dark : Theme.Light;
         OnThemeChange?.Invoke(theme);
         ThemeManager.ThemeStatic = (int)theme;
-        // The bar's letters stand out from the screen below it.
-        _setStatusBar?.Invoke(isDarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark);
+        _utils?.SetStatusBarTheme();
     }
 
     protected override void OnStart()

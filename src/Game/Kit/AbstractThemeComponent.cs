@@ -3,7 +3,7 @@ using Twinsight.Engine;
 namespace Twinsight.Game;
 
 /// <summary>The base of what has a look of its own for each of the game's themes. It follows them also while it is hidden.</summary>
-public abstract class AbstractThemeComponent : Component
+public abstract class AbstractThemeComponent : Component, IThemeListener
 {
     private TwinsightThemeManager? _manager;
 

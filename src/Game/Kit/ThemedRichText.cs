@@ -4,10 +4,16 @@ using Twinsight.Engine;
 namespace Twinsight.Game;
 
 /// <summary>Gives the text on its node a font and a colour for each theme.</summary>
-public sealed class ThemedRichText : ThemedGraphic<Text>
+public class ThemedRichText : ThemedGraphic<Text>
 {
-    public ThemedRichText(params SKColor[] textColors) : base(textColors) =>
+    public ThemedRichText(params SKColor[] textColors) : base(textColors)
+    {
+        TextColors = textColors;
         ThemeChangedColorBehaviour = ThemeChangedColorBehaviour.DifferentColors;
+    }
+
+    /// <summary>For the light and the dark theme; who recolours the text for a moment finds its usual colour here.</summary>
+    public IReadOnlyList<SKColor> TextColors { get; }
 
     public ThemeChangedFontBehaviour ThemeChangedFontBehaviour { get; init; }
 

@@ -2,10 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Twinsight.Studio.Texts;
 
-/// <summary>Finds the keys of texts in C# code, by the mark [TextKeys].</summary>
+/// <summary>Finds the keys of texts in C# code: by the mark [TextKeys], and where they are handed over as they stand.</summary>
 internal static partial class TextKeys
 {
-    /// <summary>The keys of marked constants, classes of constants and enumerations.</summary>
     public static IEnumerable<string> Find(string source)
     {
         source = Comment().Replace(source, "");
@@ -15,11 +14,10 @@ internal static partial class TextKeys
             var body = mark.Groups["body"].Value;
             foreach (Match key in (isEnum ? Member() : Constant()).Matches(body)) yield return key.Groups["key"].Value;
         }
+        foreach (Match key in Asked().Matches(source)) yield return key.Groups["key"].Value;
+        foreach (Match element in Element().Matches(source))
+            foreach (Match key in Literal().Matches(element.Value)) yield return key.Groups["key"].Value;
     }
-
-    /// <summary>Keys that are handed over as they stand, where no mark finds them.</summary>
-    public static IEnumerable<string> FindUnmarked(string source) =>
-        Unmarked().Matches(Comment().Replace(source, "")).Select(m => m.Groups["key"].Value);
 
     /// <summary>Whether there is a text for the key; of one that code completes, such as "month_{0}_day", one is enough.</summary>
     public static bool IsIn(Dictionary<string, string> texts, string key)
@@ -42,8 +40,15 @@ internal static partial class TextKeys
     [GeneratedRegex("""= "(?<key>[^"]+)""")]
     private static partial Regex Constant();
 
-    [GeneratedRegex("""(?:GetValueByKey\(|new LocalizedRichTextField\()"(?<key>[^"]+)""")]
-    private static partial Regex Unmarked();
+    [GeneratedRegex("""\b(?:GetValueByKey|LocalizedRichTextField|LocalizedTextField|Words\.With)\("(?<key>[^"]+)""")]
+    private static partial Regex Asked();
+
+    // Labels.H2(card, "settings_title"), popup.Put(…) and the like; of all that they are given, only keys have low lines.
+    [GeneratedRegex(@"\b(?:(?:Labels|Buttons)\.\w+|\w+\.(?:Put|Say|Switch|Link))\([^;]*")]
+    private static partial Regex Element();
+
+    [GeneratedRegex("""(?<!\$)"(?<key>[a-z0-9]+(?:_[a-z0-9]+)+)["]""")]
+    private static partial Regex Literal();
 
     [GeneratedRegex(@"\\\{\d+}")]
     private static partial Regex Placeholder();

@@ -23,10 +23,8 @@ public static partial class TextsCheck
         {
             var source = File.ReadAllText(file);
             var name = Path.GetRelativePath(code, file);
-            foreach (var key in TextKeys.Find(source))
+            foreach (var key in TextKeys.Find(source).Distinct())
                 if (!TextKeys.IsIn(wanted, key)) complaints.Add($"{standard.LanguageCode}.json lacks '{key}', which {name} uses.");
-            foreach (var key in TextKeys.FindUnmarked(source))
-                complaints.Add($"{name} uses the key '{key}' as it stands; name it in a constant with [TextKeys], so that it is checked.");
         }
         return complaints;
     }

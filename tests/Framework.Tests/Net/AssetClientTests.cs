@@ -107,6 +107,21 @@ public sealed class AssetClientTests : IDisposable
     }
 
     [Fact]
+    public void An_asset_that_could_not_be_confirmed_is_confirmed_later()
+    {
+        File.WriteAllText(Path.Combine(_root, "a"), "text");
+        var client = ReadyClient();
+        client.RequestResource("a", 0);
+        _game.Step(10);
+        _requests.Clear();
+        _game.App.Http.Pretended = Reachability.None;
+        client.RequestResource("a", 0);
+        _game.App.Http.Pretended = Reachability.LocalNetwork;
+        _game.StepSeconds(1200);
+        Assert.Equal([$"api/v1/content a {Meta("a").ETag}"], _requests);
+    }
+
+    [Fact]
     public void When_the_first_file_server_is_silent_the_second_one_serves()
     {
         File.WriteAllText(Path.Combine(_root, "a"), "text");
@@ -159,6 +174,19 @@ public sealed class AssetClientTests : IDisposable
         Assert.Equal(["failed", "failed"], _answers);
         Assert.Empty(_requests);
         Assert.Equal("progress", File.ReadAllText(save));
+    }
+
+    [Fact]
+    public void Listeners_that_fail_keep_no_asset_from_anybody()
+    {
+        foreach (char id in "abcde") File.WriteAllText(Path.Combine(_root, id.ToString()), "text");
+        var client = ReadyClient();
+        foreach (char id in "abcd")
+            client.GetResourcePath(id.ToString(), Note, Failed, 0).OnProgressChanged += _ => throw new InvalidOperationException("on purpose");
+        _game.Step(10);
+        client.GetResourcePath("e", Note, Failed, 0);
+        _game.Step(10);
+        Assert.Equal("abcde".Select(id => Path.Combine(Cache, id.ToString())), _answers);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class ContentPackageTests
         Assert.Equal(-1, parser.CategoryCount(HashValue.Hash("other")));
     }
 
-    /// <summary>Byte for byte what other packers write: gaps, records in any order, one name twice, no checksums.</summary>
+    /// <summary>Byte for byte what other packers write: gaps, records in any order, one name twice, nothing at all for an empty asset, no checksums.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -46,10 +46,10 @@ public sealed class ContentPackageTests
         byte[] storedFirst = dataType == 2 ? Gzip(first) : first, storedSecond = dataType == 2 ? Gzip(second) : second;
         var package = new MemoryStream();
         var writer = new BinaryWriter(package);
-        writer.Write([0xE4, 0x07, 0xE8, 0x03, dataType, 1, 0, 0, 0, 3, 0, 0, 0]);
+        writer.Write([0xE4, 0x07, 0xE8, 0x03, dataType, 1, 0, 0, 0, 4, 0, 0, 0]);
         writer.Write(HashValue.Hash("texts"));
         writer.Write((ushort)65535);
-        foreach (var (name, offset, length) in new[] { ("b", 3 + storedFirst.Length, 6), ("a", 3, 5), ("b", 3, 5) })
+        foreach (var (name, offset, length) in new[] { ("b", 3 + storedFirst.Length, 6), ("a", 3, 5), ("b", 3, 5), ("empty", 3, 0) })
         {
             writer.Write(HashValue.Hash(name));
             writer.Write(offset);
@@ -62,6 +62,7 @@ public sealed class ContentPackageTests
         Assert.True(parser.Initialize(package.ToArray()));
         Assert.Equal(first, parser.ResourceBytes("a"));
         Assert.Equal(second, parser.ResourceBytes("b"));
+        Assert.Equal(0, parser.ResourceBytes("empty")?.Length);
         Assert.Equal(65535, parser.CategoryCount(HashValue.Hash("texts")));
     }
 

@@ -38,6 +38,7 @@ public sealed class LoopbackTests : IDisposable
     [InlineData("GET /assets//etc/hostname HTTP/1.1", "404")]
     [InlineData("GET /elsewhere HTTP/1.1", "404")]
     [InlineData("GET /api/v1/coord HTTP/1.1\r\nContent-Length: 99999999", "400")]
+    [InlineData("GET /api/v1/coord HTTP/1.1\r\nContent-Length: 99999999999", "400")]
     [InlineData("GET /api/v1/coord HTTP/1.1\r\nContent-Length: many", "400")]
     [InlineData("nonsense", "400")]
     public void Only_files_of_the_folder_are_served(string request, string status)

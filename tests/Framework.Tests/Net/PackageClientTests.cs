@@ -87,6 +87,17 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
+    public void A_caller_that_fails_leaves_the_package_to_the_next()
+    {
+        _files["one"] = Package("text");
+        _client.CacheContent(Path, 0, ["http://one"], 0, () => throw new InvalidOperationException("on purpose"), null);
+        _game.Step(20);
+        Ask(_ => _log.Add("opened"), cache: true, 0, "one");
+        _game.Step(20);
+        Assert.Equal(["one", "opened"], _log);
+    }
+
+    [Fact]
     public void A_withdrawn_caller_hears_nothing_and_a_path_out_of_the_cache_is_refused()
     {
         _files["one"] = Package("text");

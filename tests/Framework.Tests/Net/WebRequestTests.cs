@@ -90,6 +90,16 @@ public sealed class WebRequestTests : IDisposable
         Assert.Equal([false, true], _responses.Select(response => response.Success));
     }
 
+    [Theory]
+    [InlineData("/etc/hostname")]
+    [InlineData("file:///etc/hostname")]
+    [InlineData("file://other-computer/share")]
+    public void A_file_is_no_server(string url)
+    {
+        Assert.Null(_provider.Get(url, 0, _responses.Add));
+        Assert.Equal(new WebRequestResponse(), Assert.Single(_responses));
+    }
+
     /// <summary>A connection that gives some bytes at once and then nothing any more.</summary>
     private sealed class SilentStream(int bytes) : MemoryStream(new byte[bytes])
     {

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
 using Twinsight.Framework.Net.Qgas;
@@ -74,6 +75,8 @@ public sealed class FontTests : IDisposable
     [InlineData("styles.json", "faces.json")]                           // the font is missing
     [InlineData("styles.json", "faces.json", "Late.ttf", "../evil.ttf")]
     [InlineData("faces.json", "Late.ttf")]
+    [InlineData("styles.json", "faces.json: [{}]")]
+    [InlineData("styles.json: {\"RichFonts\": [{\"Style\": \"Title1Bold\"}]}", "faces.json", "Late.ttf")]
     [InlineData]                                                        // no zip at all
     public void A_damaged_package_changes_nothing(params string[] entries)
     {
@@ -114,10 +117,11 @@ public sealed class FontTests : IDisposable
             return;
         }
         using var zip = ZipFile.Open(file, ZipArchiveMode.Create);
-        foreach (var name in entries)
+        foreach (var given in entries)
         {
+            var (name, content) = given.Split(": ", 2) is [var first, var rest] ? (first, rest) : (given, null);
             using var entry = zip.CreateEntry(name).Open();
-            entry.Write(name switch
+            entry.Write(content != null ? Encoding.UTF8.GetBytes(content) : name switch
             {
                 "faces.json" => """[{"Family": "Late", "Weight": 800, "File": "Late.ttf"}]"""u8,
                 "styles.json" => """{"RichFonts": [{"Style": "Title1Bold", "Family": "Late", "Weight": 800, "FontSize": 33, "LineSpace": 40}]}"""u8,

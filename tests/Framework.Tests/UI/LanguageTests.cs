@@ -3,12 +3,8 @@ using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.Tests.UI;
 
-public sealed class LanguageTests : IDisposable
+public sealed class LanguageTests
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("languages-").FullName;
-
-    public void Dispose() => Directory.Delete(_folder, recursive: true);
-
     // The languages are en, "ptbr,pt", pt, zhhant and fa.
     [Theory]
     [InlineData("pt-BR", "ptbr")]
@@ -51,21 +47,24 @@ public sealed class LanguageTests : IDisposable
         Assert.Equal(["en", "ptbr", "pt", "zhhant", "fa"], controller.GetLanguagesListUnique());
     }
 
-    private LocalizationTextFileProvider Provider(params string[] wishes)
+    private static LocalizationTextFileProvider Provider(params string[] wishes)
     {
-        string[] codes = ["en", "ptbr,pt", "pt", "zhhant", "fa"];
-        File.WriteAllText(Path.Combine(_folder, "languages.json"),
-            $$"""{"FilesList": [{{string.Join(",", codes.Select(c => $$"""{"LanguageCodeFull": "{{c}}", "IsDefault": {{(c == "en" ? "true" : "false")}}}"""))}}]}""");
-        foreach (var code in codes.Select(c => c.Split(',')[0]))
+        var languages = new LocalizationTextFiles
         {
-            var english = code == "en" ? """, {"Key": "english", "Value": "only en"}""" : "";
-            File.WriteAllText(Path.Combine(_folder, code + ".json"), $$"""{"LocalizationList": [{"Key": "hello", "Value": "{{code}} hello"}{{english}}]}""");
-        }
+            FilesList =
+            [
+                Language("en", """, {"Key": "english", "Value": "only en"}""") with { IsDefault = true },
+                Language("ptbr,pt"), Language("pt"), Language("zhhant"), Language("fa"),
+            ],
+        };
         var separators = new CultureInfoConfig { CulturesInfo = [new("ar,fa", [new(SeparatorType.NumberGroupSeparator, " ")])] };
-        var provider = new LocalizationTextFileProvider(new Wishes(wishes), LocalizationRichFiles.Load(_folder), separators);
+        var provider = new LocalizationTextFileProvider(new Wishes(wishes), languages, separators);
         provider.Initialize();
         return provider;
     }
+
+    private static LocalizationTextFile Language(string codes, string more = "") =>
+        new(codes, $$"""{"LocalizationList": [{"Key": "hello", "Value": "{{codes.Split(',')[0]}} hello"}{{more}}]}""");
 
     private sealed class Wishes(string[] codes) : ILanguageDetector
     {

@@ -62,6 +62,24 @@ public sealed class RightToLeftTests : IDisposable
     }
 
     [Fact]
+    public void A_plain_text_keeps_its_font_and_reads_from_the_top_in_a_mirrored_window()
+    {
+        var node = new Node("Text") { Size = new Vector2(200, 100) };
+        var text = node.Add(new Text { Family = "Own", Align = new(TextAcross.Left) });
+        node.Add(new LocalizedTextField(CommonTexts.WentWrongText));
+        _game.Step();
+        Assert.StartsWith("Sorry", text.Content);
+        _languages.SetLanguage("ar");
+        Assert.Equal(("Own", TextAcross.Right, -1), (text.Family, text.Align.Across, node.Scale.X));
+        var whole = ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText));
+        var lines = text.Content.Split('\n');
+        Assert.True(lines.Length > 1);
+        Assert.Equal(whole, string.Join(' ', lines.Reverse()));
+        _languages.SetLanguage("de");
+        Assert.Equal((TextAcross.Left, 1), (text.Align.Across, node.Scale.X));
+    }
+
+    [Fact]
     public void A_hidden_node_follows_only_if_the_language_still_differs_when_it_is_shown()
     {
         var node = new Node("Picture");

@@ -88,6 +88,18 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Fact]
+    public void What_is_added_to_a_hidden_list_has_its_colour_when_it_is_shown()
+    {
+        Start(ThemeFiles.Load());
+        var list = new Node("List").Add(new ThemedColorList());
+        list.Node.Active = false;
+        var late = new Node("Late").Add(new PlainColor());
+        list.Add(new ThemedColorData(late, nameof(Tone.Coral)));
+        list.Node.Active = true;
+        Assert.Equal(Tones.Coral, late.Color);
+    }
+
+    [Fact]
     public void A_button_takes_the_colours_of_its_states()
     {
         Start(ThemeFiles.Load());

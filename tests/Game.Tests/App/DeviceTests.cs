@@ -1,6 +1,5 @@
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
-using Twinsight.Framework.Platform;
 
 namespace Twinsight.Game.Tests;
 
@@ -14,23 +13,8 @@ public sealed class DeviceTests : IDisposable
     public void The_device_is_told_of_screens_in_small_letters_and_of_the_status_bar_once()
     {
         var calls = new List<string>();
-        NativeModule plugin = new(), ads = new(), rate = new(), device = new();
-        plugin.Answer("GetModuleVersion", () => "4.18");
-        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, _) => { });
-        plugin.Do("ShowStatusBar", () => calls.Add("show"));
-        ads.Do<string>("SetAppScreen", calls.Add);
-        rate.Do("RateInit", () => { });
-        device.Do<bool>("SetStatusBarStyle", light => calls.Add(light ? "light" : "dark"));
-        var side = NativeSide.Install();
-        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
-        side.Add(nameof(AndroidModule.Ads), ads);
-        side.Add(nameof(AndroidModule.Rate), rate);
-        side.Add(nameof(AndroidModule.QuorUtils), device);
-
         var settings = new SettingsManager(new GameGlobalSettings(), new DevicePrefsService());
-        var native = new QuorUtils();
-        native.Initialize(false);
-        var utils = new QuorvaneUtils(native, settings);
+        var utils = PretendDevice.Utils(settings, calls.Add);
         utils.Initialize();
         utils.IsStatusBar = true;
         utils.SetCurrentScreen("MainMenu");

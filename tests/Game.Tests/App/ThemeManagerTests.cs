@@ -1,7 +1,6 @@
 using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
-using Twinsight.Framework.UI;
 using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Game.Tests;
@@ -22,10 +21,10 @@ public sealed class ThemeManagerTests : IDisposable
         Start();
         new Node("Feature").Add(new Themed(() => _told.Add($"feature {ThemeManager.ThemeStatic}")));
         _game.Step();
-        Assert.Equal(["feature 0", "game Light", "bar Dark"], _told);
+        Assert.Equal(["feature 0", "game Light", "bar dark"], _told);
         _told.Clear();
         _settings.DarkMode = true;
-        Assert.Equal(["game Dark", "feature 1", "bar Light"], _told);
+        Assert.Equal(["game Dark", "feature 1", "bar light"], _told);
         Assert.True(new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()).DarkMode);
     }
 
@@ -59,6 +58,27 @@ public sealed class ThemeManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_plain_text_takes_its_colour_and_complains_that_it_has_to_keep_its_font()
+    {
+        void Hear(LogLevel level, string line) => _told.Add(line);
+        Start();
+        var text = new Node("Text").Add(new Text { Family = "Own" });
+        text.Node.Add(new ThemedLumenText(SKColors.Red, SKColors.Blue)
+        {
+            TextFonts = ["Light", "Dark"],
+            ThemeChangedFontBehaviour = ThemeChangedFontBehaviour.NoChangeFont,
+            DefaultAlphaValue = 128,
+        });
+        _game.Step();
+        _told.Clear();
+        Log.Written += Hear;
+        _settings.DarkMode = true;
+        Log.Written -= Hear;
+        Assert.Equal(["game Dark", "NoChangeFont are not implemented", "bar light"], _told);
+        Assert.Equal(("Own", SKColors.Blue.WithAlpha(128)), (text.Family, text.Color));
+    }
+
+    [Fact]
     public void The_system_theme_is_followed_unless_it_is_locked()
     {
         var system = new SystemTheme();
@@ -77,7 +97,7 @@ public sealed class ThemeManagerTests : IDisposable
     private void Start()
     {
         var manager = new Node("Themes").Add(new TwinsightThemeManager());
-        manager.Init(_settings, style => _told.Add($"bar {style}"));
+        manager.Init(_settings, PretendDevice.Utils(_settings, style => _told.Add($"bar {style}")));
         manager.Subscribe(theme => _told.Add($"game {theme}"));
     }
 

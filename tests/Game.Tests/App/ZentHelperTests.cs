@@ -47,10 +47,11 @@ public sealed class ZentHelperTests : IDisposable
     [InlineData("ar", "en", "ja")]
     public void Languages_go_round(string current, string next, string previous)
     {
-        var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device, current), LocalizationRichFiles.Load(), null);
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_game.App.Device), LocalizationRichFiles.Load(), null);
         provider.Initialize();
         var languages = new LocalizationController(provider);
         languages.Initialize();
+        languages.SetLanguage(current);
         _helper.Init(languages);
         _helper.NextLanguage();
         Assert.Equal(next, languages.GetActual());

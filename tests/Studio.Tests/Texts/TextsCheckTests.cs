@@ -39,6 +39,14 @@ public sealed class TextsCheckTests : IDisposable
                 private const string Other = "no key";
 
                 private string Title => _texts.GetValueByKey("title");
+
+                private void Build(Node card)
+                {
+                    Labels.H2(card, "card_title");
+                    Buttons.Primary(card, "play", icon: "life-full");
+                    PopupBody.Put(card, new Medallion("shield"), "popup_title",
+                        Words.With("popup_text", 12)).Say(Words.Plain("12"));
+                }
             }
             """);
         Assert.Equal(
@@ -49,7 +57,10 @@ public sealed class TextsCheckTests : IDisposable
                 "en.json lacks 'pause', which Screen.cs uses.",
                 "en.json lacks 'lost', which Screen.cs uses.",
                 "en.json lacks 'week_{0}', which Screen.cs uses.",
-                "Screen.cs uses the key 'title' as it stands; name it in a constant with [TextKeys], so that it is checked.",
+                "en.json lacks 'title', which Screen.cs uses.",
+                "en.json lacks 'popup_text', which Screen.cs uses.",
+                "en.json lacks 'card_title', which Screen.cs uses.",
+                "en.json lacks 'popup_title', which Screen.cs uses.",
             ],
             TextsCheck.Run(_folder, _folder));
     }

@@ -38,7 +38,7 @@ internal static class LanguagesPage
         Label(window, CommonTexts.WentWrongText, ProjectFontStyle.SubheadlineDefault, 24, 124, 84, Tones.Ink2, TextAcross.Left);
         Put(window, new Plate { Radius = Plate.Pill, Color = Tones.Coral, Lip = new(4, Tones.CoralLip) }, 24, 224, Width - 48, 48);
         Label(window, CommonTexts.Ok, ProjectFontStyle.CalloutBlack, 24, 224, 48, Tones.White, TextAcross.Centre);
-        Label(window, CommonTexts.WentWrongContact, ProjectFontStyle.SubheadlineBold, 24, 284, 28, Tones.CoralText, TextAcross.Left);
+        Label(window, CommonTexts.WentWrongHelp, ProjectFontStyle.SubheadlineBold, 24, 284, 28, Tones.CoralText, TextAcross.Left);
         var number = Put(window, new Text(language.NumberFormatter.FormatNumber(1234567, "N0"), 14, 700, Tones.Ink3) { Align = new(TextAcross.Right, TextDown.Capline) }, 24, 284, Width - 48, 28);
         number.Add(new RichBidiFlip()).Start();
     }

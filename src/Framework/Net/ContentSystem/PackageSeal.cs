@@ -1,12 +1,13 @@
 using System.Buffers.Binary;
-using Twinsight.Framework.Core;
+using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
 /// <summary>Checksums at the very end of a content package, by which a single changed byte is noticed.</summary>
 /// <remarks>
 /// The format itself has none. No record points at these bytes, so readers that don't know them pass them by, and
-/// packages without them are read as they are. In order: a CRC-32 of each asset's content, as the resource table
+/// packages without them are read as they are. In order: a CRC-32C of each asset's content, as the resource table
 /// lists them; one of the header, the tables and those checksums; the mark.
 /// </remarks>
 internal sealed class PackageSeal
@@ -27,9 +28,20 @@ internal sealed class PackageSeal
         var seal = new byte[checksums.Length * 4 + EndSize];
         for (int i = 0; i < checksums.Length; i++) BinaryPrimitives.WriteUInt32LittleEndian(seal.AsSpan(i * 4), checksums[i]);
         var end = seal.AsSpan(checksums.Length * 4);
-        BinaryPrimitives.WriteUInt32LittleEndian(end, CrcCalculator.GetCrc([.. tables, .. seal.AsSpan(0, checksums.Length * 4)]));
+        BinaryPrimitives.WriteUInt32LittleEndian(end, Checksum([.. tables, .. seal.AsSpan(0, checksums.Length * 4)]));
         BinaryPrimitives.WriteUInt64LittleEndian(end[4..], Mark);
         return seal;
+    }
+
+    /// <summary>The CRC-32C of some bytes.</summary>
+    /// <remarks>The processor has an instruction for this one. The usual CRC-32 needs a library, and the first asset after a start would wait for it.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static uint Checksum(ReadOnlySpan<byte> bytes)
+    {
+        uint crc = uint.MaxValue;
+        for (; bytes.Length >= 8; bytes = bytes[8..]) crc = BitOperations.Crc32C(crc, BinaryPrimitives.ReadUInt64LittleEndian(bytes));
+        foreach (byte one in bytes) crc = BitOperations.Crc32C(crc, one);
+        return ~crc;
     }
 
     /// <summary>The seal of a package whose tables lie between the two positions; null when it has none.</summary>
@@ -48,7 +60,7 @@ internal sealed class PackageSeal
         package.ReadExactly(covered, 0, tables);
         package.Position = package.Length - EndSize - assets * 4L;
         package.ReadExactly(covered, tables, covered.Length - tables);
-        if (CrcCalculator.GetCrc(covered) != BinaryPrimitives.ReadUInt32LittleEndian(end))
+        if (Checksum(covered) != BinaryPrimitives.ReadUInt32LittleEndian(end))
             throw new InvalidDataException("Its tables were changed after it was packed.");
         return new PackageSeal(covered[tables..]);
     }
@@ -56,7 +68,7 @@ internal sealed class PackageSeal
     /// <exception cref="InvalidDataException">The content is not what was packed.</exception>
     public void Check(int asset, byte[] content)
     {
-        if (CrcCalculator.GetCrc(content) != BinaryPrimitives.ReadUInt32LittleEndian(_checksums.AsSpan(asset * 4)))
+        if (Checksum(content) != BinaryPrimitives.ReadUInt32LittleEndian(_checksums.AsSpan(asset * 4)))
             throw new InvalidDataException("Its content was changed after it was packed.");
     }
 }

@@ -121,7 +121,7 @@ public sealed class QVRPackageParser : IDisposable
             _seal?.Check(index, bytes);
             return bytes;
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e)
         {
             Log.Error($"The asset {hashName:X8} of the content package '{_name}' is damaged; it counts as missing.", e);
             return null;
@@ -163,6 +163,8 @@ public sealed class QVRPackageParser : IDisposable
 
     private static byte[] Inflate(Stream stream, long storedSize, uint length)
     {
+        // For no content, some packers store nothing at all.
+        if (length == 0) return [];
         // The stored bytes are cut out first: the unpacker would run on into the next asset.
         using var unpacked = new GZipStream(new MemoryStream(Read(stream, storedSize)), CompressionMode.Decompress);
         var bytes = new byte[Math.Min(length, storedSize * 4 + 64)];

@@ -17,9 +17,12 @@ public sealed class CacheController
     private readonly string _folder = App.Current.Files.DataFolder + _CachedFolderPath;
     private readonly IJsonProvider _jsonProvider;
 
-    // Guards the set, and the meta files against two writers.
+    // The main thread waits for this one, so no file is touched under it.
     private readonly Lock _cachingResourcesHashSetLock = new();
     private readonly HashSet<string> _cachingResources = [];
+
+    // Keeps one change to a meta file from undoing another.
+    private readonly Lock _metaFilesLock = new();
 
     public CacheController(IJsonProvider jsonProvider)
     {
@@ -30,7 +33,7 @@ public sealed class CacheController
 
     /// <summary>Remembers where the servers are.</summary>
     public void CacheCoord(string coordContent) =>
-        DoSafely(() => Files.Replace(_folder + _CoordCacheFileName, Encoding.UTF8.GetBytes(coordContent)));
+        App.Current.Workers.Run(() => DoSafely(() => Files.Replace(_folder + _CoordCacheFileName, Encoding.UTF8.GetBytes(coordContent))));
 
     public bool GetCoordsContent(out string content)
     {
@@ -57,7 +60,7 @@ public sealed class CacheController
             {
                 // The tag comes last: under a new tag the server would confirm an old or half file as current.
                 Files.Replace(path, resourceContent);
-                SaveResourceMeta(meta, path);
+                lock (_metaFilesLock) SaveResourceMeta(meta, path);
             });
             lock (_cachingResourcesHashSetLock) _cachingResources.Remove(resourceId);
         });
@@ -99,7 +102,7 @@ public sealed class CacheController
 
         void Finish(byte[]? bytes)
         {
-            if (bytes != null) UpdateLastAccessTime(resourceId, path);
+            if (bytes != null) UpdateLastAccessTime(resourceId);
             if (callbackCalled) return;
             callbackCalled = true;
             if (bytes != null) onSuccess(bytes);
@@ -134,28 +137,32 @@ public sealed class CacheController
         return meta;
     }
 
-    public void UpdateResourceExpirationSeconds(string resourceId, int expirationSeconds)
-    {
-        if (GetCachedResourceMeta(resourceId) is not { } meta || !ValidateResourceId(resourceId, out string path)) return;
-        meta.ExpirationSeconds = expirationSeconds;
-        DoSafely(() => SaveResourceMeta(meta, path));
-    }
+    public void UpdateResourceExpirationSeconds(string resourceId, int expirationSeconds) =>
+        ChangeMeta(resourceId, meta => meta.ExpirationSeconds = expirationSeconds);
 
     /// <summary>The present time as it is kept beside an asset.</summary>
     public static string AccessTimeNow() => App.Current.Clock.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    private void UpdateLastAccessTime(string resourceId, string resourcePath)
+    private void UpdateLastAccessTime(string resourceId)
     {
-        var meta = GetCachedResourceMeta(resourceId) ?? new CachedResourceMeta();
-        meta.LastAccessTimeUtc = AccessTimeNow();
-        App.Current.Workers.Run(() => SaveResourceMeta(meta, resourcePath));
+        string now = AccessTimeNow();
+        ChangeMeta(resourceId, meta => meta.LastAccessTimeUtc = now, new CachedResourceMeta());
     }
 
-    private void SaveResourceMeta(CachedResourceMeta meta, string resourcePath)
+    /// <summary>Changes what is known about a cached asset, beside the main thread: a write takes longer than a frame may.</summary>
+    /// <param name="first">What is changed and kept when nothing is known yet.</param>
+    private void ChangeMeta(string resourceId, Action<CachedResourceMeta> change, CachedResourceMeta? first = null) => App.Current.Workers.Run(() => DoSafely(() =>
     {
-        lock (_cachingResourcesHashSetLock)
-            Files.Replace(resourcePath + _QuorvaneMetaFormat, Encoding.UTF8.GetBytes(_jsonProvider.ToJson(meta)));
-    }
+        lock (_metaFilesLock)
+        {
+            if (!ProvideResourcePath(resourceId, out string path) || (GetCachedResourceMeta(resourceId) ?? first) is not { } meta) return;
+            change(meta);
+            SaveResourceMeta(meta, path);
+        }
+    }));
+
+    private void SaveResourceMeta(CachedResourceMeta meta, string resourcePath) =>
+        Files.Replace(resourcePath + _QuorvaneMetaFormat, Encoding.UTF8.GetBytes(_jsonProvider.ToJson(meta)));
 
     /// <summary>Deletes the assets that nobody has used for longer than the server lets them live.</summary>
     private void ClearUnusedFiles(DateTime utcNow)

@@ -10,7 +10,7 @@ public sealed class DefaultRequestsHeadersProvider(Func<string> qaid, Func<strin
 
     public string QUID => quid();
 
-    public int RAM => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+    public int RAM => (int)(App.Current.Device.Memory >> 20);
 
     // The server's name for the kind of assets that the game reads, whatever it runs on.
     public string Platform => "android";

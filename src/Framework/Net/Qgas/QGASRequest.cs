@@ -21,7 +21,14 @@ public sealed class QGASRequest(ulong id)
         {
             if (value <= _progress) return;
             _progress = value;
-            OnProgressChanged?.Invoke(value);
+            try
+            {
+                OnProgressChanged?.Invoke(value);
+            }
+            catch (Exception e)
+            {
+                Log.Error("Whoever watches the progress of an asset failed; the asset still comes.", e);
+            }
         }
     }
 

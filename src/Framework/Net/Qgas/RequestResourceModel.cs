@@ -13,7 +13,7 @@ internal sealed class RequestResourceModel(string resourceId, int priority)
     public Action<byte[]>? OnRetrySuccess { get; init; }
 
     /// <summary>Whether somebody waits for the asset; else the cached copy is only compared with the server's.</summary>
-    public bool NeedCallCallbacks { get; init; }
+    public bool NeedCallCallbacks => OnSuccess != null;
 
     /// <summary>Higher ones start first.</summary>
     public int Priority { get; } = priority;
@@ -25,8 +25,5 @@ internal sealed class RequestResourceModel(string resourceId, int priority)
         if (QGASRequest != null) QGASRequest.Progress = progress;
     }
 
-    public void Fail()
-    {
-        if (NeedCallCallbacks) OnFailed?.Invoke();
-    }
+    public void Fail() => OnFailed?.Invoke();
 }

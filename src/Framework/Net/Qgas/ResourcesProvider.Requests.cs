@@ -129,7 +129,7 @@ public sealed partial class ResourcesProvider
             meta.LastAccessTimeUtc = CacheController.AccessTimeNow();
             _cacheController.CacheResource(request.ResourceId, bytes, meta);
             request.SetProgress(100);
-            if (request.NeedCallCallbacks) request.OnSuccess?.Invoke(bytes);
+            request.OnSuccess?.Invoke(bytes);
         }, _serverLink.GetRequestStartedTimeOutSeconds(), _serverLink.GetRequestDoesntProgressTimeOutSeconds());
         if (download != null) request.QGASRequest?.StartWatchingWebRequest(_requestHelper, download);
     }

@@ -60,19 +60,15 @@ public sealed partial class ResourcesProvider
         foreach (int delay in _serverLink.GetRequestDelays().ToArray())
         {
             yield return Wait.RealSeconds(delay);
-            bool isOver = false;
+            bool hasFailed = false;
             RequestResource(new RequestResourceModel(resourceId, priority)
             {
-                OnSuccess = bytes =>
-                {
-                    isOver = true;
-                    onRetrySuccess?.Invoke(bytes);
-                },
-                OnFailed = () => isOver = true,
+                OnSuccess = onRetrySuccess,
+                OnFailed = () => hasFailed = true,
                 OnRetrySuccess = onRetrySuccess,
-                NeedCallCallbacks = true,
             }, isSilent: true);
-            yield return Wait.Until(() => isOver);
+            // Success ends this routine from outside.
+            yield return Wait.Until(() => hasFailed);
         }
 
         _retriesRoutines.Remove(resourceId);

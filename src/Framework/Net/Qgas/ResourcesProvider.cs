@@ -69,7 +69,6 @@ public sealed partial class ResourcesProvider
             OnSuccess = _ => GivePath(onSuccess, onFailed),
             OnFailed = onFailed,
             OnRetrySuccess = _ => GivePath(onRetrySuccess, null),
-            NeedCallCallbacks = true,
             QGASRequest = handle,
         });
         return handle;
@@ -108,7 +107,6 @@ public sealed partial class ResourcesProvider
             OnSuccess = onSuccess,
             OnFailed = onFailed,
             OnRetrySuccess = onRetrySuccess,
-            NeedCallCallbacks = true,
             QGASRequest = handle,
         }));
         return handle;

@@ -81,14 +81,12 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
                 return;
             }
 
-            if (isStored)
-            {
-                _cacheController.MarkContentCached(model.ContentRelativePath);
-                foreach (var request in model.Requests.ToArray()) request.OnCached?.Invoke();
-            }
-
+            if (isStored) _cacheController.MarkContentCached(model.ContentRelativePath);
+            var requests = model.Requests.ToArray();
             if (model.IsSilent) TakeRequests(model);
             else OpenPackage(model, buffer);
+            // Last, because a caller may fail; the package is handed out only after this.
+            if (isStored) foreach (var request in requests) request.OnCached?.Invoke();
         });
     }
 

@@ -57,6 +57,8 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
         {
             byte[]? packed = compress && data != null ? GZipUtils.Compress(data) : null;
             request = new HttpRequest(method, url) { Body = packed ?? data, TimeOut = timeOut };
+            // Servers name other servers; none may make the program read a file of this or another computer.
+            if (request.Url.IsFile) throw new UriFormatException("It is a file, and no server.");
             if (method == "POST") request.SetHeader("Content-Type", "application/x-www-form-urlencoded");
             foreach (var (name, value) in headers ?? [])
                 if (name.Length > 0 && value != null) request.SetHeader(name, value);

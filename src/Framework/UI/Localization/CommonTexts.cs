@@ -12,7 +12,7 @@ public static class CommonTexts
 
     public const string WentWrongTitle = "um_smth_wrong_popup_title";
     public const string WentWrongText = "um_smth_wrong_popup_text";
-    public const string WentWrongContact = "um_smth_wrong_popup_button";
+    public const string WentWrongHelp = "um_smth_wrong_popup_button";
 
     public const string OfflineToastTitle = "um_awards_toast_network_no_title";
     public const string OfflineToastText = "um_awards_toast_network_no_desc";

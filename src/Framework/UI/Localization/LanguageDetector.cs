@@ -2,8 +2,8 @@ using Twinsight.Engine;
 
 namespace Twinsight.Framework.UI.Localization;
 
-/// <summary>Takes the languages that the player chose for the computer, unless the program was started for a certain one.</summary>
-public sealed class LanguageDetector(Device device, string? forced = null) : ILanguageDetector
+/// <summary>Takes the languages that the player chose for the computer.</summary>
+public sealed class LanguageDetector(Device device) : ILanguageDetector
 {
-    public IReadOnlyList<string> GetLocalizationCodes() => string.IsNullOrEmpty(forced) ? device.Languages : [forced];
+    public IReadOnlyList<string> GetLocalizationCodes() => device.Languages;
 }

@@ -12,7 +12,7 @@ public static class Pictures
     private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
 
     // Whoever reads from right to left knows these the same way round.
-    private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "play", "video"];
+    private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "music", "play", "shield", "video"];
 
     /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours.</summary>
     public static Image Icon(Node parent, string name, float size, Tone? tone = null)

@@ -16,6 +16,9 @@ public abstract class ThemedComponent : Component
         OnInitialize();
     }
 
+    /// <summary>Lets the next application happen although the theme is the same, because there is something new to theme.</summary>
+    protected void ForgetTheme() => _theme = -1;
+
     protected abstract void OnApply();
 
     protected virtual void OnInitialize() { }

@@ -7,12 +7,13 @@ public abstract class ThemedListBase<T> : ThemedComponent
 
     public IReadOnlyList<T> Elements => _elements;
 
-    /// <summary>Adds an element; on an active node it takes the current theme at once.</summary>
+    /// <summary>Adds an element; it takes the current theme at once, on a hidden node when that is shown again.</summary>
     public void Add(T? element)
     {
         if (element == null) return;
         _elements.Add(element);
         if (Node is { ActiveInTree: true }) Apply(element);
+        else ForgetTheme();
     }
 
     protected abstract void Apply(T element);

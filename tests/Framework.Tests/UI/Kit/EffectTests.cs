@@ -168,9 +168,11 @@ public sealed class EffectTests : IDisposable
 
     private void SpeakArabic()
     {
-        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device, "ar"), LocalizationRichFiles.Load(), null);
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device), LocalizationRichFiles.Load(), null);
         provider.Initialize();
-        new LocalizationController(provider).Initialize();
+        var languages = new LocalizationController(provider);
+        languages.Initialize();
+        languages.SetLanguage("ar");
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class ReadyMadeWindowsTests : IDisposable
 
         // The same alert with two buttons and a way back of its own.
         Manager.Close<QuorPopupController>();
-        OpenAlert(new QuorPopupButtonData(CommonTexts.WentWrongContact, () => _done.Add("second")), () => _done.Add("back"));
+        OpenAlert(new QuorPopupButtonData(CommonTexts.WentWrongHelp, () => _done.Add("second")), () => _done.Add("back"));
         _stage.Game.Type(Key.Escape);
         _stage.Game.Tap("Buttons/Button");
         Assert.Equal(["first", "back", "first"], _done);

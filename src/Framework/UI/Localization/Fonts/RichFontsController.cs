@@ -5,7 +5,7 @@ public sealed class RichFontsController(ILocalizationController localizationCont
     : RichFontsControllerBase
 {
     private readonly RichFontsProvider _provider = new(settings, setup);
-    private RichFontFile? _fontFile;
+    private RichFontFileAbstract? _fontFile;
     private RichFontFileMeta? _meta;
     private string _languageCode = "";
 
@@ -17,7 +17,7 @@ public sealed class RichFontsController(ILocalizationController localizationCont
         OnLanguageChanged();
     }
 
-    public override RichFont? GetFont(ProjectFontStyle style) => _fontFile?.RichFonts.Find(f => f.Style == style);
+    public override IRichFont? GetFont(ProjectFontStyle style) => _fontFile?.Fonts.FirstOrDefault(f => f.Style == style);
 
     private void OnLanguageChanged()
     {

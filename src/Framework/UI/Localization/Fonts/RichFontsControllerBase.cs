@@ -17,7 +17,7 @@ public abstract class RichFontsControllerBase
     }
 
     /// <summary>The font of a style; null when the current language has none, and texts keep theirs.</summary>
-    public abstract RichFont? GetFont(ProjectFontStyle style);
+    public abstract IRichFont? GetFont(ProjectFontStyle style);
 
     protected void InvokeFontsUpdated() => FontsUpdated?.Invoke();
 }

@@ -25,7 +25,7 @@ public static class QuorPopupLayout
         return new QuorPopupView(popup, behind)
         {
             Button1 = Buttons.Primary(popup.Buttons, CommonTexts.Ok),
-            Button2 = Buttons.Text(popup.Buttons, CommonTexts.WentWrongContact),
+            Button2 = Buttons.Text(popup.Buttons, CommonTexts.WentWrongHelp),
         };
     }
 }

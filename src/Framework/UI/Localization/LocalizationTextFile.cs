@@ -1,0 +1,12 @@
+namespace Twinsight.Framework.UI.Localization;
+
+/// <summary>A language whose texts are at hand, and not in a file of their own.</summary>
+/// <param name="File">The texts as JSON.</param>
+public sealed record LocalizationTextFile(string LanguageCodeFull, string File, bool IsArabic = false, bool IsDefault = false) : ILocalizationFile
+{
+    public IReadOnlyList<string> LanguageCodes { get; } = LanguageCodeFull.Split(LocalizationFileExtensions.Delimiter);
+
+    public string LanguageCode => LanguageCodes[0];
+
+    public void UnloadFiles() { }
+}
