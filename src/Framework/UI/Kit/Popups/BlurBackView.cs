@@ -18,6 +18,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     private readonly Image _bluredScreen;
     private Texture? _texture;
     private Tween? _fade;
+    private Routine? _showing;
     private bool _showShadow = true;
 
     private BlurBackView(Graphic image, Image bluredScreen) => (_image, _bluredScreen) = (image, bluredScreen);
@@ -35,10 +36,12 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Whether the screen is darkened too.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
-    public void PlayShow(Action showLogic, Action onComplete) => App.Current.Routines.Run(Showing(showLogic, onComplete));
+    public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
 
     public void PlayHide(Action hideLogic, Action onComplete)
     {
+        // It may be closed before its picture was taken.
+        _showing?.Stop();
         _fade?.Stop();
         _fade = _image.AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
