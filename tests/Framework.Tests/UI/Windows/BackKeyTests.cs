@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Platform;
 using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Framework.Tests.UI.Windows;
@@ -35,6 +36,19 @@ public sealed class BackKeyTests
         stage.Game.Step(5);
         stage.Game.Type(Key.Escape);
         Assert.Equal(0, stage.Get<WindowStage.A>().Escapes);
+    }
+
+    [Fact]
+    public void A_page_over_all_windows_has_the_key_for_itself()
+    {
+        using var stage = new WindowStage();
+        stage.Play("A; wait");
+        new PlayerPanels().Open(PanelPage.Terms, _ => { });
+        stage.Game.Step(2);
+        stage.Game.Type(Key.Escape);
+        Assert.Equal((false, 0), (PlayerPanels.IsAnyOpen, stage.Get<WindowStage.A>().Escapes));
+        stage.Game.Type(Key.Escape);
+        Assert.Equal(1, stage.Get<WindowStage.A>().Escapes);
     }
 
     [Fact]
