@@ -45,9 +45,7 @@ internal static class WindowBench
     private static void Speak()
     {
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        var texts = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
-        texts.Initialize();
-        new LocalizationController(texts).Initialize();
+        LocalizationController.Load();
     }
 
     /// <summary>Opens the window and lets the frame pass in which it is laid out.</summary>
