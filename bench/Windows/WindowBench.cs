@@ -1,5 +1,8 @@
 using System.Diagnostics;
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Themes;
 using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Bench.Windows;
@@ -16,6 +19,7 @@ internal static class WindowBench
         for (int round = 0; round < Rounds; round++)
         {
             using var game = new Headless();
+            Speak();
             var manager = WindowsManager.Create("Windows");
             manager.Initialize(new UiSceneSettings().Add(ListLayout.Build).Add(QuorPopupLayout.Build), null);
             // Another window has been open before, as there always is one in the game.
@@ -36,6 +40,12 @@ internal static class WindowBench
         Console.WriteLine($"  first time  {first:0.00} ms, at most {MostFirst} wanted; {newest:0.00} ms while the program's code itself is new");
         Console.WriteLine($"  again       {again:0.00} ms, at most {MostAgain} wanted");
         return first <= MostFirst && again <= MostAgain;
+    }
+
+    private static void Speak()
+    {
+        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        LocalizationController.Load();
     }
 
     /// <summary>Opens the window and lets the frame pass in which it is laid out.</summary>

@@ -4,8 +4,8 @@ using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
+using Twinsight.Framework.Sound;
 using Twinsight.Framework.UI.Kit;
-using Twinsight.Game;
 
 namespace Twinsight.Desktop;
 

@@ -131,6 +131,8 @@ public sealed class App : IDisposable
         if (_current != this) return;
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
+        // First, since their components may still need the services that last.
+        Scenes.DestroyAll();
         Root.DestroyNow();
         Sound.Dispose();
         Preferences.Save();

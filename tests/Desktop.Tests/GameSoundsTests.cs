@@ -1,6 +1,6 @@
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
-using Twinsight.Game;
+using Twinsight.Framework.Sound;
 
 namespace Twinsight.Desktop.Tests;
 
@@ -12,8 +12,16 @@ public sealed class GameSoundsTests
         var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
+            // What another version of the game has left.
+            var old = Directory.CreateDirectory(Path.Combine(folder, "sounds", "music", "GameMusic")).FullName + "/9-old-song.wav";
+            File.WriteAllText(old, "");
+            File.WriteAllText(Path.Combine(folder, "sounds", "rendered.txt"), "0 music/GameMusic/9-old-song.wav\n0 music/Lost/1-lost-song.wav\n");
             var made = PlayClick(folder);
+            Assert.False(File.Exists(old));
             Assert.Equal(made, PlayClick(folder));
+            // As when the computer went off before the file was on the disk.
+            File.WriteAllText(Path.Combine(folder, "sounds", "effects", "Click.wav"), "");
+            PlayClick(folder);
         }
         finally
         {

@@ -1,8 +1,8 @@
 using System.Numerics;
 using SkiaSharp;
 using Twinsight.Desktop.Gallery;
-using Twinsight.Desktop.Levels;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
 
 namespace Twinsight.Desktop.Tests;
 
@@ -52,10 +52,10 @@ public sealed class LevelsPageTests
         Assert.Empty(Rings(game));
     }
 
-    private static List<Node> Pictures(Headless game) => [.. game.Find("Prints").AllBelow<Mask>().Select(m => m.Node.Find("View/Level")!)]; // every print has one
+    private static List<Node> Pictures(Headless game) => [.. game.Find("Prints").AllBelow<Mask>().Select(m => m.Node.Find("Content/Level")!)]; // every print has one
 
     private static List<Vector2> Rings(Headless game) =>
-        [.. Pictures(game)[0].AllBelow<FoundMark>().Select(m => m.Node.ToScreen(Vector2.Zero))];
+        [.. Pictures(game)[0].AllBelow<ClickItem>().Select(m => m.Node.ToScreen(Vector2.Zero))];
 
     /// <summary>The points of the left picture at which the right one looks different.</summary>
     private static List<Vector2> Differing(Headless game)

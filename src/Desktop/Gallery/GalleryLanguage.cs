@@ -9,10 +9,7 @@ internal static class GalleryLanguage
     /// <summary>What is built from now on speaks this language; without one that of the computer.</summary>
     public static LocalizationController Use(string? code = null)
     {
-        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
-        provider.Initialize();
-        var controller = new LocalizationController(provider);
-        controller.Initialize();
+        var controller = LocalizationController.Load();
         if (code != null) controller.SetLanguage(code);
         new RichFontsController(controller, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null)).Initialize();
         return controller;

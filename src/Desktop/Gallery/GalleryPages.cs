@@ -23,6 +23,7 @@ public static class GalleryPages
         new("safe-area", SafeAreaPage.Build),
         new("sheet", SheetPage.Build),
         new("bars", BarsPage.Build),
+        new("marks", MarksPage.Build),
         new("festive", FestivePage.Build),
         new("effects", EffectsPage.Build),
         new("tree", TreePage.Build),

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 using Twinsight.Game;
@@ -16,7 +15,7 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
     // The canvas on which the pieces lie, and the background, which is a little higher.
     private static readonly Vector2 Canvas = new(1600, 900), Seen = new(1600, 1000);
 
-    private readonly List<(Print Print, Node View, Node Picture)> _sides = [];
+    private readonly List<(Print Print, Node Picture)> _sides = [];
     private readonly float _mostZoom = Measures.Of(2f, phone: 3f);
     private LevelPictures? _level;
     private float _zoom = 1;
@@ -43,11 +42,8 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         for (int i = 0; i < 2; i++)
         {
             var print = Print.Put(twins.Node).At(isColumn ? 0 : i * (width + gap), isColumn ? i * (height + gap) : 0, width, height);
-            // Nobody wants a picture mirrored, whichever way the screen is read.
-            var view = new Node("View", print.Content).Stretch();
-            view.Add(new LocalizedRectNode());
-            Cards.Put(view, Tone.Well, 0).Node.Stretch();
-            twins._sides.Add((print, view, new Node("Level", view) { Size = Canvas }));
+            Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
+            twins._sides.Add((print, new Node("Level", print.Content) { Size = Canvas }));
         }
         return twins;
     }
@@ -62,10 +58,10 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         IsMarked = false;
         for (int i = 0; i < _sides.Count; i++)
         {
-            var (_, view, picture) = _sides[i];
+            var (print, picture) = _sides[i];
             while (picture.Children.Count > 0) picture.Children[^1].DestroyNow();
-            view.Find("Empty")?.DestroyNow();
-            if (level == null) ShowEmpty(view, isComing);
+            print.Content.Find("Empty")?.DestroyNow();
+            if (level == null) ShowEmpty(print.Content, isComing);
             else
                 foreach (var (place, piece) in level.Pieces)
                     if (LevelPictures.IsOf(place, i)) Lay(picture, place, piece);
@@ -77,12 +73,12 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
     public void Mark(bool marked)
     {
         IsMarked = marked && _level != null;
-        foreach (var (_, _, picture) in _sides)
+        foreach (var (_, picture) in _sides)
         {
-            foreach (var mark in picture.AllBelow<FoundMark>()) mark.Node.Destroy();
+            foreach (var mark in picture.AllBelow<ClickItem>()) mark.Node.Destroy();
             if (!IsMarked || _level == null) continue;
             int count = 0;
-            foreach (var place in _level.Differences.OrderBy(d => d.x)) FoundMark.Put(picture, MiddleOf(place), count++ * MarksApart);
+            foreach (var place in _level.Differences.OrderBy(d => d.x)) PutMark(picture, MiddleOf(place), count++ * MarksApart);
         }
     }
 
@@ -107,8 +103,8 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
-        foreach (var (_, view, _) in _sides)
-            if (view.Rect.Contains(pointer.In(view))) ZoomAround(pointer.In(view), MathF.Pow(NotchZoom, notches.Y));
+        foreach (var (print, _) in _sides)
+            if (print.Content.Rect.Contains(pointer.In(print.Content))) ZoomAround(pointer.In(print.Content), MathF.Pow(NotchZoom, notches.Y));
         return true;
     }
 
@@ -126,6 +122,13 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         new Node(place.name, picture).At(corner.X, corner.Y, piece.Width, piece.Height).Add(new Image(piece) { CatchesInput = false });
     }
 
+    private static void PutMark(Node picture, Vector2 middle, double after)
+    {
+        var mark = ClickItem.Blueprint.Create(picture).At(middle.X, middle.Y, 0, 0);
+        mark.Scale = new Vector2(100); // a mark's unit is 100 pixels
+        Tween.Call(after, () => mark.Get<ClickItem>()?.CreateMark(state: true, useAnimation: true), mark);
+    }
+
     private static void ShowEmpty(Node view, bool isComing)
     {
         var icon = Pictures.Icon(new Node("Empty", view).Stretch(), isComing ? "search" : "close", Measures.Of(56, phone: 40), Tone.Ink3);
@@ -134,8 +137,8 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
 
     private Node? ViewAt(Pointer pointer)
     {
-        foreach (var (print, view, _) in _sides)
-            if (pointer.Pressed?.IsWithin(print.Node) == true) return view;
+        foreach (var (print, _) in _sides)
+            if (pointer.Pressed?.IsWithin(print.Node) == true) return print.Content;
         return null;
     }
 
@@ -148,12 +151,12 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
     /// <summary>Moves the middle of both pictures to a place in their prints, as far as their edges allow.</summary>
     private void MoveTo(Vector2 place, float zoom)
     {
-        var size = _sides[0].View.Size;
+        var size = _sides[0].Print.Content.Size;
         float scale = Math.Max(size.X / Seen.X, size.Y / Seen.Y) * zoom;
         var most = Vector2.Max(Vector2.Zero, (Seen * scale - size) / 2);
         (_place, _zoom) = (Vector2.Clamp(place, -most, most), zoom);
         string? label = zoom > 1 ? $"{zoom * 100:0}%" : null;
-        foreach (var (print, _, picture) in _sides)
+        foreach (var (print, picture) in _sides)
         {
             (picture.Offset, picture.Scale) = (_place, new Vector2(scale));
             print.Zoom = label;

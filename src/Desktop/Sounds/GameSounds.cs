@@ -1,5 +1,5 @@
 using Twinsight.Engine;
-using Twinsight.Game;
+using Twinsight.Framework.Sound;
 using Twinsight.Studio.Sound;
 using Clip = Twinsight.Engine.Clip;
 
@@ -76,11 +76,11 @@ internal sealed class GameSounds : Component
     {
         try
         {
+            _studio.RemoveForgotten();
             foreach (var score in _studio.Clips)
             {
                 if (_isStopped) return;
-                _studio.Render(score);
-                var clip = score.IsMusic ? Clip.OfFile(_studio.PathOf(score)) : Clip.Decode(File.ReadAllBytes(_studio.PathOf(score)));
+                var clip = Make(score);
                 App.Running?.MainThread.Post(() =>
                 {
                     _models[score].AudioClip = clip;
@@ -93,4 +93,23 @@ internal sealed class GameSounds : Component
             Log.Error("Not all sounds could be made; those that are missing stay silent until the next start.", e);
         }
     }
+
+    private Clip Make(ClipScore score)
+    {
+        _studio.Render(score);
+        try
+        {
+            return Open(score);
+        }
+        catch (InvalidDataException)
+        {
+            // The computer went off before all of the file was on the disk.
+            File.Delete(_studio.PathOf(score));
+            _studio.Render(score);
+            return Open(score);
+        }
+    }
+
+    private Clip Open(ClipScore score) =>
+        score.IsMusic ? Clip.OfFile(_studio.PathOf(score)) : Clip.Decode(File.ReadAllBytes(_studio.PathOf(score)));
 }

@@ -1,7 +1,7 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Sound;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
-using Twinsight.Game;
 using Twinsight.Studio.Sound;
 using Twinsight.Studio.Sound.Measure;
 

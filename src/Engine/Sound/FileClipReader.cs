@@ -20,8 +20,10 @@ internal sealed class FileClipReader(string file, Wave wave) : ClipReader
         }
         if (!_loading.IsCompletedSuccessfully || _loading.Result.Length < wave.PlaceOf(wave.Frames))
         {
-            if (_next == 0) Log.Error($"The sound '{file}' has gone or was cut; it is not heard.", _loading.Exception);
-            return 0;
+            if (_next == 0) Log.Error($"The sound '{file}' has gone or was cut; it is silent for as long as it should last.", _loading.Exception);
+            stereo[..(count * 2)].Clear();
+            _next += count;
+            return count;
         }
         var samples = _samples.AsSpan(0, count * wave.Channels);
         wave.Decode(_loading.Result.AsSpan((int)wave.PlaceOf(_next)), samples);

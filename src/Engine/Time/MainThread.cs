@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Twinsight.Engine;
 
 /// <summary>Brings work from other threads to the main thread, where it runs in order at the start of the next frame.</summary>
@@ -7,6 +9,8 @@ public sealed class MainThread : SynchronizationContext, IDisposable
     private readonly SynchronizationContext? _before = Current;
     private readonly Lock _lock = new();
     private readonly Queue<Action> _queue = new();
+    private readonly Queue<Action> _yielded = new();
+    private bool _isRunning;
 
     internal MainThread() => SetSynchronizationContext(this);
 
@@ -17,7 +21,13 @@ public sealed class MainThread : SynchronizationContext, IDisposable
         lock (_lock) _queue.Enqueue(action);
     }
 
-    public override void Post(SendOrPostCallback d, object? state) => Post(() => d(state));
+    /// <summary>Continues a method that awaits something.</summary>
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        // One that awaits its turn in a loop would otherwise never let the frame end.
+        if (_isRunning && IsCurrent) _yielded.Enqueue(() => d(state));
+        else Post(() => d(state));
+    }
 
     public override void Send(SendOrPostCallback d, object? state)
     {
@@ -29,12 +39,10 @@ public sealed class MainThread : SynchronizationContext, IDisposable
 
     internal void RunAll()
     {
+        _isRunning = true;
         // Each action runs outside the lock, and what it queues in turn still runs now.
-        while (true)
+        while (TryTake(out var action))
         {
-            Action? action;
-            lock (_lock)
-                if (!_queue.TryDequeue(out action)) return;
             try
             {
                 action();
@@ -44,5 +52,12 @@ public sealed class MainThread : SynchronizationContext, IDisposable
                 Log.Error("Work queued for the main thread failed; the rest of the queue goes on.", e);
             }
         }
+        _isRunning = false;
+        while (_yielded.TryDequeue(out var action)) Post(action);
+    }
+
+    private bool TryTake([NotNullWhen(true)] out Action? action)
+    {
+        lock (_lock) return _queue.TryDequeue(out action);
     }
 }

@@ -7,6 +7,7 @@ public sealed class Routine
     private Wait _wait;
     private long _frame;
     private double _game, _real;
+    private bool _isStepping;
 
     internal Routine(IEnumerator<Wait> steps, Component? owner) => (_steps, Owner) = (steps, owner);
 
@@ -18,7 +19,8 @@ public sealed class Routine
     {
         if (IsOver) return;
         IsOver = true;
-        _steps.Dispose();
+        // One that ends itself still finishes its step.
+        if (!_isStepping) _steps.Dispose();
     }
 
     /// <summary>Does the first step, which waits for nothing.</summary>
@@ -33,22 +35,20 @@ public sealed class Routine
     private void Step(bool isDue)
     {
         var clock = App.Current.Clock;
+        _isStepping = true;
         try
         {
-            // A condition that it waits for can fail like its steps.
-            if (!isDue && !_wait.IsOver(clock, _frame, _game, _real)) return;
-            if (!_steps.MoveNext())
-            {
-                IsOver = true;
-                return;
-            }
+            // A condition that it waits for can fail, or end it, like its steps.
+            isDue = isDue || _wait.IsOver(clock, _frame, _game, _real);
+            if (isDue && !IsOver && !_steps.MoveNext()) IsOver = true;
         }
         catch (Exception e)
         {
             Log.Error($"A routine of '{Owner?.Node.Path ?? "the app"}' failed and ends here.", e);
             IsOver = true;
-            return;
         }
-        (_wait, _frame, _game, _real) = (_steps.Current, clock.Frame, clock.Now, clock.RealNow);
+        _isStepping = false;
+        if (IsOver) _steps.Dispose();
+        else if (isDue) (_wait, _frame, _game, _real) = (_steps.Current, clock.Frame, clock.Now, clock.RealNow);
     }
 }

@@ -37,11 +37,6 @@ public sealed class Routines
     private void ContinueAll(bool endOfFrame)
     {
         int count = _running.Count;
-        for (int i = 0; i < count; i++)
-        {
-            var routine = _running[i];
-            if (routine.Owner is { IsDead: true } or { Node.ActiveInTree: false }) routine.Stop();
-            routine.Continue(endOfFrame);
-        }
+        for (int i = 0; i < count; i++) _running[i].Continue(endOfFrame);
     }
 }

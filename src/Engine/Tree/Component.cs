@@ -83,6 +83,8 @@ public abstract class Component
 
     internal void Refresh()
     {
+        // At once: the node may be switched on again before the next frame.
+        if (!Node.ActiveInTree) StopRoutines();
         bool works = _enabled && Node.ActiveInTree && !IsDead;
         if (Node.ActiveInTree && !IsCreated && !IsDead)
         {

@@ -54,13 +54,22 @@ public sealed class Scenes
         while (_wanted.TryDequeue(out var change)) change();
     }
 
+    /// <summary>Destroys all scenes; what lasts across them stays.</summary>
+    internal void DestroyAll()
+    {
+        while (_loaded.Count > 0) Leave(_loaded[0]);
+    }
+
     private void Enter(int number, bool beside)
     {
         var (_, name, build) = _known.Find(s => s.Number == number);
         var scene = new Scene(number, name, new Node(name, _root));
-        // First of all: what the old scenes' ends bring about has a place to be.
-        if (!beside) Active = scene;
-        while (!beside && _loaded.Count > 0) Leave(_loaded[0]);
+        if (!beside)
+        {
+            // First of all: what the old scenes' ends bring about has a place to be.
+            Active = scene;
+            DestroyAll();
+        }
         _loaded.Add(scene);
         // What lasts across scenes is drawn over them.
         Lasting.Root.ToFront();

@@ -9,6 +9,8 @@ public sealed class SceneLoadHelper
     // In real seconds: a game that stands still can be left too.
     private const double Delay = 0.1;
 
+    private static readonly PerApp<SceneLoadHelper> Last = new();
+
     private readonly Action _hideBanner;
     private readonly Action _unloadWindows;
     private readonly Action _stopSounds;
@@ -19,14 +21,14 @@ public sealed class SceneLoadHelper
     public SceneLoadHelper(Action hideBanner, Action unloadWindows, Action stopSounds)
     {
         (_hideBanner, _unloadWindows, _stopSounds) = (hideBanner, unloadWindows, stopSounds);
-        Instance = this;
+        Last.Value = this;
     }
 
     /// <summary>Raised before anything of the old scene goes.</summary>
     public event Action<Scenes>? LoadSceneRequest;
 
     /// <summary>The one that was made last.</summary>
-    public static SceneLoadHelper? Instance { get; private set; }
+    public static SceneLoadHelper? Instance => Last.Value;
 
     public void LoadScene(Scenes scene)
     {

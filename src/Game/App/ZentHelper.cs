@@ -8,6 +8,8 @@ public sealed class ZentHelper : Component
 {
     private const double NetworkCheckSeconds = 0.5;
 
+    private static readonly PerApp<ZentHelper> Last = new();
+
     private Reachability _networkReachability;
     private ILocalizationController? _localizationController;
 
@@ -18,7 +20,7 @@ public sealed class ZentHelper : Component
     public event Action? UpdateEvent;
 
     /// <summary>The one that was made last; other code runs its routines on it.</summary>
-    public static ZentHelper? Instance { get; private set; }
+    public static ZentHelper? Instance => Last.Value;
 
     public void Init(ILocalizationController localizationController) => _localizationController = localizationController;
 
@@ -43,7 +45,7 @@ public sealed class ZentHelper : Component
 
     protected override void OnCreate()
     {
-        Instance = this;
+        Last.Value = this;
         Node.KeepForever();
         _networkReachability = App.Current.Http.Reachability;
     }

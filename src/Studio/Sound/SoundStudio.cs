@@ -66,6 +66,18 @@ public sealed class SoundStudio
         SaveIndex();
     }
 
+    /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
+    public void RemoveForgotten()
+    {
+        foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
+        {
+            string path = Path.Combine(_outFolder, file);
+            if (File.Exists(path))
+                File.Delete(path);
+            _rendered.Remove(file);
+        }
+    }
+
     public string PathOf(ClipScore clip) => Path.Combine(_outFolder, clip.File);
 
     public static MusicScore ReadMusic(string path) => MusicReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
@@ -94,16 +106,6 @@ public sealed class SoundStudio
             GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
-    }
-
-    /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
-    private void RemoveForgotten()
-    {
-        foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
-        {
-            File.Delete(Path.Combine(_outFolder, file));
-            _rendered.Remove(file);
-        }
     }
 
     private void SaveIndex()

@@ -103,7 +103,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_was_cut_after_it_was_found_is_silent()
+    public void A_file_that_was_cut_after_it_was_found_is_silent_for_its_time()
     {
         var file = Path.Combine(_game.App.Files.Folder, "long.wav");
         File.WriteAllBytes(file, WaveFile(16, 1, [0.5f, 0.5f, 0.5f, 0.5f]));
@@ -111,7 +111,11 @@ public sealed class SoundTests : IDisposable
         File.WriteAllBytes(file, File.ReadAllBytes(file)[..^2]);
         using var reader = (FileClipReader)clip.Open();
         Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
-        Assert.Equal(0, reader.Read(new float[4]));
+        // A playlist that got an end at once would try the next file in every frame.
+        float[] heard = [1, 1, 1, 1];
+        Assert.Equal(2, reader.Read(heard));
+        Assert.Equal([0, 0, 0, 0], heard);
+        Assert.Equal(0, reader.Read(heard));
     }
 
     [Fact]

@@ -65,6 +65,36 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_ends_when_its_node_is_switched_off_but_finishes_its_step()
+    {
+        var log = new List<string>();
+        var owner = new Node("Owner").Add(new Idle());
+        owner.Run(Steps());
+        _game.Step();
+        Assert.Equal(["off", "on again", "cleaned up"], log);
+        _game.Step(2);
+        Assert.Equal(3, log.Count);
+
+        IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                yield return Wait.NextFrame;
+                log.Add("off");
+                owner.Node.Active = false;
+                owner.Node.Active = true;
+                log.Add("on again");
+                yield return Wait.NextFrame;
+                log.Add("another step");
+            }
+            finally
+            {
+                log.Add("cleaned up");
+            }
+        }
+    }
+
+    [Fact]
     public async Task A_delay_continues_on_the_main_thread_in_game_time()
     {
         int thread = 0;
@@ -91,6 +121,27 @@ public sealed class TimeTests : IDisposable
         worker.Join();
         _game.Step();
         Assert.Equal(Enumerable.Range(0, 1000), seen);
+    }
+
+    [Fact]
+    public void A_method_that_awaits_its_turn_lets_the_frame_end()
+    {
+        int turns = 0;
+        SynchronizationContext.SetSynchronizationContext(_game.App.MainThread);
+        _ = TakeTurns();
+        _game.Step();
+        Assert.InRange(turns, 1, 2);
+        _game.Step(3);
+        Assert.InRange(turns, 4, 5);
+
+        async Task TakeTurns()
+        {
+            while (turns < 1000)
+            {
+                turns++;
+                await Task.Yield();
+            }
+        }
     }
 
     private sealed class Idle : Component;

@@ -11,7 +11,7 @@ public sealed class ApplicationTests
     [InlineData("2.7.1", "2.7", -1)]
     [InlineData("a", "1", 1)]
     [InlineData("1", "a", -1)]
-    [InlineData("a", "b", 0)]
+    [InlineData("a.1", "b.2", 0)]
     [InlineData("", "1", 1)]
     [InlineData("1", null, -1)]
     [InlineData(null, "", 0)]

@@ -128,6 +128,9 @@ public sealed class BinarySerializerTests
         byte[] stream = [1, 0, 0, 0, 0, 0, 0, 0, 0, (byte)nested.Length, (byte)(nested.Length >> 8), 0, 0, 0, 0, 0, 0, 0, 0, .. nested, 1, .. new byte[] { 1, 0, 1, 0, 1, 0 }];
         ReadWithinReason<Shelf>(stream);
 
+        // Lists in lists, each of which claims all that is left.
+        ReadWithinReason<Shelf>([1, 0, 0, 0, 0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 6, 2, 2, 1, 2, 210, 2, 1, .. Enumerable.Repeat((byte)255, 70_000)]);
+
         var book = new Book();
         for (int i = 0; i < 1000; i++) book = new Book { Volumes = [book] };
         ReadWithinReason<Shelf>(GeneratedContainer<Shelf>.SerializeContainer(new Shelf { Best = book }));

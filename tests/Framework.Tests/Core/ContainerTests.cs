@@ -6,10 +6,15 @@ namespace Twinsight.Framework.Tests.Core;
 public sealed class ContainerTests : IDisposable
 {
     private readonly Headless _game = new();
+    private int _projects;
 
     public ContainerTests()
     {
-        _game.App.Resources.Add(nameof(ProjectContext), new Template("Root", node => node.Add(new Project())));
+        _game.App.Resources.Add(nameof(ProjectContext), new Template("Root", node =>
+        {
+            _projects++;
+            node.Add(new Project());
+        }));
         _game.App.Scenes.Add(1, "Level", root => new Node("Context", root).Add(new Level()));
         _game.App.Scenes.Add(2, "Empty", root => new Node("Nothing", root));
     }
@@ -66,6 +71,17 @@ public sealed class ContainerTests : IDisposable
         _game.Step();
         Assert.False(second.IsAlive());
         Assert.Same(first, ProjectContext.Instance);
+    }
+
+    [Fact]
+    public void The_program_s_services_last_until_the_scene_has_ended()
+    {
+        string? found = null;
+        _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(() => found = ProjectContext.GetInstance<string>())));
+        Assert.NotNull(ProjectContext.Instance);
+        Load(3);
+        _game.App.Dispose();
+        Assert.Equal(("project", 1), (found, _projects));
     }
 
     private void Load(int scene)

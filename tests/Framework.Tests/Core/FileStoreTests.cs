@@ -94,6 +94,8 @@ public sealed class FileStoreTests : IDisposable
         Assert.Equal([0xFF, 0], serializer.Deserialize(serializer.Serialize<byte[]>([0xFF, 0]), Array.Empty<byte>()));
         Assert.Equal([3], serializer.Deserialize(serializer.Serialize<int[]>([3]), Array.Empty<int>()));
         Assert.Equal("x", serializer.Deserialize(null, "x"));
+        Assert.Equal("", serializer.Deserialize(serializer.Serialize<string?>(null), "x"));
+        Assert.Equal("7", $"{serializer.Deserialize<object>(serializer.Serialize<object>("7"), "x")}");
     }
 
     private IDataProvider Create(string kind) => kind switch

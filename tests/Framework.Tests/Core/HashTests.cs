@@ -68,6 +68,7 @@ public sealed class HashTests
         var data = Encoding.UTF8.GetBytes(new string('x', 5000));
         var packed = GZipUtils.Compress(data);
         Assert.Equal(data, GZipUtils.DecompressFile(packed));
+        Assert.Equal(0, GZipUtils.DecompressFile(GZipUtils.Compress([]))?.Length);
         Assert.Null(GZipUtils.DecompressWeb([]));
         Assert.Null(GZipUtils.Compress(null));
         Assert.Throws<InvalidDataException>(() => GZipUtils.DecompressFile(data));

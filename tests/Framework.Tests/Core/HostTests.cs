@@ -117,6 +117,23 @@ public sealed class HostTests : IDisposable
     }
 
     [Fact]
+    public void A_host_that_is_asked_for_while_the_app_ends_does_not_reach_into_the_next_one()
+    {
+        new Node("Lasting", _game.App.Scenes.Lasting.Root).Add(new Ending(() => Assert.NotNull(RoutineManager.Instance)));
+        Assert.NotNull(RoutineManager.Instance);
+        _game.App.Dispose();
+        using var next = new Headless();
+        RoutineManager.Instance.StartCor(Step());
+        Assert.Single(_calls);
+
+        IEnumerator<Wait> Step()
+        {
+            _calls.Add("step");
+            yield break;
+        }
+    }
+
+    [Fact]
     public void Of_a_single_component_the_second_goes_with_its_node()
     {
         Assert.Null(OnlyOne.Instance);
@@ -158,6 +175,34 @@ public sealed class HostTests : IDisposable
         Assert.Equal([true, true, false, false, false], copies.Select(c => c.Node.Active));
         Assert.Same(copies[1], pool.GetObject(true, index: 1));
         Assert.Same(copies[2], pool.GetObject(true, index: 2));
+    }
+
+    [Fact]
+    public void A_copy_that_is_used_again_at_once_has_forgotten_what_it_was_doing()
+    {
+        var pool = new ZentPool<Mark>(new Template("Copy", node => node.Add(new Mark())), null, cacheInChildren: false);
+        var copy = pool.GetObject(isActivate: true);
+        copy.Invoke(() => _calls.Add("old life"), 0.1f);
+        pool.ReturnToPool(copy);
+        Assert.Same(copy, pool.GetObject(isActivate: true));
+        copy.Invoke(() => _calls.Add("new life"), 0.1f);
+        _game.StepSeconds(0.2);
+        Assert.Equal(["new life"], _calls);
+    }
+
+    [Fact]
+    public void Pools_pass_over_copies_that_died_with_their_scene()
+    {
+        var template = new Template("Copy", node => node.Add(new Mark()));
+        var pool = new ZentPool<Mark>(template, null, cacheInChildren: false);
+        var extended = new ZentPoolExtended<Mark>(template, null, cacheInChildren: false, dontDisable: false);
+        Mark idle = pool.GetObject(true), extendedIdle = extended.GetObject(true), inUse = extended.GetObject(true);
+        pool.ReturnToPool(idle);
+        extended.ReturnToPool(extendedIdle);
+        foreach (var copy in new[] { idle, extendedIdle, inUse }) copy.Node.DestroyNow();
+        Assert.True(pool.GetObject(true).IsAlive());
+        Assert.True(extended.GetObject(true, index: 0).IsAlive());
+        Assert.Single(extended.Active);
     }
 
     private sealed class OnlyOne : ScriptletSingleton<OnlyOne>;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Twinsight.Framework.Core;
 
@@ -24,6 +25,23 @@ public sealed class LoggingTests
     {
         using var json = JsonDocument.Parse(new MessageFallbackData(message).ToString());
         Assert.Equal(message, json.RootElement.GetProperty("Message").GetString());
+    }
+
+    [Fact]
+    public void Numbers_are_json_too_where_minus_is_another_letter()
+    {
+        var before = CultureInfo.CurrentCulture;
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        culture.NumberFormat.NegativeSign = "\u2212";
+        CultureInfo.CurrentCulture = culture;
+        try
+        {
+            Assert.Equal("""{"Code": 10005,"Message":"","ServerCode":-1,"Url":""}""", new ServerFallbackData { ServerCode = -1 }.ToString());
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
     }
 
     [Fact]

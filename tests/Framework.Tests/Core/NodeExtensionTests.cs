@@ -170,6 +170,10 @@ public sealed class NodeExtensionTests : IDisposable
         _game.StepUntil(() => loaded != null && log.Errors.Any());
         Assert.StartsWith("'blueprints/missing' load failed", log.Errors.Single());
         Assert.Equal(0, _calls);
+
+        _game.App.Dispose();
+        using var next = new Headless();
+        Assert.Null(GFResources.FindObject("blueprints/part"));
     }
 
     private void AssertCalledAfter(int steps)

@@ -157,9 +157,37 @@ public sealed class AdsTests : DeviceTest
         Assert.Equal(expected, calls);
     }
 
-    private AdsManager Start()
+    [Fact]
+    public void A_game_can_show_ads_by_rules_of_its_own()
     {
-        var ads = new AdsManager();
+        var ads = new PacedAds();
+        Start(ads);
+        ads.InterstitialStateChanged += _states.Add;
+        Assert.True(ads.ShowFirst("win"));
+        Game.Step(3);
+        Panels.CloseAd(false);
+        Game.Step(3);
+        Assert.False(ads.ShowFirst("win"));
+        Assert.Equal([AdState.showing, AdState.shown, AdState.closed], _states);
+    }
+
+    /// <summary>Shows one interstitial and no more, and counts it before anybody hears of it.</summary>
+    private sealed class PacedAds : AdsManager
+    {
+        private int _shown;
+
+        public bool ShowFirst(string placement)
+        {
+            if (_shown > 0 || !Provider.ShowInterstitial(placement)) return false;
+            _shown++;
+            OnInterstitialStateChanged(AdState.showing);
+            return true;
+        }
+    }
+
+    private AdsManager Start(AdsManager? own = null)
+    {
+        var ads = own ?? new AdsManager();
         ads.Initialize(false);
         ads.IsInterstitialEnable = ads.IsRewardedEnable = ads.IsBannerEnable = ads.IsCrossPromoEnable = true;
         Assert.False(ads.IsInitialized);

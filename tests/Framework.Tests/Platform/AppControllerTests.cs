@@ -1,3 +1,4 @@
+using Twinsight.Engine;
 using Twinsight.Framework.Platform;
 
 namespace Twinsight.Framework.Tests.Platform;
@@ -92,13 +93,25 @@ public sealed class AppControllerTests : DeviceTest
         finish[1]();
         Game.Step(3);
         Assert.True(Game.App.IsQuitting);
-        Assert.Empty(ReadLog("events"));
 
+        new Node("Level").Add(new SavesLate());
         Restart();
+        Assert.Empty(ReadLog("events"));
+        Assert.False(Game.App.Preferences.Has("level"));
         Start().ShowPrivacyRights();
         Panels.Choose(PanelChoice.DeleteData);
         Game.Step(3);
         Assert.True(Game.App.IsQuitting);
+    }
+
+    [Fact]
+    public void The_install_date_stays_that_of_the_first_run()
+    {
+        var installed = Start().InstallDate;
+        Assert.Equal(Game.App.Clock.UtcNow, installed, TimeSpan.FromMinutes(1));
+        Restart();
+        File.WriteAllText(Path.Combine(Game.App.Files.Folder, "progress.dat"), "3");
+        Assert.Equal(installed, Start().InstallDate);
     }
 
     [Fact]
@@ -159,6 +172,12 @@ public sealed class AppControllerTests : DeviceTest
         controller.EPrivacy.PrivacyPendingChange += changes.Add;
         QuorDispatcherAndroid.OnMessage("EPrivacyPendingChange", $$"""{"needToShow":{{setting}},"frequency":1}""");
         Assert.Equal([due], changes);
+    }
+
+    /// <summary>Saves where the player is when the program goes to the background, which it also does at its end.</summary>
+    private sealed class SavesLate : Component
+    {
+        protected override void OnFocus(bool focused) => App.Current.Preferences.SetInt("level", 3);
     }
 
     private QuorAppController Start()

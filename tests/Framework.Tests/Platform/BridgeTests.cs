@@ -103,5 +103,12 @@ public sealed class BridgeTests : DeviceTest
         Assert.StartsWith("""{"_entries":[{""", Game.App.Preferences.GetText(InfoKey));
     }
 
+    [Fact]
+    public void A_module_that_does_not_exist_is_named()
+    {
+        Assert.Throws<ArgumentOutOfRangeException>("androidModule", () => QuorNativeAndroid.GetModuleType((AndroidModule)14));
+        Assert.Equal("Wrong android module type: 14", Assert.Throws<ArgumentException>(() => QuorNativeAndroid.GetClass((AndroidModule)14)).Message);
+    }
+
     private void Hear(string message, string data) => _heard.Add(message);
 }

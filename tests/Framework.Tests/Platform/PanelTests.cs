@@ -1,5 +1,7 @@
+using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.Platform;
+using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;
 
@@ -84,8 +86,17 @@ public sealed class PanelTests : IDisposable
     public void An_interstitial_can_be_closed_after_some_seconds()
     {
         var ads = Start();
+        int clicks = 0;
+        var below = new Node("Game");
+        below.Add(new Canvas { Reference = new Vector2(1280, 960) });
+        new Node("Play", below) { Size = new Vector2(300) }.Add(new PlainColor()).Node.Add(new Button()).Clicked += () => clicks++;
+        _game.Step(2);
+        _game.TapAt(_game.App.Screen.Size / 2);
         ads.ShowInterstitial("win", _states.Add);
-        _game.StepSeconds(4.5);
+        _game.StepSeconds(1);
+        _game.TapAt(_game.App.Screen.Size / 2);
+        Assert.Equal(1, clicks);
+        _game.StepSeconds(3.5);
         _game.Type(Key.Escape);
         Assert.Throws<InvalidOperationException>(() => _game.Tap("Close"));
         Assert.True(PlayerPanels.IsAnyOpen);
@@ -104,6 +115,19 @@ public sealed class PanelTests : IDisposable
         _game.Find("Panels").Children[0].DestroyNow();
         _game.Step(3);
         Assert.Equal(AdState.closed, _states[^1]);
+    }
+
+    [Fact]
+    public void An_ad_that_can_not_be_drawn_does_not_keep_the_player()
+    {
+        using var log = new LogLines();
+        var ends = new List<bool>();
+        var place = new Node("Place");
+        place.Add(new PlainColor());
+        place.Add(new AdPanel(AdFormat.Interstitial, ends.Add));
+        _game.Step(2);
+        Assert.Single(log.Errors);
+        Assert.Equal([false], ends);
     }
 
     [Fact]

@@ -1,3 +1,6 @@
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
 namespace Twinsight.Game.Tests;
 
 public sealed class VibrationTests
@@ -6,11 +9,12 @@ public sealed class VibrationTests
     public void Vibration_follows_the_player_s_setting()
     {
         var felt = new List<HapticKind>();
-        bool isWanted = false;
-        var vibration = new VibrationController(() => isWanted);
+        using var game = new Headless();
+        var settings = new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()) { Vibration = false };
+        var vibration = new VibrationController(settings);
         vibration.Played += felt.Add;
         vibration.Haptic(HapticKind.Success);
-        isWanted = true;
+        settings.Vibration = true;
         vibration.Haptic(HapticKind.LightImpact);
         Assert.Equal([HapticKind.LightImpact], felt);
     }

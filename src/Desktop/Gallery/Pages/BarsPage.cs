@@ -44,8 +44,8 @@ internal static class BarsPage
             if (art != "star-on") Pictures.Icon(banner.Art, art, banner.Art.Width);
             else
             {
-                RoundedProgressBar.Put(banner.Art, banner.Art.Width, Tone.Glass, Tone.Honey, hasValue: false).SetProgress(0.33f);
-                Pictures.Icon(banner.Art, art, banner.Art.Width * 0.55f);
+                RoundedProgressBar.Put(banner.Art, banner.Art.Width * 0.9f, Tone.Glass, Tone.Honey, hasValue: false).SetProgress(0.33f);
+                Pictures.Icon(banner.Art, art, banner.Art.Width * 0.5f);
             }
         }
         if (Measures.IsPhone) return;

@@ -1,7 +1,7 @@
 using Twinsight.Desktop.Sounds;
 using Twinsight.Engine;
+using Twinsight.Framework.Sound;
 using Twinsight.Framework.UI.Look;
-using Twinsight.Game;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;

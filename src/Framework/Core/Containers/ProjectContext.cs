@@ -10,7 +10,7 @@ namespace Twinsight.Framework.Core;
 /// </remarks>
 public abstract class ProjectContext : Component
 {
-    private static ProjectContext? _Instance;
+    private static readonly PerApp<ProjectContext> Existing = new();
 
     private readonly Bindings _managers = new();
     private SceneContext? _sceneContext;
@@ -21,18 +21,9 @@ public abstract class ProjectContext : Component
     public event Action? ProjectContextInitialized;
 
     /// <summary>Whether the container exists; asking does not create it.</summary>
-    public static bool IsProjectContext => _Instance.IsAlive();
+    public static bool IsProjectContext => Existing.Value != null;
 
-    public static ProjectContext Instance
-    {
-        get
-        {
-            if (_Instance.IsAlive()) return _Instance;
-            // Its creation makes it the instance and binds its services.
-            _Instance = App.Current.Find<ProjectContext>() ?? Create();
-            return _Instance;
-        }
-    }
+    public static ProjectContext Instance => Existing.Value ??= App.Current.Find<ProjectContext>() ?? Create();
 
     public bool IsInited { get; private set; }
 
@@ -76,12 +67,12 @@ public abstract class ProjectContext : Component
 
     protected override void OnCreate()
     {
-        if (_Instance.IsAlive() && _Instance != this)
+        if (Existing.Value is { } other && other != this)
         {
             Node.Destroy();
             return;
         }
-        _Instance = this;
+        Existing.Value = this;
         Node.KeepForever();
         Init();
     }

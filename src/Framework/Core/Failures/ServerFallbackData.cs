@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>A server did not give what it was asked for.</summary>
@@ -15,6 +17,6 @@ public class ServerFallbackData : IFallbackData
     /// <summary>Whole seconds since the request began.</summary>
     public int Time1s { get; set; }
 
-    public override string ToString() =>
-        $$"""{"Code": {{Code}},"Message":{{FallbackText.Quote(Message)}},"ServerCode":{{ServerCode}},"Url":{{FallbackText.Quote(Url)}}}""";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $$"""{"Code": {{Code}},"Message":{{FallbackText.Quote(Message)}},"ServerCode":{{ServerCode}},"Url":{{FallbackText.Quote(Url)}}}""");
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>There is too little room on the disk; both sizes are in bytes.</summary>
@@ -9,6 +11,6 @@ public class StorageFallbackData : IFallbackData
 
     public long AvailableSpace { get; set; }
 
-    public override string ToString() =>
-        $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""";
+    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
+        $$"""{"Code": {{Code}},"Available":{{AvailableSpace}},"Required":{{RequiredStorageSpace}}}""");
 }

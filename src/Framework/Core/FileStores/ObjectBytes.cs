@@ -6,12 +6,13 @@ namespace Twinsight.Framework.Core;
 /// <summary>The byte form of a value: byte arrays and texts as they are, anything else as JSON of its declared type.</summary>
 internal static class ObjectBytes
 {
-    public static byte[] Encode<T>(T value) => value switch
+    /// <remarks>Reading knows only the declared type, so writing goes by it too. A missing array or text is an empty one.</remarks>
+    public static byte[] Encode<T>(T value)
     {
-        byte[] bytes => bytes,
-        string text => Encoding.UTF8.GetBytes(text),
-        _ => JsonSerializer.SerializeToUtf8Bytes(value, JsonFormat.Standard),
-    };
+        if (typeof(T) == typeof(byte[])) return value as byte[] ?? [];
+        if (typeof(T) == typeof(string)) return Encoding.UTF8.GetBytes(value as string ?? "");
+        return JsonSerializer.SerializeToUtf8Bytes(value, JsonFormat.Standard);
+    }
 
     /// <summary>The value of these bytes; bytes that are no <typeparamref name="T"/> are an error.</summary>
     public static T Decode<T>(byte[] bytes, T defaultValue)

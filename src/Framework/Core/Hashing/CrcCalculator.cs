@@ -10,13 +10,14 @@ namespace Twinsight.Framework.Core;
 /// </remarks>
 public static class CrcCalculator
 {
-    private const int ChunkSize = 512 * 1024;
+    // Small enough to be still in the core's own cache when it is reckoned.
+    private const int ChunkSize = 128 * 1024;
     private const int MostParts = 4;
 
     public static uint GetCrc(byte[] data) => Crc32.HashToUInt32(data);
 
     /// <summary>The checksum of a file; the caller waits while other threads read it.</summary>
-    public static uint GetCrc(string filePath) => Task.Run(() => GetCrcAsync(filePath)).GetAwaiter().GetResult();
+    public static uint GetCrc(string filePath) => GetCrcAsync(filePath).GetAwaiter().GetResult();
 
     /// <summary>The checksum of a file; a file that can't be read fails the task.</summary>
     public static async Task<uint> GetCrcAsync(string filePath, CancellationToken cancellationToken = default)

@@ -7,11 +7,15 @@ namespace Twinsight.Framework.Core;
 /// <summary>Packs byte arrays as gzip and unpacks them; damaged data is an error.</summary>
 public static class GZipUtils
 {
-    /// <summary>The packed bytes; nothing stays nothing.</summary>
+    // GZipStream writes nothing at all for no content, which no reader takes for gzip.
+    private static readonly byte[] Empty = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
+    /// <summary>The packed bytes; null stays null.</summary>
     [return: NotNullIfNotNull(nameof(data))]
     public static byte[]? Compress(byte[]? data)
     {
         if (data == null) return null;
+        if (data.Length == 0) return [.. Empty];
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Optimal))
             gzip.Write(data);

@@ -6,16 +6,10 @@ namespace Twinsight.Framework.Core;
 /// <remarks>The component is the program's handle on the engine's queue; actions get there also before it exists.</remarks>
 public sealed class LumenMainThreadDispatcher : Component
 {
-    private static LumenMainThreadDispatcher? _Instance;
+    private static readonly PerApp<LumenMainThreadDispatcher> Existing = new();
 
-    public static LumenMainThreadDispatcher Instance
-    {
-        get
-        {
-            if (!_Instance.IsAlive()) _Instance = LastingNode.With<LumenMainThreadDispatcher>(nameof(LumenMainThreadDispatcher));
-            return _Instance;
-        }
-    }
+    public static LumenMainThreadDispatcher Instance =>
+        Existing.Value ??= LastingNode.With<LumenMainThreadDispatcher>(nameof(LumenMainThreadDispatcher));
 
     /// <summary>Makes sure that the component exists.</summary>
     public static void Initialize() => _ = Instance;
@@ -30,12 +24,12 @@ public sealed class LumenMainThreadDispatcher : Component
 
     protected override void OnCreate()
     {
-        if (_Instance.IsAlive())
+        if (Existing.Value != null)
         {
             Remove();
             return;
         }
-        _Instance = this;
+        Existing.Value = this;
         Node.KeepForever();
     }
 }

@@ -5,16 +5,12 @@ namespace Twinsight.Framework.Core;
 /// <summary>Runs actions later: in the next frame, after a delay, or when the current frame ends.</summary>
 public sealed class RoutineExecuter : Component
 {
-    private static RoutineExecuter? _instance;
+    private static readonly PerApp<RoutineExecuter> Existing = new();
 
     private List<IEnumerator<Wait>> _tasks = [];
     private List<IEnumerator<Wait>> _running = [];
 
-    public static RoutineExecuter GetInstance()
-    {
-        if (!_instance.IsAlive()) _instance = LastingNode.With<RoutineExecuter>("[EXECUTER]");
-        return _instance;
-    }
+    public static RoutineExecuter GetInstance() => Existing.Value ??= LastingNode.With<RoutineExecuter>("[EXECUTER]");
 
     public static void Execute(Action? action) => Execute(action, 0);
 

@@ -5,16 +5,9 @@ namespace Twinsight.Framework.Core;
 /// <summary>Runs routines for code that is no component itself; they outlive the scene that started them.</summary>
 public sealed class RoutineManager : Component
 {
-    private static RoutineManager? _Instance;
+    private static readonly PerApp<RoutineManager> Existing = new();
 
-    public static RoutineManager Instance
-    {
-        get
-        {
-            if (!_Instance.IsAlive()) _Instance = LastingNode.With<RoutineManager>(nameof(RoutineManager));
-            return _Instance;
-        }
-    }
+    public static RoutineManager Instance => Existing.Value ??= LastingNode.With<RoutineManager>(nameof(RoutineManager));
 
     public Routine StartCor(IEnumerator<Wait> routine) => Run(routine);
 

@@ -6,31 +6,24 @@ namespace Twinsight.Framework.Core;
 /// <typeparam name="T">The subclass itself.</typeparam>
 public abstract class ScriptletSingleton<T> : Component where T : ScriptletSingleton<T>
 {
-    private static T? _instance;
+    private static readonly PerApp<T> Existing = new();
 
-    public static bool Exists => _instance.IsAlive();
+    public static bool Exists => Existing.Value != null;
 
     /// <summary>The one component, or null when none is loaded.</summary>
-    public static T? Instance
-    {
-        get
-        {
-            if (!_instance.IsAlive()) _instance = App.Current.Find<T>();
-            return _instance;
-        }
-    }
+    public static T? Instance => Existing.Value ??= App.Current.Find<T>();
 
     /// <summary>Whether it survives scene changes.</summary>
     public bool IsDontDestroy { get; init; }
 
     public void InitSingleton()
     {
-        if (_instance.IsAlive() && _instance != this)
+        if (Existing.Value is { } other && other != this)
         {
             Node.DestroyNow();
             return;
         }
-        _instance = (T)this;
+        Existing.Value = (T)this;
         if (IsDontDestroy) Node.KeepForever();
     }
 

@@ -31,7 +31,11 @@ public sealed class ZentPoolExtended<T> where T : Component
     public Template ObjectBlueprint => _objectBlueprint;
 
     /// <summary>The copy in use at that place, or one more.</summary>
-    public T GetObject(bool isActive, int index) => index < _active.Count ? _active[index] : GetObject(isActive);
+    public T GetObject(bool isActive, int index)
+    {
+        ForgetDead();
+        return index < _active.Count ? _active[index] : GetObject(isActive);
+    }
 
     public T GetObject(bool isActivate) => CreateObject(null, isActivate);
 
@@ -58,6 +62,7 @@ public sealed class ZentPoolExtended<T> where T : Component
     // Only a new copy gets the name; one that is used again keeps its own.
     private T CreateObject(string? name, bool isActivate)
     {
+        ForgetDead();
         T copy;
         if (_pool.Count > 0)
         {
@@ -72,5 +77,12 @@ public sealed class ZentPoolExtended<T> where T : Component
         if (isActivate) copy.Node.Active = true;
         _active.Add(copy);
         return copy;
+    }
+
+    // Copies may have died with their scene.
+    private void ForgetDead()
+    {
+        _pool.RemoveAll(static copy => copy.IsDead);
+        _active.RemoveAll(static copy => copy.IsDead);
     }
 }

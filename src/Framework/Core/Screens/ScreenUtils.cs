@@ -13,7 +13,7 @@ public static partial class ScreenUtils
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
     public static readonly Vector2 TabletReferenceResolution = new(834, 1194);
 
-    private static Findings? _findings;
+    private static readonly PerApp<Findings> Found = new();
 
     public static float MinDimension => Math.Min(Screen.Size.X, Screen.Size.Y);
 
@@ -53,8 +53,7 @@ public static partial class ScreenUtils
 
     private static Screen Screen => App.Current.Screen;
 
-    // One process may run several apps, one after the other.
-    private static Findings Current => _findings?.App == App.Current ? _findings : _findings = new Findings(App.Current);
+    private static Findings Current => Found.Value ??= new Findings();
 
     private static Findings Measured
     {
@@ -85,9 +84,8 @@ public static partial class ScreenUtils
     /// <summary>Pixels for each unit of a canvas.</summary>
     public static float GetScaleForExpandMode(Canvas scaler) => scaler.PixelScale;
 
-    private sealed class Findings(App app)
+    private sealed class Findings
     {
-        public App App => app;
         public float ScreenAspect { get; set; }
         public TypeOfMobileDevice DeviceType { get; set; }
         public float DotsPerInch { get; set; }

@@ -4,8 +4,8 @@ using System.Text;
 namespace Twinsight.Framework.Core;
 
 /// <remarks>
-/// Damaged bytes must end in an error. So a count is checked against the bytes that are left before room is made for
-/// it, every item has to take at least one byte, and values nest only so deep.
+/// Damaged bytes must end in an error. So collections grow with the items that are really there, every item has to take
+/// at least one byte, and values nest only so deep.
 /// </remarks>
 public static partial class QuorSerializer
 {
@@ -64,8 +64,8 @@ public static partial class QuorSerializer
     public static List<T> DeserializeList<T>(
         byte[] bytes, ref int offset, SerializationDescription description, DeserializeDelegateDesc<T> deserializeDelegate)
     {
-        int count = DeserializeCount(bytes, ref offset);
-        var list = new List<T>(count);
+        int count = DeserializeUShort(bytes, ref offset);
+        var list = new List<T>();
         for (int i = 0; i < count; i++)
         {
             int start = offset;
@@ -80,8 +80,8 @@ public static partial class QuorSerializer
         DeserializeDelegateDesc<TKey> deserializeDelegateKey, DeserializeDelegateDesc<TValue> deserializeDelegateValue)
         where TKey : notnull
     {
-        int count = DeserializeCount(bytes, ref offset);
-        var dictionary = new Dictionary<TKey, TValue>(count);
+        int count = DeserializeUShort(bytes, ref offset);
+        var dictionary = new Dictionary<TKey, TValue>();
         for (int i = 0; i < count; i++)
         {
             int start = offset;
@@ -118,14 +118,6 @@ public static partial class QuorSerializer
         var subfields = elements == 0 ? [] : new SerializationDescriptionClassField[elements];
         for (int i = 0; i < elements; i++) subfields[i] = DeserializeType(bytes, ref offset, index: 0, level + 1);
         return new SerializationDescriptionClassField(index, id, subfields);
-    }
-
-    private static int DeserializeCount(byte[] bytes, ref int offset)
-    {
-        int count = DeserializeUShort(bytes, ref offset);
-        return count <= bytes.Length - offset
-            ? count
-            : throw new InvalidDataException($"The record is damaged: {count} items are announced at byte {offset}, but {bytes.Length - offset} bytes are left.");
     }
 
     private static ReadOnlySpan<byte> Take(byte[] bytes, ref int offset, int count)

@@ -29,7 +29,7 @@ public static class ApplicationUtils
     public static bool IsBuildOrSimulator() => true;
 
     /// <summary>1 when the first version is the lower one (not -1, as elsewhere), -1 when it is higher, 0 when both are equal.</summary>
-    /// <remarks>A missing part counts as 0; a part that is no number is lower than any number.</remarks>
+    /// <remarks>A missing part counts as 0; a part that is no number is lower than any number, and two of those end the comparison.</remarks>
     public static int CompareVersions(string? v1, string? v2)
     {
         if (string.IsNullOrEmpty(v1) || string.IsNullOrEmpty(v2))
@@ -38,7 +38,9 @@ public static class ApplicationUtils
         string[] parts1 = v1.Split('.'), parts2 = v2.Split('.');
         for (int i = 0; i < Math.Max(parts1.Length, parts2.Length); i++)
         {
-            int order = Comparer<int?>.Default.Compare(PartAt(parts2, i), PartAt(parts1, i));
+            var (part1, part2) = (PartAt(parts1, i), PartAt(parts2, i));
+            if (part1 == null && part2 == null) return 0;
+            int order = Comparer<int?>.Default.Compare(part2, part1);
             if (order != 0) return order;
         }
         return 0;

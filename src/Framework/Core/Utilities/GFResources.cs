@@ -6,7 +6,9 @@ namespace GFUI;
 /// <summary>Loads what is built into the program; a folder that was preloaded is at hand at once.</summary>
 public static class GFResources
 {
-    private static readonly Dictionary<string, Dictionary<string, object>> _dirs = [];
+    private static readonly PerApp<Dictionary<string, Dictionary<string, object>>> Known = new();
+
+    private static Dictionary<string, Dictionary<string, object>> Folders => Known.Value ??= [];
 
     /// <summary>Loads all pictures, templates and materials of a folder and keeps them.</summary>
     public static void PreloadResources(string dir)
@@ -17,14 +19,14 @@ public static class GFResources
         foreach (var (path, texture) in App.Current.Resources.LoadFolder<Texture>(dir)) objects.TryAdd(NameOf(path), texture);
         Add<Template>(dir, objects);
         Add<Material>(dir, objects);
-        _dirs.TryAdd(dir, objects);
+        Folders.TryAdd(dir, objects);
     }
 
     /// <summary>The preloaded object at a path of folder and name, or null.</summary>
     public static object? FindObject(string path)
     {
         int slash = path.LastIndexOf('/');
-        return slash >= 0 && _dirs.TryGetValue(path[..slash], out var objects) ? objects.GetValueOrDefault(NameOf(path)) : null;
+        return slash >= 0 && Folders.TryGetValue(path[..slash], out var objects) ? objects.GetValueOrDefault(NameOf(path)) : null;
     }
 
     /// <summary>The object at a path, or null; a preloaded one of another type is an error.</summary>

@@ -1,14 +1,11 @@
 using System.Buffers.Binary;
-using System.IO.Compression;
+using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 
 /// <summary>Builds a content package: name its assets first, then write it. The same input gives the same bytes.</summary>
 public sealed class QVRPackageWriter(bool compress)
 {
-    // GZipStream writes nothing at all for no content, but each asset must be a stream of its own.
-    private static readonly byte[] EmptyGzip = [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
-
     private readonly List<(string Name, int Count)> _categories = [];
     private readonly List<(string Name, Func<byte[]> Read)> _resources = [];
     private readonly Dictionary<uint, string> _names = [];
@@ -50,7 +47,7 @@ public sealed class QVRPackageWriter(bool compress)
             BinaryPrimitives.WriteUInt32LittleEndian(rest[8..], (uint)content.Length);
             rest = rest[QVRResourceHeader.Size..];
             checksums[i] = PackageSeal.Checksum(content);
-            WriteContent(package, content);
+            package.Write(compress ? GZipUtils.Compress(content) : content);
         }
 
         package.Write(PackageSeal.Make(tables, checksums));
@@ -77,22 +74,5 @@ public sealed class QVRPackageWriter(bool compress)
         }
 
         return tables;
-    }
-
-    private void WriteContent(Stream package, byte[] content)
-    {
-        if (!compress)
-        {
-            package.Write(content);
-        }
-        else if (content.Length == 0)
-        {
-            package.Write(EmptyGzip);
-        }
-        else
-        {
-            using var packed = new GZipStream(package, CompressionLevel.Optimal, leaveOpen: true);
-            packed.Write(content);
-        }
     }
 }

@@ -37,7 +37,8 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     public bool IsCrossPromoEnable { get => Provider.IsCrossPromoEnable; set => Provider.IsCrossPromoEnable = value; }
     public bool IsOpenAdEnable { get => Provider.IsOpenAdEnable; set => Provider.IsOpenAdEnable = value; }
 
-    private IQuorAdsProvider Provider => _provider ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
+    /// <summary>For ads that a game shows by rules of its own.</summary>
+    protected IQuorAdsProvider Provider => _provider ?? throw new InvalidOperationException("The ads can't be used yet: initialise them first.");
 
     /// <summary>The part of the screen that a rectangle covers, from 0 to 1 and from the upper left, for a banner to fill it.</summary>
     public static Box GetNativeAdPos(Node rect)

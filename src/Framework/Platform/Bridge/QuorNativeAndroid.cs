@@ -21,7 +21,7 @@ public static partial class QuorNativeAndroid
     /// <summary>The module itself, looked up once.</summary>
     public static NativeModule GetClass(AndroidModule androidModule)
     {
-        if (!Enum.IsDefined(androidModule)) throw new ArgumentException($"Wrong android module type: {androidModule}", nameof(androidModule));
+        if (!Enum.IsDefined(androidModule)) throw new ArgumentException($"Wrong android module type: {androidModule}");
         return Current.Classes[(int)androidModule] ??= NativeSide.Current.Find(GetModuleType(androidModule));
     }
 

@@ -13,8 +13,7 @@ internal sealed class ConsentModule : NativeModule
     private readonly IPlayerPanels _panels;
 
     /// <param name="events">Gets the events that carry nothing but their names.</param>
-    /// <param name="forget">Deletes what the modules themselves have noted about the player.</param>
-    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events, Action forget)
+    public ConsentModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, LocalLog events)
     {
         (_side, _panels) = (side, panels);
         Do("ConsentInit", () => { });
@@ -33,10 +32,11 @@ internal sealed class ConsentModule : NativeModule
         });
 
         Do("SubscribeOnDeleteUserData", () => { });
-        // A game that ran on would write down again what it still knows.
+        // The game saves what it still knows once more when it ends, so everything goes after that.
         Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
-            forget();
+            side.Ending += WipeDataHelper.WipeAllData;
+            side.Ending += LocalLog.DeleteAll;
             App.Current.Quit();
         }));
 

@@ -6,10 +6,8 @@ namespace Twinsight.Framework.Platform;
 /// <summary>Notes when and where the program crashed, so that the next run knows.</summary>
 internal sealed class CrashWatch
 {
-    private const string Name = "last-crash.txt";
-
     private readonly Clock _clock = App.Current.Clock;
-    private readonly string _file = Path.Combine(App.Current.Files.Folder, "logs", Name);
+    private readonly string _file = Path.Combine(LocalLog.Folder, "last-crash.txt");
     private readonly LocalLog _reports;
 
     public CrashWatch(NativeSide side, LocalLog reports)

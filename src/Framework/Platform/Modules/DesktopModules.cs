@@ -10,7 +10,7 @@ public static class DesktopModules
         var side = NativeSide.Install();
         var events = new LocalLog("events");
         var reports = new LocalLog("reports");
-        var consent = new ConsentModule(side, settings, panels, events, forget: () => { events.Delete(); reports.Delete(); });
+        var consent = new ConsentModule(side, settings, panels, events);
 
         side.Add(nameof(LumenPlugin), new PluginModule(side));
         side.Add(nameof(Lifecycle), new LifecycleModule(side, consent));

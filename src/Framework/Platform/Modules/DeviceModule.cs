@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
@@ -7,13 +8,19 @@ namespace Twinsight.Framework.Platform;
 /// <summary>Answers what the game wants to know about the computer that it runs on.</summary>
 internal sealed class DeviceModule : NativeModule
 {
+    private const string InstallKey = "device.installed";
+
     private string _link = App.Current.Device.Link;
 
     public DeviceModule(NativeSide side)
     {
         var device = App.Current.Device;
+        var preferences = App.Current.Preferences;
+        // Not every system keeps the day on which a folder was made.
+        if (!preferences.Has(InstallKey))
+            preferences.SetText(InstallKey, new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture));
         device.LinkOpened += link => _link = link;
-        Answer("GetInstallDate", () => new DateTimeOffset(Directory.GetCreationTimeUtc(App.Current.Files.Folder)).ToUnixTimeMilliseconds());
+        Answer("GetInstallDate", () => long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out var milliseconds) ? milliseconds : -1L);
         Do<bool>("SetStatusBarStyle", _ => { });
         Answer("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
         Answer("GetPreferredLanguages", () =>

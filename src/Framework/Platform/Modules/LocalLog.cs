@@ -12,9 +12,22 @@ internal sealed class LocalLog
     private readonly Clock _clock = App.Current.Clock;
     private readonly string _file;
 
-    public LocalLog(string name) => _file = Path.Combine(App.Current.Files.Folder, "logs", name + ".log");
+    public LocalLog(string name) => _file = Path.Combine(Folder, name + ".log");
 
-    private string OldFile => _file + ".old";
+    public static string Folder => Path.Combine(App.Current.Files.Folder, "logs");
+
+    /// <summary>Deletes everything that was ever noted.</summary>
+    public static void DeleteAll()
+    {
+        try
+        {
+            if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"'{Folder}' tells about the player and could not be deleted.", e);
+        }
+    }
 
     public void Write(string text)
     {
@@ -23,32 +36,12 @@ internal sealed class LocalLog
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(_file) ?? "");
-                if (new FileInfo(_file) is { Exists: true, Length: > LargestFile }) File.Move(_file, OldFile, overwrite: true);
+                if (new FileInfo(_file) is { Exists: true, Length: > LargestFile }) File.Move(_file, _file + ".old", overwrite: true);
                 File.AppendAllText(_file, $"{_clock.UtcNow:yyyy-MM-ddTHH:mm:ssZ} {text}\n");
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"'{_file}' can't be written ({e.Message}); this line is missing there: {text}");
-            }
-        }
-    }
-
-    public void Delete()
-    {
-        lock (_lock)
-        {
-            try
-            {
-                File.Delete(_file);
-                File.Delete(OldFile);
-            }
-            catch (DirectoryNotFoundException)
-            {
-                // Nothing was ever written.
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"'{_file}' tells about the player and could not be deleted.", e);
             }
         }
     }

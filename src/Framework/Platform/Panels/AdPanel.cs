@@ -62,6 +62,8 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 
     protected override void OnUpdate()
     {
+        // What could not be drawn to its end may lack the button that closes it.
+        if (_rest == null) Close();
         if (!IsWatched)
         {
             _watched += App.Current.Clock.RealDelta;

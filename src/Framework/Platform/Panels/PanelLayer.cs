@@ -79,9 +79,6 @@ internal sealed class PanelLayer : Component
     // The first page comes before the game has built any of its services.
     private static void EnsureTexts()
     {
-        if (LocalizationController.Instance != null) return;
-        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
-        provider.Initialize();
-        new LocalizationController(provider).Initialize();
+        if (LocalizationController.Instance == null) LocalizationController.Load();
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Kit;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 
@@ -33,7 +34,9 @@ public sealed class Badge : Component
     /// <summary>Puts a badge on the corner of a node; it is hidden until it is given a text.</summary>
     public static Badge Put(Node host)
     {
-        var badge = Pill(host, 22, 13, Tone.Rose, Ring);
+        // It sinks with a button that is pressed.
+        var body = host.Get<SimpleButton>() == null ? null : host.GetBelow<ButtonBody>(inactive: true)?.Node;
+        var badge = Pill(body ?? host, 22, 13, Tone.Rose, Ring);
         badge.Node.Anchor = badge.Node.Pivot = Vector2.One;
         badge.Node.Offset = new Vector2(Over + Ring);
         badge.Text = null;

@@ -29,6 +29,7 @@ public sealed class ButtonBody : Component
     {
         set
         {
+            if (_colors == value) return;
             _colors = value;
             Paint();
         }

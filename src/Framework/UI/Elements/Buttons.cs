@@ -2,6 +2,7 @@ using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Kit;
 using Twinsight.Framework.UI.Look;
+using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Framework.UI.Elements;
 
@@ -9,7 +10,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A button is as wide as its words need unless it is given a width or stands in a column that stretches it.</remarks>
 public static class Buttons
 {
-    private const float Gap = 10, Depth = 4;
+    private const float Depth = 4;
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -57,10 +58,10 @@ public static class Buttons
     }
 
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
-    public static SimpleButton Round(Node parent, string icon)
+    public static SimpleButton Round(Node parent, string icon, Tone ink = Tone.Ink)
     {
         float size = Measures.Of(48, phone: 40);
-        var (button, body) = Begin(parent, icon, ButtonColors.Card, new Vector2(size), 3);
+        var (button, body) = Begin(parent, icon, ButtonColors.Card with { Ink = ink }, new Vector2(size), 3);
         body.Icon(body.Node, icon, size / 2);
         return button;
     }
@@ -70,9 +71,9 @@ public static class Buttons
         size ??= ButtonSize.Normal;
         var (button, body) = Begin(parent, "Button", colors, new Vector2(0, size.Height), Depth);
         button.Node.FitContent(height: false);
-        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = Gap, Align = new Vector2(0.5f) });
+        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = size.Gap, Align = new Vector2(0.5f) });
         button.Node.Add(new ContentSize(row));
-        var picture = icon == null ? null : body.Icon(body.Node, icon, MathF.Round(size.Text * 1.3f));
+        var picture = icon == null ? null : body.Icon(body.Node, icon, size.Icon);
         body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
         // An arrow that points on stands behind the words.
         if (icon == "chevron-right") picture?.Node.ToFront();

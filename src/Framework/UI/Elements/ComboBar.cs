@@ -32,16 +32,14 @@ public sealed class ComboBar : Component
     /// <param name="barWidth">330, or 110 on phones.</param>
     public static ComboBar Put(Node parent, float? barWidth = null)
     {
-        var node = new Node("Combo", parent);
-        node.Add(new Row { Spacing = Measures.Of(10, phone: 6), Align = new Vector2(0, 0.5f) });
-        node.FitContent();
+        var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
         var token = Pictures.Icon(node, "token-none", Measures.Of(50, phone: 34));
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
         var bar = ProgressBar.Put(node, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
         bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
         float size = Measures.Of(48, phone: 32);
-        var disc = Disc.Raised(node, size, ButtonColors.Coral, 3);
-        var factor = Labels.Line(disc.Node, TypeStyle.H3.At(size * 0.375f).In(Tone.White), Words.Plain("×1"));
+        var disc = Disc.Raised(node, size, ButtonColors.Coral, 3, glows: false);
+        var factor = Labels.Line(disc.Node, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.Plain("×1"));
         return node.Add(new ComboBar(token, points, bar, factor));
     }
 }

@@ -17,12 +17,12 @@ public static class Disc
     }
 
     /// <summary>A disc that stands on a lip, as buttons do, but can't be pressed by itself.</summary>
-    public static Plate Raised(Node parent, float size, ButtonColors colors, float depth = 4) =>
+    public static Plate Raised(Node parent, float size, ButtonColors colors, float depth = 4, bool glows = true) =>
         Sized(new Node("Disc", parent).Add(new Plate { Radius = Plate.Pill }), size).Themed(p =>
         {
             p.Fill = new Gradient(Tones.Of(colors.Light), Tones.Of(colors.Face));
             p.Lip = new Line(depth, Tones.Of(colors.Lip));
-            p.Shadows = Elevation.Below(Tones.Of(colors.Lip));
+            p.Shadows = glows ? Elevation.Below(Tones.Of(colors.Lip)) : [];
         });
 
     private static Plate Sized(Plate plate, float size)

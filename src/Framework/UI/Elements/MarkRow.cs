@@ -39,9 +39,7 @@ public sealed class MarkRow : Component
 
     private static MarkRow Put(Node parent, string lit, string unlit, int total, int count, float size, float gap)
     {
-        var node = new Node("Marks", parent);
-        node.Add(new Row { Spacing = gap, Align = new Vector2(0, 0.5f) });
-        node.FitContent();
+        var node = new Node("Marks", parent).AsRow(gap);
         var row = node.Add(new MarkRow());
         for (int i = 0; i < total; i++)
         {

@@ -73,6 +73,6 @@ public sealed class MenuBanner : Component
             Chip.Node.Pivot = Chip.Node.Anchor = new Vector2(0, 1);
             Chip.Node.Offset = new Vector2(0, height - 15 - 34 - 43);
         }
-        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.58f)), new Vector2(-height * 0.43f, 0));
+        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.64f)), new Vector2(-height * 0.43f, 0));
     }
 }

@@ -49,19 +49,31 @@ public sealed class PopupBody : Component
         card.Name = "Popup";
         card.Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0);
         card.Add(new Fitter { Height = Fit.Preferred });
-        card.Add(new Column { Padding = new Padding(Edge, medallion == null ? Edge : medallion.Size / 2 + 16, Edge, Edge), Spacing = 24, ExpandWidth = true });
-        if (medallion != null)
-        {
-            var top = new Node("Medallion", card) { Size = new Vector2(medallion.Size), Anchor = new Vector2(0.5f, 1) };
-            top.Add(new LayoutItem { Ignored = true });
-            medallion.Build(top);
-        }
+        card.Add(new Column { Padding = new Padding(Edge), Spacing = 24, ExpandWidth = true });
+        medallion?.Build(PutOnTop(card, new Vector2(medallion.Size)));
         var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
         return card.Add(new PopupBody(Stack(card, "Buttons", 14))
         {
             Title = title is { } heading ? Centre(Labels.H2(texts, heading)) : null,
             Text = text is { } body ? Centre(Labels.Body(texts, body)) : null,
         });
+    }
+
+    /// <summary>Shows a level where other popups have their medallion.</summary>
+    public Print PutPrint(Picture? picture)
+    {
+        var print = Print.Put(PutOnTop(Node, new Vector2(240, 155)), picture);
+        print.Node.Stretch();
+        return print;
+    }
+
+    /// <summary>Makes room for something that stands half above the card's upper edge.</summary>
+    private static Node PutOnTop(Node card, Vector2 size)
+    {
+        card.Need<Column>().Padding = new Padding(Edge, size.Y / 2 + 16, Edge, Edge);
+        var top = new Node("Top", card) { Size = size, Anchor = new Vector2(0.5f, 1) };
+        top.Add(new LayoutItem { Ignored = true });
+        return top;
     }
 
     private static Text Centre(Text text)

@@ -1,4 +1,6 @@
+using System.Numerics;
 using Twinsight.Engine;
+using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Look;
 using Twinsight.Framework.UI.Themes;
 
@@ -7,11 +9,12 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A picture in its white frame, like a print that lies on the ground.</summary>
 public sealed class Print : Component
 {
+    private readonly Node _inside;
     private Chip? _zoom;
 
-    private Print(Node content, Image image) => (Content, Image) = (content, image);
+    private Print(Node inside, Node content, Image image) => (_inside, Content, Image) = (inside, content, image);
 
-    /// <summary>What is put here lies on the picture and ends at its round corners.</summary>
+    /// <summary>What is put here lies on the picture and ends at its round corners. Like the picture, it is never mirrored.</summary>
     public Node Content { get; }
 
     public Image Image { get; }
@@ -36,15 +39,16 @@ public sealed class Print : Component
         card.Node.Name = "Print";
         var inside = new Node("Picture", card.Node).Stretch(rim, rim, rim, rim);
         inside.Add(new Mask { Radius = Measures.Of(15, phone: 11) });
-        var image = new Node("Image", inside).Stretch().Add(new Image(picture));
-        return card.Node.Add(new Print(inside, image));
+        var content = new Node("Content", inside).Stretch();
+        content.Add(new LocalizedRectNode());
+        return card.Node.Add(new Print(inside, content, new Node("Image", content).Stretch().Add(new Image(picture))));
     }
 
     private Chip PutZoom()
     {
-        var chip = Chip.Put(Content, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
-        chip.Node.Anchor = chip.Node.Pivot = System.Numerics.Vector2.Zero;
-        chip.Node.Offset = new System.Numerics.Vector2(10);
+        var chip = Chip.Put(_inside, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
+        chip.Node.Anchor = chip.Node.Pivot = Vector2.Zero;
+        chip.Node.Offset = new Vector2(10);
         return chip;
     }
 }

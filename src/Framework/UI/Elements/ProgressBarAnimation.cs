@@ -60,6 +60,7 @@ public sealed class ProgressBarAnimation(RoundedProgressBar target) : Component
 
     private void StartRing(float from, float seconds)
     {
+        if (!IsPlay) return;
         _ring?.Stop();
         _ring = Tween.Value(from, 1, seconds, value =>
         {

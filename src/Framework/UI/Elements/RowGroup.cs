@@ -23,24 +23,22 @@ public sealed class RowGroup : Component
 
     public static RowGroup Put(Node parent)
     {
-        var node = Cards.Inset(parent).Node;
+        var node = Cards.Inset(parent).AsColumn(gap: 0).Node;
         node.Name = "Group";
-        node.Add(new Column { ExpandWidth = true });
-        node.FitContent();
         return node.Add(new RowGroup());
     }
 
     public SimpleToggle Switch(string icon, SKColor tile, Words words, bool isOn)
     {
         var row = AddRow(icon, tile, words);
-        return AtEnd(Toggle.Put(row, isOn), Side);
+        return Toggle.Put(row, isOn).AtEnd(Side);
     }
 
     /// <summary>A row that leads somewhere; a badge put on its node shows beside the arrow.</summary>
     public SimpleButton Link(string icon, SKColor tile, Words words)
     {
         var row = AddRow(icon, tile, words);
-        AtEnd(Pictures.Icon(row, "chevron-right", 18, Tone.Ink3), Side);
+        Pictures.Icon(row, "chevron-right", 18, Tone.Ink3).AtEnd(Side);
         var button = row.Add(new SimpleButton());
         var light = new Node("Light", row).Stretch(3, 3, 3, 3).Add(new Plate { Radius = 17, CatchesInput = false }).In(Tone.Well);
         light.Node.ToBack();
@@ -53,7 +51,7 @@ public sealed class RowGroup : Component
     /// <summary>Shows how many things wait behind a row.</summary>
     public static Badge PutBadge(SimpleButton link)
     {
-        var badge = AtEnd(Badge.Pill(link.Node, 22, 13, Tone.Rose, 0), 44);
+        var badge = Badge.Pill(link.Node, 22, 13, Tone.Rose, 0).AtEnd(44);
         badge.Text = null;
         return badge;
     }
@@ -65,19 +63,9 @@ public sealed class RowGroup : Component
         if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f);
         row.Add(new InputCatcher());
         row.Add(new LayoutItem { MinHeight = RowHeight, PreferredHeight = RowHeight });
-        var plate = new Node("Tile", row) { Anchor = new Vector2(0, 0.5f), Size = new Vector2(Tile), Offset = new Vector2(Side + Tile / 2, 0) };
-        plate.Add(new Plate { Radius = 10, Color = tile });
-        Pictures.Icon(plate, icon, 22, Tone.White);
-        var label = Labels.Line(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
-        (label.Node.Anchor, label.Node.Pivot, label.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(Side + Tile + 13, 0));
+        var plate = new Node("Tile", row) { Size = new Vector2(Tile) }.Add(new Plate { Radius = 10, Color = tile }).AtStart(Side);
+        Pictures.Icon(plate.Node, icon, 22, Tone.White);
+        Labels.Line(row, TypeStyle.Small.At(16).In(Tone.Ink), words).AtStart(Side + Tile + 13);
         return row;
-    }
-
-    private static T AtEnd<T>(T element, float distance) where T : Component
-    {
-        var node = element.Node;
-        (node.Anchor, node.Pivot) = (new Vector2(1, 0.5f), new Vector2(1, 0.5f));
-        node.Offset = new Vector2(-distance, 0);
-        return element;
     }
 }

@@ -41,9 +41,7 @@ public sealed class TimerLabel : Component
 
     public static TimerLabel Put(Node parent, int seconds)
     {
-        var node = new Node("Timer", parent);
-        node.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
-        node.FitContent();
+        var node = new Node("Timer", parent).AsRow(gap: 8);
         return node.Add(new TimerLabel(Pictures.Icon(node, "clock", 28, Tone.Ink), Labels.Line(node, TypeStyle.H2.At(28), Words.Plain("")))
         {
             Seconds = seconds,

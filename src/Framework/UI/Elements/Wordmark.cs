@@ -50,8 +50,8 @@ public sealed class Wordmark : Drawing
         {
             (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (true, 0.23f, SKStrokeCap.Round);
             using var path = new SKPathBuilder();
-            path.MoveTo(-0.46f, 0.2f);
-            path.QuadTo(0, -0.44f, 0.46f, 0.2f);
+            path.MoveTo(-0.46f, 0.22f);
+            path.CubicTo(-0.36f, -0.3f, 0.36f, -0.3f, 0.46f, 0.22f);
             using var lid = path.Detach();
             canvas.DrawPath(lid, paint);
             return;

@@ -29,6 +29,16 @@ public sealed class LocalizationController : ILocalizationController
 
     public bool UseHijriCalendar => Provider.UseHijriCalendar;
 
+    /// <summary>A controller over the texts that the program ships, in the computer's language.</summary>
+    public static LocalizationController Load()
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(App.Current.Device), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        provider.Initialize();
+        var controller = new LocalizationController(provider);
+        controller.Initialize();
+        return controller;
+    }
+
     public void Initialize()
     {
         _default = Provider.GetDefaultLocalization();

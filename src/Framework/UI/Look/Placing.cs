@@ -19,10 +19,23 @@ public static class Placing
     public static T AtMiddle<T>(this T element, float top, float width = 0, float height = 0) where T : Component =>
         Put(element, 0.5f, 0, top, width, height);
 
+    /// <summary>At the left edge, in the middle of the height, as in the rows of a list.</summary>
+    public static T AtStart<T>(this T element, float distance) where T : Component => PutBeside(element, 0, distance);
+
+    /// <summary>At the right edge, in the middle of the height.</summary>
+    public static T AtEnd<T>(this T element, float distance) where T : Component => PutBeside(element, 1, -distance);
+
     /// <summary>Lets a node be as large as its content, unless a row or column above decides that.</summary>
     internal static void FitContent(this Node node, bool height = true)
     {
         if (node.Parent?.Get<Arranger>() == null) node.Add(new Fitter { Width = Fit.Preferred, Height = height ? Fit.Preferred : Fit.None });
+    }
+
+    private static T PutBeside<T>(T element, float side, float offset) where T : Component
+    {
+        var place = new Vector2(side, 0.5f);
+        (element.Node.Anchor, element.Node.Pivot, element.Node.Offset) = (place, place, new Vector2(offset, 0));
+        return element;
     }
 
     private static T Put<T>(T element, float side, float distance, float top, float width, float height) where T : Component
@@ -33,8 +46,8 @@ public static class Placing
         if (height > 0 && fitter != null) fitter.Height = Fit.None;
         var size = new Vector2(width > 0 ? width : node.Width, height > 0 ? height : node.Height);
         node.Anchor = new Vector2(side, 1);
-        // What sizes itself grows from the edge that it hangs on.
-        node.Pivot = new Vector2(fitter is { Width: not Fit.None } ? side : 0.5f, fitter is { Height: not Fit.None } ? 1 : 0.5f);
+        // What gets its size from its content, now or later, grows from the edge that it hangs on.
+        node.Pivot = new Vector2(fitter is { Width: not Fit.None } || size.X == 0 ? side : 0.5f, fitter is { Height: not Fit.None } || size.Y == 0 ? 1 : 0.5f);
         node.Extra = size;
         node.Offset = new Vector2(distance + (node.Pivot.X - side) * size.X, -top - (1 - node.Pivot.Y) * size.Y);
         return element;

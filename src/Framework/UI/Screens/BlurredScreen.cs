@@ -15,6 +15,9 @@ public sealed class BlurredScreen : Graphic
 
     protected override float Overhang => 0;
 
+    /// <summary>Whether it has a picture to show.</summary>
+    public bool IsTaken => _picture != null;
+
     public void Take()
     {
         Forget();

@@ -11,7 +11,7 @@ public enum Tone
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
-    Rose, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass,
+    Rose, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
     CoralLight, Coral, CoralLip,
     TealLight, Teal, TealLip,

@@ -41,6 +41,7 @@ public static class Tones
     public static SKColor DarkInk => Of(Tone.DarkInk);
     public static SKColor Bubble => Of(Tone.Bubble);
     public static SKColor Glass => Of(Tone.Glass);
+    public static SKColor Gear => Of(Tone.Gear);
 
     public static SKColor ShadowEdge => Of(Tone.ShadowEdge);
     public static SKColor ShadowLow => Of(Tone.ShadowLow);

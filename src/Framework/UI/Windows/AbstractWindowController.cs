@@ -56,7 +56,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         _view = view as T ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view));
         _view.SetFinalizeCallback(() =>
         {
-            // The language outlives the scene that destroyed the view.
+            // Language and device outlive the scene that destroyed the view.
+            if (IsSubscribed) _fingers.End(MultiTouch);
             if (_localization != null) _localization.LocalizationChanged -= ApplyLocalization;
             OnFinalize();
         });
@@ -78,8 +79,8 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     public void Unsubscribe()
     {
         if (!IsSubscribed) return;
-        _view.Unsubscribe();
-        OnUnsubscribe();
+        Farewell.Do(this, _view.Unsubscribe);
+        Farewell.Do(this, OnUnsubscribe);
         IsSubscribed = false;
         _fingers.End(MultiTouch);
     }
@@ -116,15 +117,15 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
             IsShown = false;
             _manager.OrientationChanged -= ChangeOrientation;
             if (_localization != null) _localization.LocalizationChanged -= ApplyLocalization;
-            OnHide(playAnimation, () =>
+            Farewell.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), () =>
             {
-                AfterHide();
+                Farewell.Do(this, AfterHide);
                 onComplete?.Invoke();
             });
             return;
         }
         // A window that is still fading out is gone at once when nobody wants to see that any more.
-        if (beforePopup || playAnimation || !_view.Finish()) AfterHide();
+        if (beforePopup || playAnimation || !_view.Finish()) Farewell.Do(this, AfterHide);
         onComplete?.Invoke();
     }
 
@@ -132,7 +133,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     {
         if (_unloaded) return;
         _unloaded = true;
-        OnUnload();
+        Farewell.Do(this, OnUnload);
         _view.Unload();
     }
 

@@ -31,8 +31,9 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Init()
     {
         _canvasGroup = Node.Get<Group>();
-        ShowAnimation = Node.Get<IShowAnimation>();
-        HideAnimation = Node.Get<IHideAnimation>();
+        // A view that moves by itself comes before the animations beside it, which it may use for that.
+        ShowAnimation = this as IShowAnimation ?? Node.Get<IShowAnimation>();
+        HideAnimation = this as IHideAnimation ?? Node.Get<IHideAnimation>();
         _raycaster = Node.Get<InputGate>();
     }
 
@@ -47,8 +48,8 @@ public abstract class AbstractWindowView : Component, IWindowView
     public virtual void Hide(bool playAnimation, Action? onComplete)
     {
         Finish();
-        if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => HideLogic(null), onComplete);
-        else HideLogic(onComplete);
+        if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => Disappear(null), onComplete);
+        else Disappear(onComplete);
     }
 
     public virtual void Subscribe()
@@ -66,7 +67,7 @@ public abstract class AbstractWindowView : Component, IWindowView
 
     public virtual void Unload()
     {
-        OnUnload();
+        Farewell.Do(this, OnUnload);
         Node.Destroy();
     }
 
@@ -93,6 +94,8 @@ public abstract class AbstractWindowView : Component, IWindowView
         SetVisible(false);
         onComplete?.Invoke();
     }
+
+    private void Disappear(Action? onComplete) => Farewell.Hide(this, HideLogic, () => SetVisible(false), onComplete);
 
     /// <summary>Ends a running animation at once; false when there is none.</summary>
     internal bool Finish() => _animation.End();

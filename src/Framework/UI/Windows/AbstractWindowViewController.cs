@@ -70,7 +70,7 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         if (!IsSubscribed) return;
         if (_raycaster != null) _raycaster.Enabled = false;
-        OnUnsubscribe();
+        Farewell.Do(this, OnUnsubscribe);
         IsSubscribed = false;
         _fingers.End(MultiTouch);
     }
@@ -115,15 +115,15 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
             _manager.OrientationChanged -= OnOrientationChanged;
             void Gone()
             {
-                AfterHide();
+                Farewell.Do(this, AfterHide);
                 onComplete?.Invoke();
             }
-            if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => HideLogic(null), Gone);
-            else HideLogic(Gone);
+            if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => Disappear(null), Gone);
+            else Disappear(Gone);
             return;
         }
         // A window that is still fading out is gone at once when nobody wants to see that any more.
-        if (beforePopup || playAnimation || !_animation.End()) AfterHide();
+        if (beforePopup || playAnimation || !_animation.End()) Farewell.Do(this, AfterHide);
         onComplete?.Invoke();
     }
 
@@ -131,11 +131,12 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         if (_unloaded) return;
         _unloaded = true;
-        OnUnload();
+        Farewell.Do(this, OnUnload);
         Node.Destroy();
     }
 
-    protected virtual void InitShowHideAnimations() => (ShowAnimation, HideAnimation) = (Node.Get<IShowAnimation>(), Node.Get<IHideAnimation>());
+    protected virtual void InitShowHideAnimations() =>
+        (ShowAnimation, HideAnimation) = (this as IShowAnimation ?? Node.Get<IShowAnimation>(), this as IHideAnimation ?? Node.Get<IHideAnimation>());
 
     /// <summary>The window was made: time to find its services.</summary>
     protected virtual void OnInit() { }
@@ -184,7 +185,10 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     {
         ForgetLanguage();
         if (IsShown) _manager.OrientationChanged -= OnOrientationChanged;
+        if (IsSubscribed) _fingers.End(MultiTouch);
     }
+
+    private void Disappear(Action? onComplete) => Farewell.Hide(this, HideLogic, () => Node.Active = false, onComplete);
 
     private void Appeared()
     {

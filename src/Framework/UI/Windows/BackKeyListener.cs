@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Platform;
 
 namespace Twinsight.Framework.UI.Windows;
 
@@ -12,7 +13,8 @@ public abstract class BackKeyListener : Component
     protected bool TakeBackKey()
     {
         var input = App.Current.Input;
-        if (!input.WasPressed(Key.Escape) || FindAddressee() != this) return false;
+        // The device's pages and ads lie over every window and hear the key by themselves.
+        if (!input.WasPressed(Key.Escape) || PlayerPanels.IsAnyOpen || FindAddressee() != this) return false;
         input.Take(Key.Escape);
         return true;
     }

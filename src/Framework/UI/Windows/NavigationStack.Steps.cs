@@ -7,7 +7,8 @@ public sealed partial class NavigationStack
     private const int NoStep = 0;
 
     private readonly List<Leaving> _leaving = [];
-    private NavigationObject? _subscribing;
+    // The window that gets or loses the input right now: what is said about the back key meanwhile is meant for it.
+    private NavigationObject? _speaking;
     private Control? _focusBefore;
     private Action? _onEscape;
     private bool _isTransition;
@@ -18,8 +19,7 @@ public sealed partial class NavigationStack
         get => _top == null ? _onEscape : _top.OnEscape;
         set
         {
-            // A window may open another one before it says what its own back key does.
-            if ((_subscribing ?? _top) is { } entry) entry.OnEscape = value;
+            if ((_speaking ?? _top) is { } entry) entry.OnEscape = value;
             else _onEscape = value;
         }
     }
@@ -182,7 +182,7 @@ public sealed partial class NavigationStack
 
     private void TellClosed(IWindowController controller)
     {
-        WindowClosed?.Invoke(controller);
+        Farewell.Do(controller, () => WindowClosed?.Invoke(controller));
         // Who heard of it may have opened the window again.
         if (!controller.IsOneOff || controller.IsShown) return;
         foreach (var entry in _list)
@@ -193,10 +193,10 @@ public sealed partial class NavigationStack
     /// <summary>Gives the input to the top window once it stands there and nothing else is on its way.</summary>
     private void SubscribeTop()
     {
-        if (_isTransition || _top is not { Appearing: 0 } entry || entry == _subscribing) return;
+        if (_isTransition || _top is not { Appearing: 0 } entry || entry == _speaking) return;
         if (entry.Controller is not { IsShown: true, IsSubscribed: false } controller) return;
-        var outer = _subscribing;
-        _subscribing = entry;
+        var outer = _speaking;
+        _speaking = entry;
         try
         {
             controller.Subscribe();
@@ -205,19 +205,22 @@ public sealed partial class NavigationStack
         }
         finally
         {
-            _subscribing = outer;
+            _speaking = outer;
         }
         if (entry != _top) SubscribeTop();
         else if (controller.GetView() is { } view) App.Current.Input.Focus.Enter(view, entry.Focus);
     }
 
-    private static void Unsubscribe(NavigationObject entry)
+    private void Unsubscribe(NavigationObject entry)
     {
-        entry.OnEscape = null;
         if (entry.Controller is not { } controller) return;
         if (controller.IsSubscribed && App.Current.Input.Focus.Control is { } control && controller.GetView() is { } view && control.Node.IsWithin(view))
             entry.Focus = control;
-        controller.Unsubscribe();
+        var outer = _speaking;
+        _speaking = entry;
+        Farewell.Do(controller, controller.Unsubscribe);
+        _speaking = outer;
+        entry.OnEscape = null;
     }
 
     private bool IsSeen(NavigationObject entry) => Seen().Contains(entry);

@@ -128,20 +128,15 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
 
     private IWindowController? PopNow(IWindowTransition? transition, bool withOpenPrevious)
     {
-        var old = _top;
-        if (!withOpenPrevious || _list.Count < 2)
+        if (_top is not { } old) return null;
+        _list.Remove(old);
+        _top = withOpenPrevious ? _list.LastOrDefault() : null;
+        if (_top is not { } next)
         {
-            _top = null;
-            if (old == null) return null;
-            _list.Remove(old);
             CloseLast(old);
             return null;
         }
-        // Without a top, the last of the windows that wait comes back.
-        var next = old == null ? _list[^1] : _list[^2];
-        if (old != null) _list.Remove(old);
-        _top = next;
-        Uncover(next, old, transition, old is { IsPopup: true }, BeginStep());
+        Uncover(next, old, transition, old.IsPopup, BeginStep());
         return next.GetCurrentOrNew();
     }
 

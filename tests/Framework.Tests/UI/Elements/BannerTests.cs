@@ -32,6 +32,19 @@ public sealed class BannerTests : IDisposable
         Assert.Throws<ArgumentOutOfRangeException>("state", () => banner.SetBannerState(BannerState.None, false, null));
     }
 
+    [Fact]
+    public void A_banner_that_is_hidden_at_once_while_it_appears_stays_hidden()
+    {
+        var node = new Node("Banner", _stage.Screen) { Active = false };
+        var animation = new DefaultBannerAnimation(node, node.Add(new Group()));
+        animation.Show(animated: true, () => _stage.Heard.Add("never"));
+        _stage.Game.StepSeconds(0.4);
+        animation.Hide(animated: false, () => _stage.Heard.Add("gone"));
+        _stage.Game.StepSeconds(1);
+        Assert.False(node.Active);
+        Assert.Equal(["gone"], _stage.Heard);
+    }
+
     private sealed class TestBanner(List<string> heard) : BaseBanner<string>
     {
         protected override void OnInitialize() => heard.Add("initialized");

@@ -46,6 +46,21 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void A_backdrop_that_is_closed_before_it_was_seen_goes_away()
+    {
+        var window = new Node("Backdrop", _stage.Screen) { Active = false }.Stretch();
+        var view = BlurBackView.Build(window);
+        window.Add(view);
+        view.Init();
+        view.Show(playAnimation: true, null);
+        _stage.Game.Step();
+        bool isGone = false;
+        view.Hide(playAnimation: true, () => isGone = true);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal((true, false), (isGone, window.Active));
+    }
+
+    [Fact]
     public void What_lies_behind_a_popup_follows_the_theme()
     {
         new Node("Ground", _stage.Screen).Stretch().Add(new PlainColor()).In(Tone.GroundTop);
@@ -73,8 +88,10 @@ public sealed class EffectTests : IDisposable
     public void Two_round_holes_show_where_to_look(float size)
     {
         new Node("White", _stage.Screen).Stretch().Add(new PlainColor());
-        var highlight = new Node("Highlight", _stage.Screen).Stretch().Add(new HighlightImageComponent());
+        // It may be told where before it is first shown.
+        var highlight = new Node("Highlight", _stage.Screen) { Active = false }.Stretch().Add(new HighlightImageComponent());
         highlight.SetParams(new Vector2(0.25f, 0.5f), new Vector2(0.75f, 0.7f), size);
+        highlight.Node.Active = true;
         _stage.Game.Step();
         using var picture = _stage.Game.Picture();
         int radius = (int)(1024 * size / 2);

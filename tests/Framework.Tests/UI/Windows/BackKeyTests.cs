@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Platform;
 using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Framework.Tests.UI.Windows;
@@ -38,6 +39,19 @@ public sealed class BackKeyTests
     }
 
     [Fact]
+    public void A_page_over_all_windows_has_the_key_for_itself()
+    {
+        using var stage = new WindowStage();
+        stage.Play("A; wait");
+        new PlayerPanels().Open(PanelPage.Terms, _ => { });
+        stage.Game.Step(2);
+        stage.Game.Type(Key.Escape);
+        Assert.Equal((false, 0), (PlayerPanels.IsAnyOpen, stage.Get<WindowStage.A>().Escapes));
+        stage.Game.Type(Key.Escape);
+        Assert.Equal(1, stage.Get<WindowStage.A>().Escapes);
+    }
+
+    [Fact]
     public void Without_an_action_of_its_own_a_window_goes_back_and_the_last_one_too()
     {
         using var stage = new WindowStage();
@@ -49,5 +63,22 @@ public sealed class BackKeyTests
             stage.Play("wait");
             Assert.Equal(seen, stage.Seen());
         }
+    }
+
+    [Fact]
+    public void What_a_covered_window_says_last_is_not_for_the_next_one()
+    {
+        using var stage = new WindowStage();
+        stage.Settings.Add(static _ => new QuietWindow());
+        stage.Play("A; wait");
+        stage.Manager.Open<QuietWindow>(isPopup: true);
+        stage.Play("wait");
+        stage.Game.Type(Key.Escape);
+        Assert.False(stage.Manager.IsOpened<QuietWindow>());
+    }
+
+    private sealed class QuietWindow : AbstractWindowViewController
+    {
+        public override string ScreenId => "Quiet";
     }
 }

@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Tests.Core;
 using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Framework.Tests.UI.Windows;
@@ -113,6 +114,27 @@ public sealed class InterruptedStepsTests
         Assert.Throws<InvalidOperationException>(() => stage.Play("B"));
         stage.Play("back; wait");
         Assert.Equal("A*", stage.Seen());
+    }
+
+    [Theory]
+    [InlineData("B off", "C", "C*")]
+    [InlineData("B hide", "C", "C*")]
+    [InlineData("B rests", "back", "A*")]
+    [InlineData("B closed", "close B", "A*")]
+    [InlineData("B off", "popup C", "B C*")]
+    [InlineData("OneOff ends", "back", "A*")]
+    public void A_window_that_fails_on_its_way_out_does_not_keep_the_next_one(string failing, string step, string seen)
+    {
+        foreach (float seconds in (float[])[0.3f, 0])
+        {
+            using var stage = new WindowStage(seconds);
+            using var log = new LogLines();
+            stage.Play($"A; wait; {failing.Split(' ')[0]}; wait");
+            WindowStage.Failing = failing;
+            stage.Play(step + "; wait");
+            Assert.Equal(seen, stage.Seen());
+            Assert.Single(log.Errors);
+        }
     }
 
     [Fact]

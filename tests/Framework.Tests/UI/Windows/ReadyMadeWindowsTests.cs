@@ -38,6 +38,15 @@ public sealed class ReadyMadeWindowsTests : IDisposable
     }
 
     [Fact]
+    public void An_alert_that_comes_back_from_under_another_window_still_works()
+    {
+        OpenAlert(null);
+        _stage.Play("B; wait; back; wait");
+        _stage.Game.Tap("Buttons/Button");
+        Assert.Equal(["first"], _done);
+    }
+
+    [Fact]
     public void The_loading_screen_tells_of_its_end_once_before_closing_returns()
     {
         Manager.Open<LoadingScreen, Action>(() => _done.Add("closed"), isPopup: true);

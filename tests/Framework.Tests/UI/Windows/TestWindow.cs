@@ -53,5 +53,5 @@ internal sealed class TestWindow<T> : AbstractWindowController<TestView<T>>, IOp
 
     protected override void OnUnload() => Write("ends");
 
-    private static void Write(string what) => WindowStage.Calls.Add($"{typeof(T).Name} {what}");
+    private static void Write(string what) => WindowStage.Write($"{typeof(T).Name} {what}");
 }

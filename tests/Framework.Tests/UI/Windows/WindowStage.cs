@@ -28,6 +28,9 @@ internal sealed class WindowStage : IDisposable
     /// <summary>What was done to the windows, in order.</summary>
     public static List<string> Calls { get; } = [];
 
+    /// <summary>The call that fails, once.</summary>
+    public static string? Failing { get; set; }
+
     public Headless Game { get; }
 
     public UiSceneSettings Settings { get; }
@@ -39,8 +42,16 @@ internal sealed class WindowStage : IDisposable
         var manager = WindowsManager.Create(name, order: order);
         manager.Initialize(Settings, null);
         manager.OpenWindow += c => Calls.Add($"{c.ScreenId} opened");
-        manager.WindowClosed += c => Calls.Add($"{c.ScreenId} closed");
+        manager.WindowClosed += c => Write($"{c.ScreenId} closed");
         return manager;
+    }
+
+    public static void Write(string call)
+    {
+        Calls.Add(call);
+        if (call != Failing) return;
+        Failing = null;
+        throw new InvalidOperationException(call);
     }
 
     public TestWindow<T> Get<T>() => Manager.GetController<TestWindow<T>>() ?? throw new InvalidOperationException("There is no such window.");

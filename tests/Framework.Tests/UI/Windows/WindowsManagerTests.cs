@@ -2,6 +2,7 @@ using System.Numerics;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
 using Twinsight.Framework.Tests.Core;
+using Twinsight.Framework.UI.Animations;
 using Twinsight.Framework.UI.Localization;
 using Twinsight.Framework.UI.Windows;
 
@@ -107,6 +108,11 @@ public sealed class WindowsManagerTests
         Assert.Equal(many, stage.Game.App.Input.ManyTouches);
         stage.Play("back");
         Assert.True(stage.Game.App.Input.ManyTouches);
+
+        // A scene may end while its window is open.
+        stage.Play("A");
+        stage.Manager.Node.DestroyNow();
+        Assert.True(stage.Game.App.Input.ManyTouches);
     }
 
     [Fact]
@@ -136,6 +142,37 @@ public sealed class WindowsManagerTests
         above.Back();
         stage.Play("wait");
         Assert.Equal(stage.Get<WindowStage.A>().View.Button, focus.Control);
+    }
+
+    [Fact]
+    public void A_view_that_moves_by_itself_comes_before_the_animations_beside_it()
+    {
+        using var stage = new WindowStage(0);
+        stage.Settings.Add(static window =>
+        {
+            PopupAnimations.Put(window, window);
+            return new MovingView();
+        });
+        stage.Manager.Open<MovingWindow>();
+        Assert.Equal(["moves", "Moving opened"], WindowStage.Calls);
+    }
+
+    private sealed class MovingWindow : AbstractWindowController<MovingView>
+    {
+        public override string ScreenId => "Moving";
+
+        protected override void OnSubscribe() { }
+    }
+
+    private sealed class MovingView : AbstractWindowView, IShowAnimation
+    {
+        public void PlayShow(Action showLogic, Action onComplete)
+        {
+            WindowStage.Write("moves");
+            Node.Get<PopupShowAnimation>()?.PlayShow(showLogic, onComplete);
+        }
+
+        protected override void OnUnsubscribe() { }
     }
 
     private sealed class LooseWindow : AbstractWindowViewController

@@ -22,9 +22,7 @@ internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSet
     {
         new Node("Scrim", window).Stretch().Add(new PlainColor()).In(Tone.Scrim);
         var parts = SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), Words.Plain("Next"), Words.Plain("Let’s play"));
-        var body = parts.Popup.Node.Add(new Group());
-        window.Add(new PopupShowAnimation(body));
-        window.Add(new PopupHideAnimation(body));
+        PopupAnimations.Put(window, parts.Popup.Node);
         return new DemoPages(parts);
     }
 

@@ -34,13 +34,17 @@ public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IB
 
     public void Hide(bool animated, Action? callback)
     {
-        // A show that is cut short ends with this callback.
-        _callback = callback;
         if (!banner.Active || !animated)
         {
+            // A show that went on would bring the banner back at its end.
+            _callback = null;
+            DoFinalize();
+            _callback = callback;
             EndHide();
             return;
         }
+        // A show that is cut short ends with this callback.
+        _callback = callback;
         DoFinalize();
         if (_group == null)
         {

@@ -59,8 +59,6 @@ public sealed class SegmentedControlsV2 : Component
     /// <summary>To be called when the screen was turned: the marker stands at its segment at once.</summary>
     public void OnRotate() => _selection.Settle();
 
-    protected override void OnDestroy() => _settings = null;
-
     private void OnControlClick(int index)
     {
         if (_settings is { Subscribed: true }) _settings.OnClick?.Invoke(index);

@@ -28,7 +28,9 @@ public static class TabBar
     {
         tab.Add(new InputCatcher());
         tab.Add(new LayoutItem { MinWidth = 150, PreferredWidth = 150 });
-        var button = tab.Add(new Button { Colors = ControlColors.Unchanged, Corner = 16 });
+        // The bar lies at the screen's edge, so the focus ring stays inside the tab.
+        var ringed = new Node("Ringed", tab).Stretch(9, 9, 9, 9).Add(new InputCatcher());
+        var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));

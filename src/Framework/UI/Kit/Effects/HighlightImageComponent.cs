@@ -8,7 +8,8 @@ namespace Twinsight.Framework.UI.Kit;
 /// <summary>Darkens the screen except for two round holes, which show where to look.</summary>
 public sealed class HighlightImageComponent : Component
 {
-    private readonly Vector2[] _holes = [new(0.5f), new(0.25f)];
+    private Vector2[] _holes = [new(0.5f), new(0.25f)];
+    private float _holeSize = 0.25f;
     private Spotlight? _spotlight;
 
     /// <summary>Moves the holes.</summary>
@@ -16,15 +17,18 @@ public sealed class HighlightImageComponent : Component
     /// <param name="holeRelativeToWidthSize">How wide a hole is, in parts of the node's width; 0 for no holes.</param>
     public void SetParams(Vector2 holePosition0, Vector2 holePosition1, float holeRelativeToWidthSize)
     {
-        (_holes[0], _holes[1]) = (holePosition0, holePosition1);
-        if (_spotlight == null) return;
-        _spotlight.HoleSize = holeRelativeToWidthSize;
-        _spotlight.Holes = [.. _holes];
+        (_holes, _holeSize) = ([holePosition0, holePosition1], holeRelativeToWidthSize);
+        Apply();
     }
 
     protected override void OnCreate()
     {
         _spotlight = Node.Need<Spotlight>().In(Tone.Scrim);
-        _spotlight.Holes = [.. _holes];
+        Apply();
+    }
+
+    private void Apply()
+    {
+        if (_spotlight != null) (_spotlight.Holes, _spotlight.HoleSize) = (_holes, _holeSize);
     }
 }

@@ -1,6 +1,6 @@
 using SkiaSharp;
 using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Screens;
 using Twinsight.Framework.UI.Themes;
 using Twinsight.Framework.UI.Windows;
 
@@ -11,34 +11,31 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
 {
     private const float FadeSeconds = 0.15f, CompleteSeconds = 0.1f, ShadowAlpha = 0.6f;
 
-    // In units of the canvas.
-    private const float Sigma = 9;
-
     private readonly Graphic _image;
-    private readonly Image _bluredScreen;
-    private Texture? _texture;
+    private readonly BlurredScreen _bluredScreen;
     private Tween? _fade;
+    private Routine? _showing;
     private bool _showShadow = true;
 
-    private BlurBackView(Graphic image, Image bluredScreen) => (_image, _bluredScreen) = (image, bluredScreen);
+    private BlurBackView(Graphic image, BlurredScreen bluredScreen) => (_image, _bluredScreen) = (image, bluredScreen);
 
     /// <summary>Builds the window's content on its node.</summary>
     public static BlurBackView Build(Node window)
     {
-        var screen = new Node("Screen", window).Stretch();
-        // The picture shows the window as it was seen, which must not be mirrored once more.
-        screen.Add(new LocalizedRectNode());
+        var screen = new Node("Screen", window).Stretch().Add(new BlurredScreen());
         var image = new Node("Shadow", window).Stretch().Add(new PlainColor { Color = SKColors.Transparent });
-        return new BlurBackView(image, screen.Add(new Image()));
+        return new BlurBackView(image, screen);
     }
 
     /// <summary>Whether the screen is darkened too.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
-    public void PlayShow(Action showLogic, Action onComplete) => App.Current.Routines.Run(Showing(showLogic, onComplete));
+    public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
 
     public void PlayHide(Action hideLogic, Action onComplete)
     {
+        // It may be closed before its picture was taken.
+        _showing?.Stop();
         _fade?.Stop();
         _fade = _image.AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
@@ -57,7 +54,6 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     protected override void OnDestroy()
     {
         _fade?.Stop();
-        _texture?.Dispose();
         base.OnDestroy();
     }
 
@@ -65,7 +61,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         yield return Wait.EndOfFrame;
         if (IsDead) yield break;
-        Capture();
+        _bluredScreen.Take();
         yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;
         if (IsDead) yield break;
@@ -79,18 +75,10 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
         Tween.Call(CompleteSeconds, onComplete, this).InRealTime();
     }
 
-    private void Capture()
-    {
-        var old = _texture;
-        float scale = Node.GetAbove<Canvas>()?.PixelScale ?? 1;
-        _bluredScreen.Picture = _texture = ScreenCopy.TakeBlurred(Sigma * scale);
-        old?.Dispose();
-    }
-
     /// <summary>What lies behind has other colours now.</summary>
     private void CaptureAgain()
     {
-        if (_texture == null) return;
+        if (!_bluredScreen.IsTaken) return;
         _image.Color = Tones.Scrim.WithAlpha(_image.Color.Alpha);
         App.Current.Routines.Run(Capturing());
 
@@ -102,7 +90,7 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
             var front = parent.Children.Skip(Node.Index).Select(n => n.Need<Group>()).ToArray();
             var alphas = Array.ConvertAll(front, g => g.Alpha);
             foreach (var group in front) group.Alpha = 0;
-            Capture();
+            _bluredScreen.Take();
             for (int i = 0; i < front.Length; i++) front[i].Alpha = alphas[i];
         }
     }

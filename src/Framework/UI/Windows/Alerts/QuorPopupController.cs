@@ -26,10 +26,4 @@ public sealed class QuorPopupController : AbstractWindowController<QuorPopupView
         if (_data.Button2Data?.ButtonClick is { } second) _view.Button2.Subscribe(second);
         _manager.OnEscape = _data.BackButtonClick;
     }
-
-    protected override void OnHide(bool playAnimation, Action? onComplete)
-    {
-        _data = null;
-        base.OnHide(playAnimation, onComplete);
-    }
 }

@@ -1,6 +1,6 @@
 using Twinsight.Engine;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays clips on sources that it uses again and again, and knows what is playing under which id.</summary>
 internal sealed class BaseMixerController : Component

@@ -1,6 +1,6 @@
 using Twinsight.Engine;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays sound effects.</summary>
 internal sealed class BaseSoundController(BaseMixerController mixer)

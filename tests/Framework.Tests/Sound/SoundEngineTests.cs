@@ -1,7 +1,8 @@
 using Twinsight.Engine;
-using static Twinsight.Game.PlaybackController;
+using Twinsight.Framework.Sound;
+using static Twinsight.Framework.Sound.PlaybackController;
 
-namespace Twinsight.Game.Tests;
+namespace Twinsight.Framework.Tests.Sound;
 
 public sealed class SoundEngineTests : IDisposable
 {

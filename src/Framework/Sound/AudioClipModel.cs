@@ -1,6 +1,6 @@
 using Twinsight.Engine;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>One variant of a sound, or one piece of a playlist.</summary>
 public sealed class AudioClipModel

@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays one playlist at a time.</summary>
 internal sealed class BaseMusicController(BaseMixerController mixer)

@@ -1,6 +1,7 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays the game's sounds and music by their ids. An id that nobody knows is silent.</summary>
 /// <remarks>
@@ -104,9 +105,7 @@ public static class PlaybackController
 
         public State()
         {
-            var node = new Node("MixerController");
-            node.KeepForever();
-            Mixer = node.Add<BaseMixerController>();
+            Mixer = LastingNode.With<BaseMixerController>("MixerController");
             SoundPlayer = new BaseSoundController(Mixer);
             MusicPlayer = new BaseMusicController(Mixer);
             SoundMute.Changed += SoundPlayer.Mute;

@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>The game's own sounds and music.</summary>
 public sealed class SoundEngineSettingsScriptable : ISoundEngineSettings

@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Why something is silent; it is until the last reason has gone.</summary>
 internal sealed class MuteReasons

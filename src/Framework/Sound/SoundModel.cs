@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>A sound effect.</summary>
 public sealed record SoundModel(string Id, params AudioClipModel[] AudioClipModels)

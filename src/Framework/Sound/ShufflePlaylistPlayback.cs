@@ -1,6 +1,6 @@
 using Twinsight.Engine;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays every piece once in each round; in a new round each one has another place than before.</summary>
 internal sealed class ShufflePlaylistPlayback : IPlaylistPlayback

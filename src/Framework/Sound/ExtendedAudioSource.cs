@@ -1,6 +1,6 @@
 using Twinsight.Engine;
 
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>A sound source, and what it plays now. When that has ended the source is used for something else.</summary>
 internal sealed class ExtendedAudioSource(SoundSource audioSource)

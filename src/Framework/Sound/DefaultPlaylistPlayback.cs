@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays the pieces in their order.</summary>
 internal sealed class DefaultPlaylistPlayback(AudioClipModel[] clips) : IPlaylistPlayback

@@ -1,0 +1,9 @@
+using Twinsight.Engine;
+
+namespace Twinsight.Framework.Tests.Core;
+
+/// <summary>Calls when its node ends.</summary>
+internal sealed class Ending(Action end) : Component
+{
+    protected override void OnDestroy() => end();
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using SkiaSharp;
+using Twinsight.Engine;
+using Twinsight.Framework.UI.Elements;
+using Twinsight.Framework.UI.Localization;
+using Twinsight.Framework.UI.Look;
+
+namespace Twinsight.Framework.Tests.UI.Elements;
+
+public sealed class PictureTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_level_cell_is_used_for_one_level_after_the_other_and_builds_nothing_anew()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
+        Action[] states = [() => cell.ShowCompleted("token-gold"), () => cell.ShowCurrent(62), cell.ShowLocked, () => cell.ShowKeys(3, 5), cell.ShowMissing];
+        foreach (var state in states) state();
+        var known = cell.Node.AllBelow<Graphic>(inactive: true);
+        foreach (var state in states) state();
+        Assert.Equal(known, cell.Node.AllBelow<Graphic>(inactive: true));
+
+        cell.ShowKeys(4, 6);
+        Assert.Equal(["4/6"], cell.Node.AllBelow<Text>().Select(t => t.Content));
+        cell.ShowCurrent(7);
+        Assert.Equal(["7%"], cell.Node.AllBelow<Text>().Select(t => t.Content));
+        cell.ShowCurrent();
+        Assert.Empty(cell.Node.AllBelow<Text>());
+    }
+
+    [Fact]
+    public void A_picture_that_arrives_late_takes_the_sign_of_its_absence_away()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
+        cell.ShowMissing();
+        Assert.NotNull(cell.Node.Find("Body/Top/no-wifi"));
+        Assert.True(cell.Node.Find("Body/Top")?.Active);
+        cell.Picture = TwoColors();
+        Assert.False(cell.Node.Find("Body/Top")?.Active);
+    }
+
+    [Fact]
+    public void Pictures_of_levels_are_not_mirrored_with_their_screen()
+    {
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(_stage.Game.App.Device), LocalizationRichFiles.Load(), null);
+        provider.Initialize();
+        var languages = new LocalizationController(provider);
+        languages.Initialize();
+        languages.SetLanguage("ar");
+        _stage.Screen.Add(new TransformBidiFlip());
+        var picture = TwoColors();
+        Node[] places = [Print.Put(_stage.Screen, picture).At(40, 100, 300, 200).Node, LevelCell.Put(_stage.Screen, picture).At(700, 100, 200, 200).Node];
+        _stage.Game.Step(2);
+        using var seen = _stage.Game.Picture();
+        foreach (var place in places)
+        {
+            var middle = place.ToScreen(place.Rect.Middle);
+            int y = seen.Height - (int)middle.Y;
+            Assert.Equal((SKColors.Red, SKColors.Blue), (seen.GetPixel((int)middle.X - 50, y), seen.GetPixel((int)middle.X + 50, y)));
+        }
+    }
+
+    [Fact]
+    public void The_ring_around_a_find_stays_and_the_cross_of_a_miss_goes_away()
+    {
+        ClickItem Mark(bool state)
+        {
+            var mark = ClickItem.Blueprint.Create(_stage.Screen).Get<ClickItem>()!; // it makes nothing else
+            mark.Node.Scale = new Vector2(100);
+            mark.CreateMark(state, useAnimation: true);
+            return mark;
+        }
+        ClickItem find = Mark(true), miss = Mark(false);
+        _stage.Game.StepSeconds(0.25);
+        var ring = find.Node.Find("Found")!;
+        // Its radius is 70, to which come half of its line and a little room.
+        Assert.Equal(2 * 70 + 24 + 2, ring.ToScreen(ring.Rect.Max).X - ring.ToScreen(ring.Rect.Min).X, 0.1f);
+        find.StartWinAnimation(0.5f);
+        _stage.Game.StepSeconds(0.4);
+        Assert.Equal((0, 255), (find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha, find.Node.Find("Won")!.Get<Sprite>()!.Color.Alpha));
+        _stage.Game.StepSeconds(1.3);
+        Assert.False(miss.IsDead);
+        _stage.Game.StepSeconds(0.1);
+        Assert.True(miss.IsDead);
+        Assert.Equal((100f, 255), (find.Node.Scale.X, find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha));
+    }
+
+    private static Texture TwoColors()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(20, 20));
+        surface.Canvas.Clear(SKColors.Red);
+        using var blue = new SKPaint { Color = SKColors.Blue };
+        surface.Canvas.DrawRect(10, 0, 10, 20, blue);
+        return new Texture(surface.Snapshot());
+    }
+}
