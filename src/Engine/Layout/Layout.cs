@@ -61,7 +61,17 @@ public sealed class Layout
         _now.AddRange(_waiting);
         _waiting.Clear();
         for (int i = 0; i < _now.Count; i++)
-            if (_now[i] is { IsDead: false, ActiveInTree: true } node) Now(node);
+        {
+            if (_now[i] is not { IsDead: false, ActiveInTree: true } node) continue;
+            try
+            {
+                Now(node);
+            }
+            catch (Exception e)
+            {
+                Log.Error($"'{node.Path}' could not be arranged and stays as it is; the others go on.", e);
+            }
+        }
         _now.Clear();
         Arranged?.Invoke();
     }

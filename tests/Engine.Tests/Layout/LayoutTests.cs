@@ -110,6 +110,20 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Vector2(40, 32), node.Size);
     }
 
+    [Fact]
+    public void A_part_that_fails_keeps_nobody_else_from_being_arranged()
+    {
+        foreach (var name in new[] { "Broken", "Whole" })
+        {
+            var node = new Node(name);
+            node.Add(new Fitter { Width = Fit.Preferred });
+            if (name == "Broken") node.Add(new Failing());
+            else node.Add(new LayoutItem { PreferredWidth = 40 });
+        }
+        _game.Step(2);
+        Assert.Equal(40, _game.Find("Whole").Width);
+    }
+
     [Theory]
     [InlineData(AspectMode.HeightFromWidth, 100, 50)]
     [InlineData(AspectMode.WidthFromHeight, 200, 100)]
@@ -131,6 +145,11 @@ public sealed class LayoutTests : IDisposable
     }
 
     private static (float, float) Across(Node node) => (MathF.Round(Corner(node).X, 2), MathF.Round(node.Width, 2));
+
+    private sealed class Failing : Component, ISized
+    {
+        public Vector2 PreferredSize(float width) => throw new InvalidOperationException("on purpose");
+    }
 
     private sealed class Wrapping : Component, ISized
     {
