@@ -9,7 +9,7 @@ namespace Twinsight.Studio.Sound.Synth;
 public sealed class Mixdown(int rate, double roomSeconds, int workers)
 {
     private const double StretchSeconds = 20;
-    private const double TouchSteps = 4;
+    private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
 
     private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
