@@ -9,7 +9,7 @@ public sealed class Arranger
     // C2 to E3: room enough to walk on by step where an octave ends, and still below the chords.
     private const int LowestBass = 36;
     private const int HighestBass = 52;
-    private const int MiddleBass = 43;
+    private const int MiddleBass = 45;
 
     private readonly MusicScore _score;
     private readonly VoiceLeading _leading;
@@ -75,13 +75,13 @@ public sealed class Arranger
             throw Error(section, "chords", bar, "the chords do not fill the bar");
     }
 
-    /// <summary>The nearest of a bass note's octaves; where two are equally near, the one in the middle of the instrument.</summary>
+    /// <summary>Of a bass note's octaves the one that is near the note before, and not far from the middle of the instrument.</summary>
     private int NextBass(int pitchClass)
     {
         int low = LowestBass + Pitch.Class(pitchClass - LowestBass), high = low + 12;
         return high <= HighestBass && Distance(high) < Distance(low) ? high : low;
 
-        double Distance(int pitch) => Math.Abs(pitch - _bass) + 0.4 * Math.Abs(pitch - MiddleBass);
+        double Distance(int pitch) => Math.Abs(pitch - _bass) + 0.7 * Math.Abs(pitch - MiddleBass);
     }
 
     /// <summary>The bass plays its fifth above a low note and below a high one.</summary>
@@ -151,7 +151,7 @@ public sealed class Arranger
                 {
                     "x" or "o" => 60,
                     "R" => harmony.Bass,
-                    "O" => harmony.Bass + 12,
+                    "O" => harmony.Bass + (harmony.Bass - 12 < LowestBass ? 12 : -12),
                     "F" => FifthOf(harmony),
                     "1" or "2" or "3" or "4" => harmony.Voices[sign[0] - '1'],
                     _ => throw Error(section, _score.Parts[part].Name, bar, $"'{mark}' is neither a note nor a sign"),

@@ -37,6 +37,10 @@ public static class Instruments
         {
             Attack = 0.055, Release = 0.13, Brightness = 3500, Vibrato = 14, Breath = new Breath(0.04, 2200, 1800, 1.4, 0.03, 4),
         },
+        new("whistle", [new(1, 1), new(2, 0.10), new(3, 0.05)])
+        {
+            Attack = 0.045, Release = 0.12, Brightness = 5000, Vibrato = 18, Breath = new Breath(0.03, 2600, 2300, 0.8, 0.03, 4),
+        },
         new("clarinet", [new(1, 1), new(2, 0.04), new(3, 0.38), new(4, 0.04), new(5, 0.16), new(6, 0.03), new(7, 0.07), new(9, 0.03)])
         {
             Attack = 0.045, Release = 0.1, Brightness = 3200, Vibrato = 7, Breath = new Breath(0.008, 1200, 1000, 1, 0.03, 4),
