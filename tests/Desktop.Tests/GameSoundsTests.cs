@@ -29,6 +29,34 @@ public sealed class GameSoundsTests
         }
     }
 
+    [Fact]
+    public void Every_scene_puts_another_piece_first_and_the_menu_keeps_its_own()
+    {
+        var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            using var game = new Headless(dataFolder: folder);
+            game.App.Scenes.Add(1, "Level", _ => { });
+            var playlists = GameSounds.Start().Settings.Playlists;
+            AudioClipModel[] level = playlists.Single(p => p.Id == "GameMusic").AudioClipModels, menu = playlists.Single(p => p.Id == "MenuMusic").AudioClipModels;
+            var tune = menu[0];
+            var pieces = level.ToHashSet();
+            var heard = new List<AudioClipModel>();
+            for (int i = 0; i < pieces.Count; i++)
+            {
+                heard.Add(level[0]);
+                game.App.Scenes.Load(1);
+                game.Step();
+            }
+            Assert.Equal(pieces, heard.ToHashSet());
+            Assert.Same(tune, menu[0]);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
     /// <summary>Plays a click as soon as there is one, and says when its file was written.</summary>
     private static DateTime PlayClick(string folder)
     {

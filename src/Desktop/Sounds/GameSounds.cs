@@ -18,6 +18,8 @@ internal sealed class GameSounds : Component
     // More of the same at once are only louder.
     private const int MostAtOnce = 4;
 
+    private const string LevelPlaylist = "GameMusic";
+
     private static readonly PerApp<GameSounds> Known = new();
 
     private readonly SoundStudio _studio;
@@ -64,6 +66,21 @@ internal sealed class GameSounds : Component
     public AudioClipModel ModelOf(ClipScore score) => _models[score];
 
     public string FileOf(ClipScore score) => _studio.PathOf(score);
+
+    /// <summary>
+    /// Every level begins its playlist anew and is over before the second piece: each scene puts another piece first.
+    /// The menu always begins with the game's own tune.
+    /// </summary>
+    protected override void OnSceneLoaded(Scene scene)
+    {
+        foreach (var playlist in Settings.Playlists.Where(p => p.Id == LevelPlaylist))
+        {
+            var pieces = playlist.AudioClipModels;
+            var first = pieces[0];
+            pieces.AsSpan(1).CopyTo(pieces);
+            pieces[^1] = first;
+        }
+    }
 
     // A file that is being written would outlive the app; the piece in hand takes less than a second.
     protected override void OnDestroy()

@@ -74,6 +74,14 @@ public sealed class MusicTests
     }
 
     [Fact]
+    public void The_bass_walks_on_where_its_octave_ends()
+    {
+        MusicScore score = MusicReader.Read("test", Header + "section a\nchords Am | G/B | C | Dm | C/E | Dm | C | G/B | Am\nlow pattern R:8\nform a");
+        int[] bass = [.. Arranger.Arrange(score).Select(note => note.Pitch)];
+        Assert.All(bass.Zip(bass.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 1, 2));
+    }
+
+    [Fact]
     public void What_rings_at_the_end_goes_on_at_the_start()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | C\nlead -:8 | -:6 C5:2\nform a");

@@ -6,12 +6,17 @@ namespace Twinsight.Studio.Sound.Score;
 /// </summary>
 public sealed class Arranger
 {
+    // C2 to E3: room enough to walk on by step where an octave ends, and still below the chords.
     private const int LowestBass = 36;
+    private const int HighestBass = 52;
+    private const int MiddleBass = 45;
+
     private readonly MusicScore _score;
     private readonly VoiceLeading _leading;
     private readonly List<ScoreNote> _notes = [];
     private readonly List<Harmony> _harmony = [];
     private int _sectionStart;
+    private int _bass = MiddleBass;
 
     private sealed record Harmony(int Start, int End, Chord Chord, int Bass, int[] Voices);
 
@@ -62,12 +67,28 @@ public sealed class Arranger
             }
             if (!Chord.TryParse(colon < 0 ? word : word[..colon], out Chord chord))
                 throw Error(section, "chords", bar, $"no such chord: '{word}'");
-            int bass = LowestBass + Pitch.Class(chord.Bass - LowestBass);
+            int bass = _bass = NextBass(chord.Bass);
             _harmony.Add(new Harmony(at, at + length, chord, bass, _leading.Next(chord, bass)));
             at += length;
         }
         if (at != end)
             throw Error(section, "chords", bar, "the chords do not fill the bar");
+    }
+
+    /// <summary>Of a bass note's octaves the one that is near the note before, and not far from the middle of the instrument.</summary>
+    private int NextBass(int pitchClass)
+    {
+        int low = LowestBass + Pitch.Class(pitchClass - LowestBass), high = low + 12;
+        return high <= HighestBass && Distance(high) < Distance(low) ? high : low;
+
+        double Distance(int pitch) => Math.Abs(pitch - _bass) + 0.7 * Math.Abs(pitch - MiddleBass);
+    }
+
+    /// <summary>The bass plays its fifth above a low note and below a high one.</summary>
+    private static int FifthOf(Harmony harmony)
+    {
+        int fifth = harmony.Bass + Pitch.Class(harmony.Chord.Fifth - harmony.Bass);
+        return fifth > HighestBass ? fifth - 12 : fifth;
     }
 
     /// <summary>Sustains the chords; a voice that keeps its pitch from one chord to the next is not struck again.</summary>
@@ -130,8 +151,8 @@ public sealed class Arranger
                 {
                     "x" or "o" => 60,
                     "R" => harmony.Bass,
-                    "O" => harmony.Bass + 12,
-                    "F" => harmony.Bass + Pitch.Class(harmony.Chord.Fifth - harmony.Bass),
+                    "O" => harmony.Bass + (harmony.Bass - 12 < LowestBass ? 12 : -12),
+                    "F" => FifthOf(harmony),
                     "1" or "2" or "3" or "4" => harmony.Voices[sign[0] - '1'],
                     _ => throw Error(section, _score.Parts[part].Name, bar, $"'{mark}' is neither a note nor a sign"),
                 };

@@ -10,6 +10,7 @@ public sealed class Performance
 {
     private const int BarsPerPhrase = 4;
     private const double LooseSeconds = 0.006;
+    private const int MiddlePitch = 69;
 
     private readonly MusicScore _score;
     private readonly double[] _times;
@@ -61,6 +62,9 @@ public sealed class Performance
             finger++;
         double start = Math.Max(0, _times[note.Start] + LooseSeconds * chance.Next()) + finger * part.Instrument.Strum;
         double length = Math.Max(0.05, _times[note.End] - _times[note.Start]);
-        return new Stroke(part.Instrument, note.Pitch, start, length, Math.Clamp(force, 0, 1), force * part.Volume, part.Pan, part.Room);
+        // Louder is brighter, and the colour moves further than the loudness: most of a piece lies between 0.5 and 0.95.
+        double touch = Math.Clamp(force * 1.5 - 0.5, 0, 1);
+        double pan = Math.Clamp(part.Pan + part.Instrument.Width * (note.Pitch - MiddlePitch) / 12, -1, 1);
+        return new Stroke(part.Instrument, note.Pitch, start, length, touch, Math.Pow(force, 1.5) * part.Volume, pan, part.Room);
     }
 }

@@ -23,6 +23,9 @@ public sealed record Instrument(string Name, Partial[] Partials)
     /// <summary>Vibrato in cents; it begins gently after the note has spoken.</summary>
     public double Vibrato { get; init; }
 
+    /// <summary>How far each octave lies to the right of the one below: long instruments are heard from left to right.</summary>
+    public double Width { get; init; }
+
     /// <summary>Notes of one chord follow each other by this many seconds, as fingers do.</summary>
     public double Strum { get; init; }
 }

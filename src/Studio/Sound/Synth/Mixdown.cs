@@ -9,8 +9,9 @@ namespace Twinsight.Studio.Sound.Synth;
 public sealed class Mixdown(int rate, double roomSeconds, int workers)
 {
     private const double StretchSeconds = 20;
-    private const double TouchSteps = 4;
+    private const double TouchSteps = 6;
     private const double RoomSend = 0.25;
+    private const double DampSeconds = 0.012;
 
     private readonly record struct ToneKey(Instrument Instrument, int Pitch, int Length, int Touch);
 
@@ -20,10 +21,11 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
     public Clip Render(IReadOnlyList<Stroke> strokes, double seconds, bool loops)
     {
         Dictionary<ToneKey, Tone> tones = RenderTones(strokes);
+        double[] ends = Ends(strokes);
         int length = (int)(seconds * rate);
         var stretches = new Stretch[(int)(seconds / StretchSeconds) + 1];
         Parallel.For(0, stretches.Length, new ParallelOptions { MaxDegreeOfParallelism = workers },
-            i => stretches[i] = Mix(strokes, tones, i * StretchSeconds, i == stretches.Length - 1 ? double.MaxValue : (i + 1) * StretchSeconds));
+            i => stretches[i] = Mix(strokes, ends, tones, i * StretchSeconds, i == stretches.Length - 1 ? double.MaxValue : (i + 1) * StretchSeconds));
         var clip = new Clip(rate, new float[length], new float[length]);
         foreach (Stretch stretch in stretches)
         {
@@ -43,13 +45,30 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
         return keys.Zip(tones).ToDictionary(pair => pair.First, pair => pair.Second);
     }
 
+    /// <summary>
+    /// When each note is damped because the same string, bar or pipe begins anew. If both rang on, their equal waves
+    /// would cancel or double each other by chance, and a repeated note would vanish now and then.
+    /// </summary>
+    private static double[] Ends(IReadOnlyList<Stroke> strokes)
+    {
+        var ends = new double[strokes.Count];
+        var next = new Dictionary<(Instrument, int), double>();
+        foreach (int i in Enumerable.Range(0, strokes.Count).OrderByDescending(i => strokes[i].Start))
+        {
+            (Instrument, int) source = (strokes[i].Instrument, strokes[i].Pitch);
+            ends[i] = next.GetValueOrDefault(source, double.PositiveInfinity);
+            next[source] = strokes[i].Start;
+        }
+        return ends;
+    }
+
     private static ToneKey KeyOf(Stroke stroke) => new(
         stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))), (int)(stroke.Touch * TouchSteps));
 
     /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
     private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);
 
-    private Stretch Mix(IReadOnlyList<Stroke> strokes, Dictionary<ToneKey, Tone> tones, double from, double to)
+    private Stretch Mix(IReadOnlyList<Stroke> strokes, double[] ends, Dictionary<ToneKey, Tone> tones, double from, double to)
     {
         int start = (int)(from * rate), end = start;
         foreach (Stroke stroke in strokes)
@@ -61,18 +80,21 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
             return new Stretch(start, [], []);
         int size = end - start + (int)(roomSeconds * 1.2 * rate);
         float[] left = new float[size], right = new float[size], room = new float[size];
-        foreach (Stroke stroke in strokes)
+        for (int i = 0; i < strokes.Count; i++)
         {
+            Stroke stroke = strokes[i];
             if (stroke.Start < from || stroke.Start >= to)
                 continue;
             Tone tone = tones[KeyOf(stroke)];
+            int sounding = (int)Math.Min(tone.Left.Length, (ends[i] - stroke.Start) * rate);
+            int fade = Math.Min(tone.Left.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
             int at = (int)(stroke.Start * rate) - start;
             double angle = (stroke.Pan + 1) * Math.PI / 4;
-            Add(tone.Left, left.AsSpan(at), stroke.Volume * Math.Cos(angle));
-            Add(tone.Right, right.AsSpan(at), stroke.Volume * Math.Sin(angle));
-            Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend);
+            Add(tone.Left, left.AsSpan(at), stroke.Volume * Math.Cos(angle), sounding, fade);
+            Add(tone.Right, right.AsSpan(at), stroke.Volume * Math.Sin(angle), sounding, fade);
+            Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
             if (tone.Left != tone.Right)
-                Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend);
+                Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
         }
         // Low notes would turn the room into a rumble.
         Cut(room, 180);
@@ -89,17 +111,19 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
             samples[i] = (float)filter.Next(samples[i]);
     }
 
-    private static void Add(float[] tone, Span<float> output, double volume)
+    private static void Add(float[] tone, Span<float> output, double volume, int sounding, int fade)
     {
         float gain = (float)volume;
         int i = 0;
-        for (; i + Vector256<float>.Count <= tone.Length; i += Vector256<float>.Count)
+        for (; i + Vector256<float>.Count <= sounding; i += Vector256<float>.Count)
         {
             Span<float> block = output[i..];
             (Vector256.Create<float>(block) + Vector256.Create<float>(tone.AsSpan(i)) * gain).CopyTo(block);
         }
-        for (; i < tone.Length; i++)
+        for (; i < sounding; i++)
             output[i] += tone[i] * gain;
+        for (; i < sounding + fade; i++)
+            output[i] += tone[i] * gain * (sounding + fade - i) / fade;
     }
 
     private static void Join(float[] stretch, float[] output, int start, bool loops)

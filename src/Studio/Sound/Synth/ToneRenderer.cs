@@ -9,6 +9,12 @@ public static class ToneRenderer
     private const double Silence = 1e-4;
     private const double LongestRing = 6;
     private const int Block = 16;
+    private const double VibratoSpeed = 4.9;
+
+    // At this touch an instrument sounds as it is described. A softer one takes its overtones away, the higher the more.
+    private const double MiddleTouch = 0.6;
+    private const double SoftTilt = 2;
+    private const double FirmTilt = 0.8;
 
     /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
     public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate)
@@ -19,7 +25,9 @@ public static class ToneRenderer
         int samples = (int)(length * rate) / Block * Block + Block;
         var left = new float[samples];
         float[] right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
-        double brightness = instrument.Brightness * (0.6 + 0.8 * touch);
+        double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
+        // What is blown changes its colour while it sounds: the overtones are kept apart until then.
+        float[]? overtones = instrument.Vibrato > 0 ? new float[samples] : null;
         var chance = new Noise(pitch * 31 + instrument.Name.Length);
         foreach (Partial partial in instrument.Partials)
         {
@@ -28,18 +36,20 @@ public static class ToneRenderer
             if (high > rate * 0.45)
                 continue;
             double level = partial.Level / (1 + Math.Pow(high / brightness, 2));
+            if (partial.Ratio > 1)
+                level *= Math.Pow(partial.Ratio, tilt);
             double phase = partial.Fade > 0 ? 0 : chance.Next() * Math.PI;
             if (partial.Side <= 0)
-                AddPartial(left, high, level, partial.Fade * fadeScale, phase, rate);
+                AddPartial(partial.Ratio > 1 && overtones != null ? overtones : left, high, level, partial.Fade * fadeScale, phase, rate);
             if (right != left && partial.Side >= 0)
                 AddPartial(right, high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
         }
         if (instrument.Breath != null)
             AddBreath(left, instrument.Breath, ref chance, rate);
-        if (instrument.Vibrato > 0)
+        if (overtones != null)
         {
+            Blow(left, overtones, seconds, rate);
             left = right = Bend(left, instrument.Vibrato, rate);
-            Swell(left, seconds, rate);
         }
         Shape(left, instrument, seconds, rate);
         if (right != left)
@@ -114,25 +124,36 @@ public static class ToneRenderer
     /// <summary>Reads the note at a gently swaying speed.</summary>
     private static float[] Bend(float[] input, double cents, int rate)
     {
-        const double Speed = 4.9;
-        double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * Speed) * rate;
+        double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * VibratoSpeed) * rate;
         var output = new float[input.Length];
         for (int i = 0; i < output.Length; i++)
         {
-            double time = i / (double)rate, grown = Math.Clamp((time - 0.25) / 0.5, 0, 1);
-            double at = Math.Clamp(i - depth * grown * (1 + Math.Sin(2 * Math.PI * Speed * time)), 0, input.Length - 2);
+            double time = i / (double)rate;
+            double at = Math.Clamp(i - depth * VibratoAt(time) * (1 + Math.Sin(2 * Math.PI * VibratoSpeed * time)), 0, input.Length - 2);
             int whole = (int)at;
             output[i] = (float)(input[whole] + (at - whole) * (input[whole + 1] - input[whole]));
         }
         return output;
     }
 
-    /// <summary>Somebody who blows gives a long note a belly.</summary>
-    private static void Swell(float[] samples, double seconds, int rate)
+    /// <summary>A long note begins hollow, opens towards its middle and sways in colour as it does in pitch.</summary>
+    private static void Blow(float[] samples, float[] overtones, double seconds, int rate)
     {
+        double swell = 0, colour = 0;
         for (int i = 0; i < samples.Length; i++)
-            samples[i] *= (float)(0.8 + 0.2 * Math.Sin(Math.PI * Math.Min(1, i / (seconds * rate))));
+        {
+            if (i % Block == 0)
+            {
+                double time = i / (double)rate, belly = Math.Sin(Math.PI * Math.Min(1, time / seconds));
+                swell = 0.75 + 0.25 * belly;
+                colour = (0.55 + 0.55 * belly) * (1 - Math.Exp(-time / 0.05)) * (1 + 0.25 * VibratoAt(time) * Math.Cos(2 * Math.PI * VibratoSpeed * time));
+            }
+            samples[i] = (float)((samples[i] + overtones[i] * colour) * swell);
+        }
     }
+
+    /// <summary>Vibrato begins after a note has spoken.</summary>
+    private static double VibratoAt(double time) => Math.Clamp((time - 0.25) / 0.5, 0, 1);
 
     private static void Shape(float[] samples, Instrument instrument, double seconds, int rate)
     {
