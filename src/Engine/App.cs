@@ -17,11 +17,11 @@ public sealed class App : IDisposable
         Clock = new Clock(options.Wall);
         Random = new Random(options.Seed ?? Environment.TickCount);
         Files = new Files(options.DataFolder);
-        Preferences = new Preferences(Files.PreferencesFile, Clock);
+        Workers = new Workers(options.WorkAtOnce);
+        Preferences = new Preferences(Files.PreferencesFile, Clock, Workers);
         // Not before: a folder that can't be written to ends the start, and the app never was.
         _current = this;
         MainThread = new MainThread();
-        Workers = new Workers(options.WorkAtOnce);
         Resources = new Resources(Files.PackagedFolder);
         Device = options.Device ?? new Device();
         Http = new Http(Clock, options.Network);

@@ -9,13 +9,15 @@ public sealed class Preferences
 {
     private readonly string _file;
     private readonly Clock _clock;
+    private readonly Workers _workers;
+    private readonly Lock _writing = new();
     private readonly Dictionary<string, object> _values = [];
     private double _due = double.PositiveInfinity;
+    private byte[]? _unwritten;
 
-    internal Preferences(string file, Clock clock)
+    internal Preferences(string file, Clock clock, Workers workers)
     {
-        _file = file;
-        _clock = clock;
+        (_file, _clock, _workers) = (file, clock, workers);
         Read();
     }
 
@@ -44,24 +46,42 @@ public sealed class Preferences
         Touch();
     }
 
-    /// <summary>Writes changes to the disk now; a failure is logged and tried again with the next change.</summary>
+    /// <summary>Writes changes to the disk before the call returns; a failure is logged and tried again with the next change.</summary>
     public void Save()
     {
-        if (double.IsPositiveInfinity(_due)) return;
-        _due = double.PositiveInfinity;
-        try
-        {
-            Files.Replace(_file, Write());
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The preferences could not be written to '{_file}'; the old ones stay there.", e);
-        }
+        if (!double.IsPositiveInfinity(_due)) Collect();
+        Store();
     }
 
+    /// <summary>Writes what changed a while ago. A busy disk may take a quarter of a second for it, so no frame waits.</summary>
     internal void SaveWhenDue()
     {
-        if (_clock.RealNow >= _due) Save();
+        if (_clock.RealNow < _due) return;
+        Collect();
+        _workers.Run(Store);
+    }
+
+    private void Collect()
+    {
+        _due = double.PositiveInfinity;
+        Interlocked.Exchange(ref _unwritten, Write());
+    }
+
+    /// <summary>Writes the latest state, unless that is done; on any thread.</summary>
+    private void Store()
+    {
+        lock (_writing)
+        {
+            if (Interlocked.Exchange(ref _unwritten, null) is not { } content) return;
+            try
+            {
+                Files.Replace(_file, content);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The preferences could not be written to '{_file}'; the old ones stay there.", e);
+            }
+        }
     }
 
     private void Set(string key, object value)
