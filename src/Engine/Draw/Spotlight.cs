@@ -3,13 +3,22 @@ using SkiaSharp;
 
 namespace Twinsight.Engine;
 
-/// <summary>Covers its rectangle with its colour, except for round holes that show what matters.</summary>
+/// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
 public sealed class Spotlight : Graphic
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKRoundRect _circle = new();
     private IReadOnlyList<Vector2> _holes = [];
+    private readonly PicturePaint _picturePaint = new();
     private float _holeSize = 0.25f;
+    private Picture? _picture;
+
+    /// <summary>Stretched over the rectangle and tinted with the colour; null for the colour alone.</summary>
+    public Picture? Picture
+    {
+        get => _picture;
+        set => Set(ref _picture, value);
+    }
 
     /// <summary>The middles of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
     public IReadOnlyList<Vector2> Holes
@@ -27,7 +36,6 @@ public sealed class Spotlight : Graphic
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        _paint.Color = Shown(alpha);
         float width = _holeSize * size.X;
         canvas.Save();
         for (int i = 0; i < _holes.Count && width > 0; i++)
@@ -35,13 +43,22 @@ public sealed class Spotlight : Graphic
             _circle.SetOval(SKRect.Create(_holes[i].X * size.X - width / 2, (1 - _holes[i].Y) * size.Y - width / 2, width, width));
             canvas.ClipRoundRect(_circle, SKClipOperation.Difference, antialias: true);
         }
-        canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+        if (_picture != null)
+        {
+            _picturePaint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), new SKRect(0, 0, size.X, size.Y), Shown(), alpha, null);
+        }
+        else
+        {
+            _paint.Color = Shown(alpha);
+            canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+        }
         canvas.Restore();
     }
 
     protected override void OnDestroy()
     {
         _paint.Dispose();
+        _picturePaint.Dispose();
         _circle.Dispose();
     }
 }

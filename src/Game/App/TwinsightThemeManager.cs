@@ -1,4 +1,5 @@
 using Twinsight.Framework.Core;
+using Twinsight.Framework.UI;
 using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Game;
@@ -26,7 +27,7 @@ public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeMan
         var theme = isDarkMode ? Theme.Dark : Theme.Light;
         OnThemeChange?.Invoke(theme);
         ThemeManager.ThemeStatic = (int)theme;
-        _utils?.SetStatusBarTheme();
+        if (_utils != null) _utils.Utils.StatusBar = isDarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
     }
 
     protected override void OnStart()

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Twinsight.Engine;
 using Twinsight.Framework.Platform;
 using Twinsight.Framework.UI;
+using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.Tests.Platform;
 
@@ -77,6 +78,7 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Equal([true], permissions);
         Assert.Equal("en", utils.GetLocalizationCode());
         Assert.Equal(["en"], utils.GetPreferredLanguages());
+        Assert.Equal(["en"], new LanguageDetector(utils).GetLocalizationCodes());
         Assert.Equal("en", Assert.Single(utils.GetDevicePreferredLanguages()).Code);
         Assert.Equal(-1, utils.SecondsFromLastCrash());
         Assert.Equal(-1, utils.SecondsFromLastAnr());

@@ -56,7 +56,7 @@ public sealed class FontTests : IDisposable
         Pack("styles.json", "faces.json", "Late.ttf");
         Start();
         var text = new Node("Text").Add(new Text("salam", 20, 400, default));
-        text.Node.Add(new LocalizedRichFont { FontStyle = ProjectFontStyle.Title1Bold });
+        text.Node.Add(new LocalizedRichFont { ProjectFontStyle = ProjectFontStyle.Title1Bold });
         _languages.SetLanguage("ar");
         _game.Step();
         Assert.Equal((Fonts.Standard, 1), (text.Family, _updates));

@@ -1,3 +1,4 @@
+using System.Text;
 using Twinsight.Framework.Tests.Core;
 using Twinsight.Framework.UI.Localization;
 
@@ -33,6 +34,7 @@ public sealed class LanguageTests
         controller.Initialize();
         Assert.Equal("fa hello", controller.GetValueByKey("hello"));
         Assert.Equal("only en", controller.GetValueByKey("english"));
+        Assert.Equal("fa hello", controller.GetValueByKey(new StringBuilder("hello")));
         Assert.Equal("", controller.GetValueByKey("X"));
         Assert.Equal(["<color=red>[LocalizationTextController] Key X not found</color>"], log.Errors);
 
@@ -46,6 +48,14 @@ public sealed class LanguageTests
         Assert.Equal(["en", "ptbr", "pt", "pt", "zhhant", "fa"], controller.GetLanguagesList());
         Assert.Equal(["en", "ptbr", "pt", "zhhant", "fa"], controller.GetLanguagesListUnique());
     }
+
+    [Theory]
+    [InlineData("pt-BR, PT", "pt", true)]
+    [InlineData("pt-BR, PT", "pt-br", true)]
+    [InlineData("pt-BR, PT", "PT", false)]
+    [InlineData("pt-BR", "pt", false)]
+    public void A_code_is_found_in_a_list_whole_and_in_small_letters(string codes, string code, bool isFound) =>
+        Assert.Equal(isFound, LocalizationFileExtensions.EqualsCode(codes, code));
 
     private static LocalizationTextFileProvider Provider(params string[] wishes)
     {

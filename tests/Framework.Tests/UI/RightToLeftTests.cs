@@ -96,6 +96,15 @@ public sealed class RightToLeftTests : IDisposable
         Assert.Equal(-1, node.Scale.X);
     }
 
+    [Theory]
+    [InlineData(TextAcross.Left, TextDown.Bottom, TextAcross.Right)]
+    [InlineData(TextAcross.Right, TextDown.Top, TextAcross.Left)]
+    [InlineData(TextAcross.Centre, TextDown.Middle, TextAcross.Centre)]
+    // No place of a plain text.
+    [InlineData(TextAcross.Left, TextDown.Baseline, TextAcross.Left)]
+    public void The_places_of_plain_texts_change_sides(TextAcross across, TextDown down, TextAcross expected) =>
+        Assert.Equal(new TextAlign(expected, down), ArabicTextHelper.InvertHorizontalTextAnchor(new(across, down)));
+
     // B stands for an Arabic letter by itself, 10 wide; a line has room for five characters.
     [Theory]
     [InlineData("BB BB BB", "BB BB\nBB")]

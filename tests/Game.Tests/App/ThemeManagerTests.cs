@@ -26,6 +26,11 @@ public sealed class ThemeManagerTests : IDisposable
         _settings.DarkMode = true;
         Assert.Equal(["game Dark", "feature 1", "bar light"], _told);
         Assert.True(new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()).DarkMode);
+
+        // A screen may show a theme that the player did not choose.
+        _told.Clear();
+        TwinsightThemeManager.Instance?.ChangeTheme(false);
+        Assert.Equal(["game Light", "feature 0", "bar dark"], _told);
     }
 
     [Theory]
@@ -92,6 +97,17 @@ public sealed class ThemeManagerTests : IDisposable
         system.Tell(Theme.Light);
         _game.Step();
         Assert.Equal(["system Dark"], _told);
+    }
+
+    [Fact]
+    public void A_device_that_only_reports_its_theme_is_light_until_then()
+    {
+        var manager = new Node("Themes").Add(new Scripts.ThemeManager(new ThemeNativeProviders.ThemeProviderIOs()));
+        manager.Subscribe(theme => _told.Add($"system {theme}"));
+        Assert.Equal(Theme.Light, manager.CurrentTheme);
+        ThemeNativeProviders.ThemeProviderIOs.MessageHandler.OnThemeChangedCallback(true);
+        _game.Step();
+        Assert.Equal((1, "system Dark"), (ThemeManager.ThemeStatic, Assert.Single(_told)));
     }
 
     private void Start()

@@ -21,8 +21,8 @@ public interface ILocalizationController
     /// <summary>The text in the current language, else in the default one; empty for an unknown key.</summary>
     string GetValueByKey(string key);
 
-    /// <summary>The same for a value of an enumeration whose names are keys.</summary>
-    string GetValueByKey<T>(T key) where T : struct, Enum;
+    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
+    string GetValueByKey<T>(T key) where T : notnull;
 
     /// <summary>The codes of all languages, in the order of their files.</summary>
     List<string> GetLanguagesList();

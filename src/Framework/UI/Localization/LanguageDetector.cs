@@ -1,9 +1,18 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Platform;
 
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Takes the languages that the player chose for the computer.</summary>
-public sealed class LanguageDetector(Device device) : ILanguageDetector
+public sealed class LanguageDetector : ILanguageDetector
 {
-    public IReadOnlyList<string> GetLocalizationCodes() => device.Languages;
+    private readonly Func<IReadOnlyList<string>> _codes;
+
+    public LanguageDetector(IQuorUtils utils) =>
+        _codes = () => utils.GetPreferredLanguages() is { Length: > 0 } codes ? codes : [utils.GetLocalizationCode()];
+
+    /// <summary>For what speaks before the game's services are there.</summary>
+    public LanguageDetector(Device device) => _codes = () => device.Languages;
+
+    public IReadOnlyList<string> GetLocalizationCodes() => _codes();
 }

@@ -53,7 +53,7 @@ public sealed class LocalizationController : ILocalizationController
         return "";
     }
 
-    public string GetValueByKey<T>(T key) where T : struct, Enum => GetValueByKey(key.ToString());
+    public string GetValueByKey<T>(T key) where T : notnull => GetValueByKey(key.ToString() ?? "");
 
     public List<string> GetLanguagesList() => Provider.GetLanguagesList();
 

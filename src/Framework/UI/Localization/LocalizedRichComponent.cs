@@ -11,7 +11,7 @@ public abstract class LocalizedRichComponent : Component
     private bool _isStarted;
 
     /// <summary>What the text is; its font follows from that.</summary>
-    public ProjectFontStyle FontStyle
+    public ProjectFontStyle ProjectFontStyle
     {
         get;
         set
@@ -65,7 +65,7 @@ public abstract class LocalizedRichComponent : Component
 
     protected virtual void UpdateFonts()
     {
-        if (Field == null || _fonts?.GetFont(FontStyle) is not { } font) return;
+        if (Field == null || _fonts?.GetFont(ProjectFontStyle) is not { } font) return;
         Field.Family = font.Family;
         Field.Weight = font.Weight;
         if (!NeedUpdateFontStyleSettings) return;

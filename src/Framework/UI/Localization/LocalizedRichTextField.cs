@@ -9,7 +9,7 @@ public sealed class LocalizedRichTextField : LocalizedRichComponent
 
     public LocalizedRichTextField(string key, ProjectFontStyle style)
     {
-        (_key, FontStyle) = (key, style);
+        (_key, ProjectFontStyle) = (key, style);
         NeedArabicScaleInverse = true;
     }
 

@@ -34,7 +34,7 @@ public static class Labels
         var text = node.Add(new Text { FontSize = style.Size, Weight = style.Weight, LineHeight = style.Line / style.Size });
         if (style.Tone is { } tone) text.In(tone);
         node.FitContent();
-        node.Add(new LabelWords { FontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
+        node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
         return text;
     }
 

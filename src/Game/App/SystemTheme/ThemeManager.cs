@@ -40,11 +40,18 @@ public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
         set => App.Current.Preferences.SetInt(IsThemeLockedKey, value ? 1 : 0);
     }
 
+    public void Subscribe(Action<Theme> handler) => OnThemeChange += handler;
+
+    public void Unsubscribe(Action<Theme> handler) => OnThemeChange -= handler;
+
+    /// <summary>Tells everybody a theme, whether it is another one or not.</summary>
+    public void OnThemeChanged(Theme theme) => OnThemeChange?.Invoke(theme);
+
     public void ChangeTheme(Theme theme)
     {
         if (IsThemeLocked || theme == CurrentTheme) return;
         CurrentTheme = theme;
-        OnThemeChange?.Invoke(theme);
+        OnThemeChanged(theme);
     }
 
     protected override void OnCreate()

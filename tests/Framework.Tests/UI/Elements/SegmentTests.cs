@@ -50,6 +50,21 @@ public sealed class SegmentTests : IDisposable
         Assert.Equal(1, Marker);
     }
 
+    [Fact]
+    public void A_badge_jumps_up_only_when_it_was_not_there()
+    {
+        Init(2);
+        _control.SetControlBadge(1, "1", animated: true);
+        var badge = Items.ElementAt(1).Find("Badge")!; // made just now
+        Assert.Equal(0, badge.Scale.X);
+        _stage.Game.StepSeconds(0.35);
+        Assert.Equal(1, badge.Scale.X);
+        _control.SetControlBadge(1, "2", animated: true);
+        Assert.Equal((1, true), (badge.Scale.X, badge.Active));
+        _control.SetControlBadge(1, null, animated: true);
+        Assert.False(badge.Active);
+    }
+
     [Theory]
     [InlineData(2, 0, "")]
     [InlineData(4, 0, ".||")]

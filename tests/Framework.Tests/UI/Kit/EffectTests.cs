@@ -109,6 +109,22 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_can_cover_the_screen_around_the_holes()
+    {
+        new Node("White", _stage.Screen).Stretch().Add(new PlainColor());
+        var halves = new SKBitmap(2, 1);
+        (halves.Pixels, var highlight) = ([SKColors.Red, SKColors.Lime], new Node("Highlight", _stage.Screen).Stretch().Add(new HighlightImageComponent()));
+        highlight.Node.Get<Spotlight>()!.Color = SKColors.White; // the component has one
+        highlight.Texture = new Texture(SKImage.FromBitmap(halves));
+        _stage.Game.Step();
+        using (var picture = _stage.Game.Picture())
+            Assert.Equal((SKColors.Red, SKColors.White, SKColors.Lime), (picture.GetPixel(20, 384), picture.GetPixel(512, 384), picture.GetPixel(1000, 384)));
+        highlight.Texture = null;
+        using var plain = _stage.Game.Picture();
+        Assert.Equal(SKColors.White, plain.GetPixel(20, 384));
+    }
+
+    [Fact]
     public void A_banner_shrinks_to_its_size_and_a_hide_meanwhile_calls_back_early()
     {
         var banner = new Node("Banner", _stage.Screen) { Size = new Vector2(100), Active = false };

@@ -53,7 +53,56 @@ public sealed class UiSceneSettingsTests
         string? Made() => settings.GetView(typeof(NamedView), true, QuorScreenOrientation.Portrait)?.Create<NamedView>(game.App.Root).Name;
     }
 
+    [Fact]
+    public void What_replaces_a_named_blueprint_does_so_for_one_device_and_keeps_the_name_until_that_is_collected()
+    {
+        using var game = new Headless();
+        game.App.Resources.Add("windows/gift", Blueprint.Of(Banner("gift")));
+        var gift = new ViewData("windows/gift", typeof(NamedView).FullName ?? "");
+        var settings = new UiSceneSettingsLazy { Phone = new() { Views = [gift] }, Tablet = new() { Views = [gift] } };
+        settings.ReplaceView<NamedView>(Blueprint.Of(Banner("phone")), isTablet: false);
+        settings.ReplaceView<NamedView>(Blueprint.Of(_ => new OtherView()), isTablet: true);
+        Assert.Equal("phone", Assert.Single(settings.GetAllView(isTablet: false)).Create<NamedView>(game.App.Root).Name);
+        Assert.Null(settings.Tablet.GetView(typeof(OtherView)));
+        settings.Tablet.CollectData();
+        Assert.NotNull(settings.Tablet.GetView(typeof(OtherView)));
+        settings.Tablet.Clear();
+        Assert.Empty(settings.GetAllView(isTablet: true));
+    }
+
+    [Fact]
+    public void Settings_take_over_what_others_have_for_each_device()
+    {
+        using var game = new Headless();
+        UiSceneSettings first = new(), second = new(), direct = new();
+        first.Phone.Add(Banner("phone"));
+        first.Tablet.Add(_ => new Button());
+        second.Phone.Add(Banner("second"));
+        second.Phone.Add(_ => new SingleWindow());
+        var lazy = new UiSceneSettingsLazy();
+        lazy.CopyFrom(new UiSceneSettingsAggregate(first, second));
+        direct.CopyFrom(lazy);
+        foreach (var copy in new UiSceneSettingsBase[] { lazy, direct })
+        {
+            Assert.Equal(["phone", "second"], copy.GetAllView(isTablet: false).Select(b => b.Create<NamedView>(game.App.Root).Name));
+            Assert.Equal(typeof(SingleWindow), Assert.Single(copy.GetAllVc(isTablet: false)).Type);
+            Assert.Equal(typeof(Button), Assert.Single(copy.GetAllBlueprints(isTablet: true)).Type);
+            Assert.Empty(copy.GetAllView(isTablet: true));
+            Assert.NotNull(copy.GetBlueprint<Button>(isTablet: false));
+        }
+    }
+
     private static Func<Node, NamedView> Banner(string name) => _ => new NamedView { Name = name };
+
+    private sealed class SingleWindow : AbstractWindowViewController
+    {
+        public override string ScreenId => "single";
+    }
+
+    private sealed class OtherView : AbstractWindowView
+    {
+        protected override void OnUnsubscribe() { }
+    }
 
     private sealed class NamedView : AbstractWindowView
     {

@@ -54,7 +54,8 @@ public sealed class SegmentedControlsV2 : Component
     public void SetPanelState(bool isOn) => Node.Active = isOn;
 
     /// <summary>Shows a small text beside a segment's title; null hides it.</summary>
-    public void SetControlBadge(int index, string? value) => _items.SetBadge(index, value);
+    /// <param name="animated">Whether a badge that was not there jumps up.</param>
+    public void SetControlBadge(int index, string? value, bool animated = false) => _items.SetBadge(index, value, animated);
 
     /// <summary>To be called when the screen was turned: the marker stands at its segment at once.</summary>
     public void OnRotate() => _selection.Settle();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Twinsight.Engine;
 
 namespace Twinsight.Framework.UI.Elements;
@@ -8,9 +9,13 @@ public sealed class SegmentedControlsV2Badge(Text text, Graphic background) : Co
     public void Configure(SegmentedControlsColorSetup colors) => (text.Color, background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
 
     /// <summary>Null hides the badge; an empty text shows an empty one.</summary>
-    public void Setup(string? value)
+    /// <param name="animated">Whether it jumps up.</param>
+    public void Setup(string? value, bool animated)
     {
         Node.Active = value != null;
         text.Content = value ?? "";
+        App.Current.Tweens.Stop(Node);
+        Node.Scale = Vector2.One;
+        if (animated) Node.ScaleTo(1, SegmentedControlsV2.Motion.Seconds).From(Vector2.Zero).Ease(Easing.OutBack);
     }
 }

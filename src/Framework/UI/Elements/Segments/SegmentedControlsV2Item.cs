@@ -16,7 +16,7 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
         (selectedText.Color, deselectedText.Color) = (colors.TextSelectedColor, colors.TextDeselectedColor);
         SetSelection(isOn, animated: false);
         _badge?.Configure(colors);
-        SetBadge(setup.Badge);
+        SetBadge(setup.Badge, animated: false);
         button.Forget();
         button.Clicked += onClick;
     }
@@ -27,15 +27,16 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
         Fade(deselectedText, isSelected ? 0 : _colors.TextDeselectedColor.Alpha / 255f, animated);
     }
 
-    public void SetBadge(string? value)
+    public void SetBadge(string? value, bool animated)
     {
         if (value == null && _badge == null) return;
+        bool appears = value != null && _badge is not { Node.Active: true };
         if (_badge == null)
         {
             _badge = createBadge();
             _badge.Configure(_colors);
         }
-        _badge.Setup(value);
+        _badge.Setup(value, animated && appears);
     }
 
     internal static void Fade(Graphic graphic, float alpha, bool animated)

@@ -34,8 +34,8 @@ internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
         _current = index;
     }
 
-    public void SetBadge(int index, string? value)
+    public void SetBadge(int index, string? value, bool animated)
     {
-        if (index >= 0 && index < _count) _items[index].SetBadge(value);
+        if (index >= 0 && index < _count) _items[index].SetBadge(value, animated);
     }
 }

@@ -10,7 +10,19 @@ public sealed class HighlightImageComponent : Component
 {
     private Vector2[] _holes = [new(0.5f), new(0.25f)];
     private float _holeSize = 0.25f;
+    private Picture? _texture;
     private Spotlight? _spotlight;
+
+    /// <summary>What covers the screen, darkened; null for plain darkness.</summary>
+    public Picture? Texture
+    {
+        get => _texture;
+        set
+        {
+            _texture = value;
+            Apply();
+        }
+    }
 
     /// <summary>Moves the holes.</summary>
     /// <param name="holePosition0">From (0, 0), the lower left of the node, to (1, 1).</param>
@@ -29,6 +41,6 @@ public sealed class HighlightImageComponent : Component
 
     private void Apply()
     {
-        if (_spotlight != null) (_spotlight.Holes, _spotlight.HoleSize) = (_holes, _holeSize);
+        if (_spotlight != null) (_spotlight.Picture, _spotlight.Holes, _spotlight.HoleSize) = (_texture, _holes, _holeSize);
     }
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Finds the font file of a language, the downloaded one before the built-in one.</summary>
@@ -27,11 +29,12 @@ public sealed class RichFontsProvider
     }
 
     /// <summary>The fonts to use now; better ones are sent for, when there are any.</summary>
-    public RichFontFile GetFontFile(RichFontFileMeta meta)
-    {
-        if (_external == null || meta.QgasLink.Length == 0 || !_external.IsFontDownloaded(meta)) return meta.BuiltIn;
-        return _external.GetFontFile(meta) ?? meta.BuiltIn;
-    }
+    public RichFontFile GetFontFile(RichFontFileMeta meta) =>
+        IsExternal(meta) && _external.IsFontDownloaded(meta) ? _external.GetFontFile(meta) ?? meta.BuiltIn : meta.BuiltIn;
+
+    /// <summary>Whether there is a package with better fonts, and a server to send for it.</summary>
+    [MemberNotNullWhen(true, nameof(_external))]
+    public bool IsExternal(RichFontFileMeta meta) => _external != null && meta.QgasLink.Length > 0;
 
     public void UnloadFont(RichFontFileMeta meta) => _external?.UnloadFont(meta);
 }

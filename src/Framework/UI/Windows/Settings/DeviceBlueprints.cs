@@ -33,6 +33,13 @@ public sealed class DeviceBlueprints
         return index >= 0;
     }
 
+    internal void CopyFrom(UiSceneSettingsBase settings, bool isTablet)
+    {
+        Windows.AddRange(settings.GetAllView(isTablet));
+        ViewControllers.AddRange(settings.GetAllVc(isTablet));
+        UiBlueprints.AddRange(settings.GetAllBlueprints(isTablet));
+    }
+
     internal void Add(Blueprint blueprint)
     {
         var list = blueprint.Type.IsAssignableTo(typeof(AbstractWindowView)) ? Windows

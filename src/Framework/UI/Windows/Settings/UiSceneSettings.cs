@@ -37,5 +37,19 @@ public sealed class UiSceneSettings : UiSceneSettingsBase
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class =>
         DeviceBlueprints.Replace(Own(isTablet).Windows, static b => b.Type.IsAssignableTo(typeof(T)), blueprint);
 
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => Own(isTablet).ViewControllers;
+
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => Own(isTablet).Windows;
+
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).UiBlueprints;
+
+    /// <summary>Adds everything that other settings have, after what is here already.</summary>
+    public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
+    {
+        if (uiSceneSettings == null) return;
+        Phone.CopyFrom(uiSceneSettings, isTablet: false);
+        Tablet.CopyFrom(uiSceneSettings, isTablet: true);
+    }
+
     private DeviceBlueprints Own(bool isTablet) => isTablet ? Tablet : Phone;
 }

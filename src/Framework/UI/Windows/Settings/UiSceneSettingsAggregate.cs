@@ -15,6 +15,12 @@ public sealed class UiSceneSettingsAggregate(params IReadOnlyList<UiSceneSetting
 
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceView<T>(blueprint, isTablet));
 
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => settings.SelectMany(s => s.GetAllVc(isTablet));
+
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => settings.SelectMany(s => s.GetAllView(isTablet));
+
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => settings.SelectMany(s => s.GetAllBlueprints(isTablet));
+
     private Blueprint? First(Func<UiSceneSettingsBase, Blueprint?> ask)
     {
         foreach (var member in settings)

@@ -17,4 +17,13 @@ public abstract class UiSceneSettingsBase
     public abstract bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class;
 
     public abstract bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class;
+
+    /// <summary>All windows that are controller and view in one, for one kind of device.</summary>
+    public abstract IEnumerable<Blueprint> GetAllVc(bool isTablet);
+
+    /// <summary>All views of windows whose controller is an object of its own.</summary>
+    public abstract IEnumerable<Blueprint> GetAllView(bool isTablet);
+
+    /// <summary>All parts of an interface that are no windows.</summary>
+    public abstract IEnumerable<Blueprint> GetAllBlueprints(bool isTablet);
 }

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Blueprints that are named but not given: a downloaded package says with this which of the built-in windows it uses.</summary>
@@ -22,15 +20,25 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Views, typeof(T), blueprint);
 
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => Own(isTablet).GetAllVc();
+
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => Own(isTablet).GetAllViews();
+
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).GetAllObjects();
+
+    /// <summary>Adds everything that other settings have, after what is here already.</summary>
+    public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
+    {
+        if (uiSceneSettings == null) return;
+        Phone.CopyFrom(uiSceneSettings, isTablet: false);
+        Tablet.CopyFrom(uiSceneSettings, isTablet: true);
+    }
+
     private static bool Replace(List<ViewData> list, Type type, Blueprint blueprint)
     {
         int index = DeviceBlueprintsLazy.FindIndex(list, type);
-        if (index < 0) return false;
-        // The new one is a resource too, so that the entry stays a name; others that use the old one keep it.
-        var path = $"{list[index].Object} (replaced)";
-        App.Current.Resources.Add(path, blueprint);
-        list[index] = list[index] with { Object = path };
-        return true;
+        if (index >= 0) list[index] = list[index] with { View = blueprint };
+        return index >= 0;
     }
 
     private DeviceBlueprintsLazy Own(bool isTablet) => isTablet ? Tablet : Phone;

@@ -1,0 +1,9 @@
+using SkiaSharp;
+
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Something whose colour others can take over.</summary>
+public interface IColorProvider
+{
+    SKColor GetColor { get; }
+}
