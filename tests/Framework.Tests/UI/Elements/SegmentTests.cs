@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Twinsight.Engine;
 using Twinsight.Framework.UI.Elements;
 using Twinsight.Framework.UI.Look;
@@ -51,7 +52,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
-    public void A_badge_jumps_up_only_when_it_was_not_there()
+    public void A_badge_jumps_up_beside_the_title_when_it_was_not_there()
     {
         Init(2);
         _control.SetControlBadge(1, "1", animated: true);
@@ -59,6 +60,8 @@ public sealed class SegmentTests : IDisposable
         Assert.Equal(0, badge.Scale.X);
         _stage.Game.StepSeconds(0.35);
         Assert.Equal(1, badge.Scale.X);
+        var title = Items.ElementAt(1).Find("Titles")!; // every segment has one
+        Assert.Equal(8, badge.ToScreen(badge.Rect.Min).X - title.ToScreen(title.Rect.Max).X, 0.01f);
         _control.SetControlBadge(1, "2", animated: true);
         Assert.Equal((1, true), (badge.Scale.X, badge.Active));
         _control.SetControlBadge(1, null, animated: true);
@@ -81,6 +84,15 @@ public sealed class SegmentTests : IDisposable
         var seen = _control.Node.Find("Inside/Separators")!.Children.Where(n => n.Active).Select(n => n.Get<Plate>()!.Color.Alpha > 0 ? '|' : '.');
         Assert.Equal(lines, string.Concat(seen));
         Assert.Equal(count, Items.Count(n => n.Active));
+    }
+
+    [Fact]
+    public void A_colour_can_be_read_where_nothing_is_drawn_yet()
+    {
+        var provider = new Node("Provider", _stage.Screen).Add(new ColorProviderGraphic());
+        Assert.Equal(new SKColor(0, 0, 0, 0), provider.GetColor);
+        provider.Node.Add(new PlainColor { Color = SKColors.Red });
+        Assert.Equal(SKColors.Red, provider.GetColor);
     }
 
     private IEnumerable<Node> Items => _control.Node.Find("Inside/Items")!.Children;

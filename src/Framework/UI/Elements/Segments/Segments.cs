@@ -65,7 +65,7 @@ public static class Segments
         node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(8, 0) });
         var style = TypeStyle.H3.At(16).In(null);
         var titles = new Node("Titles", node);
-        titles.Add(new Row { ExpandWidth = true });
+        titles.Add(new Row());
         var plain = Labels.Line(titles, style, Words.Plain(""));
         var selected = Labels.Line(titles, style, Words.Plain(""));
         selected.Node.Stretch().Add(new LayoutItem { Ignored = true });
