@@ -41,8 +41,7 @@ internal sealed class GameServers : Component
         var json = new RuntimeJsonProvider();
         // The last run's file servers are remembered under a port that was given back.
         if (App.Current.Http.HasOwnServers) new CacheController(json).ClearCoordsContent();
-        var controller = QuorAppControllerTws.Instance;
-        return new ResourcesProvider(link, json, new DefaultRequestsHeadersProvider(() => controller.Qaid, () => controller.Quid, language.GetLanguageCode));
+        return new ResourcesProvider(link, json, new DefaultRequestsHeadersProvider(QuorAppControllerTws.Instance, language));
     }
 
     protected override void OnCreate()

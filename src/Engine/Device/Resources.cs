@@ -45,20 +45,25 @@ public sealed class Resources
         return Keep<T>(path, await Task.Run(() => Read(typeof(T), file)));
     }
 
-    /// <summary>Everything of a type right in a folder, with its path, in the order of the names.</summary>
+    /// <summary>Everything of a type below a folder, with its path: what is right in it comes first, each in the order of the names.</summary>
     public List<(string Path, T Value)> LoadFolder<T>(string folder) where T : class
     {
         var paths = new SortedSet<string>(StringComparer.Ordinal);
         var start = folder.Length == 0 ? "" : folder + "/";
         foreach (var (path, type) in _known.Keys)
-            if (type == typeof(T) && path.StartsWith(start, StringComparison.Ordinal) && path.IndexOf('/', start.Length) < 0) paths.Add(path);
+            if (type == typeof(T) && path.StartsWith(start, StringComparison.Ordinal)) paths.Add(path);
         var root = folder.Length == 0 ? _folder : Files.Resolve(_folder, folder);
         if (_readers.TryGetValue(typeof(T), out var reader) && Directory.Exists(root))
-            foreach (var file in Directory.EnumerateFiles(root).Select(Path.GetFileName))
-                if (Array.Find(reader.Endings, file!.EndsWith) is { } ending) paths.Add(start + file[..^ending.Length]); // a file has a name
+        {
+            foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
+            {
+                var name = Path.GetRelativePath(root, file).Replace(Path.DirectorySeparatorChar, '/');
+                if (Array.Find(reader.Endings, name.EndsWith) is { } ending) paths.Add(start + name[..^ending.Length]);
+            }
+        }
 
         var all = new List<(string, T)>();
-        foreach (var path in paths)
+        foreach (var path in paths.OrderBy(static p => p.Count(static c => c == '/')))
             if (Load<T>(path) is { } value) all.Add((path, value));
         return all;
     }

@@ -11,8 +11,9 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     private readonly int _width = image.Width, _height = image.Height;
+    private SKImage _image = image;
 
-    public SKImage Image => image;
+    public SKImage Image => _image;
 
     public int Width => _width;
 
@@ -36,14 +37,24 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
         return new Texture(SKImage.FromBitmap(bitmap));
     }
 
+    /// <summary>Takes over the pixels of another texture of the same size, which is released.</summary>
+    public void Take(Texture other)
+    {
+        ObjectDisposedException.ThrowIf(IsReleased, this);
+        if (other.Size != Size) throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}, which keeps its own.");
+        (_image, other._image) = (other._image, _image);
+        other.Dispose();
+        App.Current.Redraw();
+    }
+
     public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
     {
-        if (!IsReleased) canvas.DrawImage(image, from, to, Smooth, paint);
+        if (!IsReleased) canvas.DrawImage(_image, from, to, Smooth, paint);
     }
 
     public void Dispose()
     {
         IsReleased = true;
-        image.Dispose();
+        _image.Dispose();
     }
 }

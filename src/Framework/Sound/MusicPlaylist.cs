@@ -4,4 +4,7 @@ namespace Twinsight.Framework.Sound;
 public sealed record MusicPlaylist(string Id, params AudioClipModel[] AudioClipModels)
 {
     public bool ShuffleClips { get; init; }
+
+    /// <summary>A note of the playlist's makers; the player begins every playlist anew.</summary>
+    public bool SavePositionBetweenReloads { get; init; }
 }

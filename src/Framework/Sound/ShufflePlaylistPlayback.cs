@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays every piece once in each round; in a new round each one has another place than before.</summary>
@@ -11,23 +9,16 @@ internal sealed class ShufflePlaylistPlayback : IPlaylistPlayback
     public ShufflePlaylistPlayback(AudioClipModel[] clips)
     {
         _clips = [.. clips];
-        Shuffle();
+        _clips.Shuffle();
     }
 
     public AudioClipModel Next()
     {
-        if (_next == _clips.Length) Shuffle();
-        return _clips[_next++];
-    }
-
-    private void Shuffle()
-    {
-        _next = 0;
-        // Never swapping a piece with itself is what moves all of them.
-        for (int i = _clips.Length - 1; i > 0; i--)
+        if (_next == _clips.Length)
         {
-            int other = App.Current.Random.Next(i);
-            (_clips[i], _clips[other]) = (_clips[other], _clips[i]);
+            _clips.Shuffle();
+            _next = 0;
         }
+        return _clips[_next++];
     }
 }

@@ -22,7 +22,9 @@ public sealed class ZentHelper : Component
     /// <summary>The one that was made last; other code runs its routines on it.</summary>
     public static ZentHelper? Instance => Last.Value;
 
-    public void Init(ILocalizationController localizationController) => _localizationController = localizationController;
+    /// <param name="localizationController">For <see cref="NextLanguage"/> and <see cref="PrevLanguage"/>.</param>
+    /// <param name="settingsManager">Comes with the other from whoever starts the game; nothing here depends on a setting.</param>
+    public void Init(ILocalizationController localizationController, SettingsManager settingsManager) => _localizationController = localizationController;
 
     /// <summary>Calls after some game seconds.</summary>
     public Routine DelayedStart(Action callback, float delay) => Run(DelayedCall(callback, delay));

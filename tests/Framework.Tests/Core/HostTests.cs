@@ -175,6 +175,8 @@ public sealed class HostTests : IDisposable
         Assert.Equal([true, true, false, false, false], copies.Select(c => c.Node.Active));
         Assert.Same(copies[1], pool.GetObject(true, index: 1));
         Assert.Same(copies[2], pool.GetObject(true, index: 2));
+        pool.ReturnToPool(pool.Active);
+        Assert.Empty(pool.Active);
     }
 
     [Fact]

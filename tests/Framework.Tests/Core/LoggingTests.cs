@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Quorvane.Extensions;
 using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
@@ -51,12 +52,15 @@ public sealed class LoggingTests
         ELog.UpdateLogTags(tags);
         Assert.Equal(tags.Distinct().Order(), tags);
         Assert.Contains("[more]", tags);
+        Assert.Contains("[ads]", tags);
         Assert.Contains("Second", tags);
         Assert.DoesNotContain("old", tags);
 
         ELog.SetLog("[tests]", true);
         Assert.True(ELog.GetCurrent().IsLogEnabled("[tests]"));
         Assert.False(ELog.IsLog("[tests]"));
+        ELog.Save();
+        Assert.Contains("""{"Key":"[tests]","Value":true}""", ELog.GetCurrent().ToLumenJson());
     }
 
     [Fact]

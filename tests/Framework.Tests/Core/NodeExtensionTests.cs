@@ -176,6 +176,24 @@ public sealed class NodeExtensionTests : IDisposable
         Assert.Null(GFResources.FindObject("blueprints/part"));
     }
 
+    [Fact]
+    public void Preloaded_folders_hold_what_lies_deeper_and_of_one_name_the_picture_or_else_the_first()
+    {
+        using var bitmap = new SKBitmap(2, 2);
+        Texture bare = new(SKImage.FromBitmap(bitmap)), ready = new(SKImage.FromBitmap(bitmap));
+        Template near = new("A", _ => { }), far = new("B", _ => { }), deep = new("C", _ => { });
+        var resources = _game.App.Resources;
+        resources.Add("art/sky", bare);
+        resources.Add<Picture>("art/sky", ready);
+        resources.Add("art/part", near);
+        resources.Add("art/older/part", far);
+        resources.Add("art/older/still/deep", deep);
+        using var log = new LogLines();
+        GFResources.PreloadResources("art");
+        Assert.Equal([ready, near, deep], new[] { "art/sky", "art/part", "art/deep" }.Select(GFResources.FindObject));
+        Assert.Equal(["PreloadResources Key part already exists"], log.All);
+    }
+
     private void AssertCalledAfter(int steps)
     {
         for (int i = 0; i < steps; i++)

@@ -39,6 +39,32 @@ public sealed class PvrImageTests
         Assert.Equal((67, 4u, 4u, true, true), (image.TextureDataOffset, image.Width, image.Height, image.isLinear, image.IsValid));
         Assert.Equal("mmmmmmmmmmmmmmm"u8.ToArray(), image.GetMetaData());
         Assert.Equal([1, 2, 3, 4, 5, 6, 7, 8], image.GetTextureData());
+
+        image.GetTextureIntPtrAndSize(out var texels, out int size, out var pinned);
+        Assert.Equal((8, 1, 8), (size, Marshal.ReadByte(texels), Marshal.ReadByte(texels, 7)));
+        pinned.Free();
+    }
+
+    [Fact]
+    public void A_texture_that_is_in_use_can_show_another_picture_of_its_size()
+    {
+        using var game = new Headless();
+        using var texture = Red(4).LoadIntoTexture();
+        new Node("Image", new Node("Canvas").Add(new Canvas()).Node).Stretch().Add(new Image(texture));
+        game.Step();
+        Assert.Equal(SKColors.Red, Middle());
+        new PVRImage(File(PixelFormat.DXT1, 4, 4, [0x1F, 0, 0x1F, 0, 0, 0, 0, 0])).LoadIntoTexture(texture);
+        Assert.Equal(SKColors.Blue, Middle());
+        Assert.Throws<ArgumentException>(() => Red(8).LoadIntoTexture(texture));
+        Assert.Equal(SKColors.Blue, Middle());
+
+        PVRImage Red(int side) => new(File(PixelFormat.DXT1, side, side, [.. Enumerable.Repeat<byte[]>([0, 0xF8, 0, 0xF8, 0, 0, 0, 0], side * side / 16).SelectMany(b => b)]));
+
+        SKColor Middle()
+        {
+            using var picture = game.Picture();
+            return picture.GetPixel(picture.Width / 2, picture.Height / 2);
+        }
     }
 
     [Theory]

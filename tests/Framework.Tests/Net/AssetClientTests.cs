@@ -225,7 +225,7 @@ public sealed class AssetClientTests : IDisposable
         Assert.Equal(stays, File.Exists(Path.Combine(Cache, "a.qvm")));
     }
 
-    private ResourcesProvider NewClient() => new(_link, new RuntimeJsonProvider(), new Device());
+    private ResourcesProvider NewClient() => new(_link, new RuntimeJsonProvider(), new SomePlayer());
 
     /// <summary>A client that knows the file servers already.</summary>
     private ResourcesProvider ReadyClient(params string[] cdns)
@@ -262,16 +262,5 @@ public sealed class AssetClientTests : IDisposable
         string path = (request.RequestUri!.Host == "server" ? request.RequestUri.AbsolutePath[1..] : request.RequestUri.AbsoluteUri) + Value("x-quor-resource-id") + Value("If-None-Match");
         _requests.Add(path);
         return _instead(path) ?? _server.SendAsync(request, stop);
-    }
-
-    private sealed class Device : IRequestsHeadersProvider
-    {
-        public string QAID => "";
-        public string QUID => "player";
-        public int RAM => 4096;
-        public string Platform => "android";
-        public string AppVersion => "1.0";
-        public string ScreenResolution => "1280x960";
-        public string Locale => "en";
     }
 }

@@ -86,7 +86,7 @@ public sealed class LoopbackTests : IDisposable
         QgasExtensions.ProductionLink = $"{_listener.Address}/{AssetServer.ApiPath}/";
         var link = new QGASServerLink();
         QgasExtensions.UpdateLink(link);
-        var client = new ResourcesProvider(link, new RuntimeJsonProvider(), new DefaultRequestsHeadersProvider(() => "", () => "", () => "en"));
+        var client = new ResourcesProvider(link, new RuntimeJsonProvider(), new SomePlayer());
         string read = "";
         client.GetResourcePath("fonts/größe 1", path => read = File.ReadAllText(path), () => read = "failed", 0);
         Assert.True(SpinWait.SpinUntil(() =>

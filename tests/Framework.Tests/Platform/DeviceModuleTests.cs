@@ -35,6 +35,14 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
+    public void Events_can_be_described_to_a_person()
+    {
+        Assert.Equal(["SendEvent | EventId: level | Caller: Win | WithConsentParams: False", "Level_Num: 5", "Mode: default"],
+            EventsLog.Describe("level", """{"level_num":5,"mode":"default"}""", "Win", false).Split(Environment.NewLine));
+        Assert.Equal("SendEvent | EventId: level | Caller: Win", EventsLog.Describe("level", "{", "Win"));
+    }
+
+    [Fact]
     public void Without_consent_no_event_is_written()
     {
         QuorvaneAnalytics.Create("early").Send();

@@ -3,6 +3,7 @@ using System.Text;
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
 using Twinsight.Framework.Net.Qgas;
+using Twinsight.Framework.Tests.Net;
 using Twinsight.Framework.Tests.Core;
 using Twinsight.Framework.UI.Localization;
 using Twinsight.Servers;
@@ -103,7 +104,7 @@ public sealed class FontTests : IDisposable
                 new RichFontFileMeta { Languages = ["ar"], FontFileReference = "arabic", QgasLink = "arabic-fonts" },
             ],
         };
-        var fonts = new RichFontsController(_languages, settings, new RichFontsControllerSetup(new ResourcesProvider(link, new RuntimeJsonProvider(), new Player())));
+        var fonts = new RichFontsController(_languages, settings, new RichFontsControllerSetup(new ResourcesProvider(link, new RuntimeJsonProvider(), new SomePlayer())));
         fonts.Initialize();
         fonts.FontsUpdated += () => _updates++;
     }
@@ -128,16 +129,5 @@ public sealed class FontTests : IDisposable
                 _ => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")),
             });
         }
-    }
-
-    private sealed class Player : IRequestsHeadersProvider
-    {
-        public string QAID => "";
-        public string QUID => "player";
-        public int RAM => 4096;
-        public string Platform => "desktop";
-        public string AppVersion => "1.0";
-        public string ScreenResolution => "1280x960";
-        public string Locale => "en";
     }
 }

@@ -1,4 +1,5 @@
 using Twinsight.Engine;
+using Twinsight.Framework.Core;
 using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Game.Tests;
@@ -52,7 +53,7 @@ public sealed class ZentHelperTests : IDisposable
         var languages = new LocalizationController(provider);
         languages.Initialize();
         languages.SetLanguage(current);
-        _helper.Init(languages);
+        _helper.Init(languages, new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()));
         _helper.NextLanguage();
         Assert.Equal(next, languages.GetActual());
         languages.SetLanguage(current);

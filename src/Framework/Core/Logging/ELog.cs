@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json.Serialization;
 
 namespace Twinsight.Framework.Core;
 
@@ -9,12 +10,22 @@ public sealed class ELog
 
     private readonly Dictionary<string, bool> _logs = [];
 
+    [JsonInclude]
+    private List<LogPair> _serialized = [];
+
     /// <summary>Whether lines of a tag are written; modules ask before they make such a line.</summary>
     public static bool IsLog(string tag) => false;
 
     public static ELog GetCurrent() => _current ??= new ELog();
 
     public static void SetLog(string tag, bool isEnable) => GetCurrent().SetLogEnabled(tag, isEnable);
+
+    /// <summary>Brings the list up to date by which the current switches are written as JSON; it writes nothing itself.</summary>
+    public static void Save()
+    {
+        var current = GetCurrent();
+        current._serialized = [.. current._logs.Select(log => new LogPair { Key = log.Key, Value = log.Value })];
+    }
 
     /// <summary>Fills a list with every tag that the program's classes declare, in order of the alphabet.</summary>
     public static void UpdateLogTags(List<string> tags)
@@ -51,5 +62,12 @@ public sealed class ELog
             // A library may name types of a platform that is not here; the rest of it counts.
             return e.Types.OfType<Type>();
         }
+    }
+
+    /// <summary>A tag and its switch.</summary>
+    public sealed class LogPair
+    {
+        public string Key = "";
+        public bool Value;
     }
 }

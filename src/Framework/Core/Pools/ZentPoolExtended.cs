@@ -56,7 +56,8 @@ public sealed class ZentPoolExtended<T> where T : Component
 
     public void ReturnToPool(IEnumerable<T> objs)
     {
-        foreach (var obj in objs) ReturnToPool(obj);
+        // A copy, since they may be the active ones themselves.
+        foreach (var obj in objs.ToArray()) ReturnToPool(obj);
     }
 
     // Only a new copy gets the name; one that is used again keeps its own.

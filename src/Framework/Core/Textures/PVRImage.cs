@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>A picture in the PVR container, version 3: a header, metadata, and texels as graphics devices take them.</summary>
@@ -62,6 +64,15 @@ public sealed partial class PVRImage
 
     /// <summary>Copies as many bytes of the texture as the array holds.</summary>
     public void GetRGBData(byte[] rgbData) => Part(TextureDataOffset, rgbData.Length).CopyTo(rgbData);
+
+    /// <summary>Tells where the texels lie in memory. They stay there until the caller frees <paramref name="pinnedArray"/>.</summary>
+    public void GetTextureIntPtrAndSize(out nint ptr, out int size, out GCHandle pinnedArray)
+    {
+        // First, since this refuses a file whose header points behind its end.
+        size = TextureData.Length;
+        pinnedArray = GCHandle.Alloc(_rawData, GCHandleType.Pinned);
+        ptr = pinnedArray.AddrOfPinnedObject() + (nint)TextureDataOffset;
+    }
 
     /// <summary>The texels where they lie in the file.</summary>
     internal ReadOnlySpan<byte> TextureData => Part(TextureDataOffset, _rawData.Length - TextureDataOffset);

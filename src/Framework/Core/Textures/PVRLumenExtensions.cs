@@ -20,8 +20,14 @@ public static class PVRLumenExtensions
             format, (int)image.Width, (int)image.Height, image.TextureData, image.Flags.HasFlag(TextureFlags.Pre_Multiplied));
     }
 
+    /// <summary>Shows the picture in a texture that exists already and has its size; whatever draws that one shows the new picture.</summary>
+    public static void LoadIntoTexture(this PVRImage image, Texture texture) => texture.Take(image.LoadIntoTexture());
+
     /// <summary>The same: the texels are always read where they lie in the file.</summary>
     public static Texture LoadIntoTextureUsingIntPtr(this PVRImage image) => image.LoadIntoTexture();
+
+    /// <inheritdoc cref="LoadIntoTextureUsingIntPtr(PVRImage)"/>
+    public static void LoadIntoTextureUsingIntPtr(this PVRImage image, Texture texture) => image.LoadIntoTexture(texture);
 
     private static void Check(PVRImage image, TextureFormat format)
     {

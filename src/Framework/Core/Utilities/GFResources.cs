@@ -10,15 +10,16 @@ public static class GFResources
 
     private static Dictionary<string, Dictionary<string, object>> Folders => Known.Value ??= [];
 
-    /// <summary>Loads all pictures, templates and materials of a folder and keeps them.</summary>
+    /// <summary>Loads everything below a folder and keeps it by its name alone; of two with one name the first stays.</summary>
     public static void PreloadResources(string dir)
     {
         var objects = new Dictionary<string, object>();
+        Add<Texture>(dir, objects);
         Add<Picture>(dir, objects);
-        // A picture that was set up for use comes before the bare texture of its name.
-        foreach (var (path, texture) in App.Current.Resources.LoadFolder<Texture>(dir)) objects.TryAdd(NameOf(path), texture);
         Add<Template>(dir, objects);
         Add<Material>(dir, objects);
+        Add<Clip>(dir, objects);
+        Add<string>(dir, objects);
         Folders.TryAdd(dir, objects);
     }
 
@@ -50,7 +51,12 @@ public static class GFResources
     private static void Add<T>(string dir, Dictionary<string, object> objects) where T : class
     {
         foreach (var (path, value) in App.Current.Resources.LoadFolder<T>(dir))
-            if (!objects.TryAdd(NameOf(path), value)) Log.Warn($"PreloadResources Key {NameOf(path)} already exists");
+        {
+            string name = NameOf(path);
+            // A picture that was set up for use comes before the bare texture of its name.
+            if (typeof(T) == typeof(Picture) && objects.GetValueOrDefault(name) is Texture) objects[name] = value;
+            else if (!objects.TryAdd(name, value)) Log.Warn($"PreloadResources Key {name} already exists");
+        }
     }
 
     private static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];

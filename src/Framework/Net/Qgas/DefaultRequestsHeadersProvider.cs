@@ -1,14 +1,16 @@
 using Twinsight.Engine;
 using Twinsight.Framework.Core;
+using Twinsight.Framework.Platform;
+using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Describes the device that the game runs on. What other services know is asked for anew each time.</summary>
-public sealed class DefaultRequestsHeadersProvider(Func<string> qaid, Func<string> quid, Func<string> languageCode) : IRequestsHeadersProvider
+public sealed class DefaultRequestsHeadersProvider(QuorAppController quorAppController, ILocalizationListener localizationListener) : IRequestsHeadersProvider
 {
-    public string QAID => qaid();
+    public string QAID => quorAppController.Qaid;
 
-    public string QUID => quid();
+    public string QUID => quorAppController.Quid;
 
     public int RAM => (int)(App.Current.Device.Memory >> 20);
 
@@ -19,5 +21,5 @@ public sealed class DefaultRequestsHeadersProvider(Func<string> qaid, Func<strin
 
     public string ScreenResolution => $"{(int)App.Current.Screen.Size.X}x{(int)App.Current.Screen.Size.Y}";
 
-    public string Locale => languageCode();
+    public string Locale => localizationListener.GetLanguageCode();
 }

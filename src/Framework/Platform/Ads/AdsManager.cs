@@ -6,8 +6,11 @@ namespace Twinsight.Framework.Platform;
 
 /// <summary>The game's one way to ads: it shows them, follows what they do, and answers whoever asked for one.</summary>
 /// <remarks>To be used on the main thread. An ad that was accepted ends with the state closed.</remarks>
+[ELog(Tag)]
 public class AdsManager(IAdsScreenRotator? rotator = null)
 {
+    public const string Tag = "[ads]";
+
     private IQuorAdsProvider? _provider;
     // One for both formats: an interstitial and a rewarded video never run side by side.
     private AdStateEventHandler? _currentAdsCallback;
@@ -20,6 +23,9 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
     public event AdStateEventHandler? OpenAdStateChanged;
     public event CrossPromoEventHandler? CrossPromoStateChanged;
     public event Action? Initialized;
+
+    /// <summary>Whether debug lines about ads are written.</summary>
+    public static bool IsLog => ELog.IsLog(Tag);
 
     public static bool IsInternetAvailable => App.Current.Http.Reachability != Reachability.None;
 

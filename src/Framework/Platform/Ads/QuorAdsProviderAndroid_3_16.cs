@@ -101,17 +101,16 @@ public class QuorAdsProviderAndroid_3_16 : IQuorAdsProvider
         switch (callback)
         {
             case Callbacks.EASdkInitialized: LumenMainThreadDispatcher.EnqueueStatic(Initialized); break;
-            case Callbacks.EAInterstitialStateChanged: Post(InterstitialStateChanged, data); break;
-            case Callbacks.EARewardedStateChanged: Post(RewardedStateChanged, data); break;
-            case Callbacks.EAOpenAdStateChanged: Post(OpenAdStateChanged, data); break;
-            case Callbacks.ECrossPromoCallbackChanged when CrossPromoStateChanged is { } changed && NativeMessage.TryState(data, out CrossPromoState state):
-                LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
-                break;
+            case Callbacks.EAInterstitialStateChanged when InterstitialStateChanged is { } changed: Post<AdState>(changed.Invoke, data); break;
+            case Callbacks.EARewardedStateChanged when RewardedStateChanged is { } changed: Post<AdState>(changed.Invoke, data); break;
+            case Callbacks.EAOpenAdStateChanged when OpenAdStateChanged is { } changed: Post<AdState>(changed.Invoke, data); break;
+            case Callbacks.ECrossPromoCallbackChanged when CrossPromoStateChanged is { } changed: Post<CrossPromoState>(changed.Invoke, data); break;
         }
     }
 
-    private static void Post(AdStateEventHandler? changed, string data)
+    private static void Post<T>(Action<T> changed, string data) where T : struct, Enum
     {
-        if (changed != null && NativeMessage.TryState(data, out AdState state)) LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
+        if (NativeMessage.TryState(data, out T state)) LumenMainThreadDispatcher.EnqueueStatic(() => changed(state));
+        else if (AdsManager.IsLog) EDebug.LogW(AdsManager.Tag, $"The ads module told of an unknown state, which is passed over: {data}");
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 using Twinsight.Engine;
 
@@ -20,7 +21,11 @@ public sealed class QuorvaneAnalytics
     /// <summary>The same with a name that is the member of an enumeration.</summary>
     public static QuorvaneAnalytics Create<T>(T eventId) where T : notnull => new(eventId.ToString() ?? "");
 
-    public static void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? args) => Implementation.SendEvent(eventId, args);
+    public static void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? args, [CallerMemberName] string callerName = "")
+    {
+        EventsLog.Print(eventId, args, callerName);
+        Implementation.SendEvent(eventId, args);
+    }
 
     public static void SetCommonParam(string key, string value) => Implementation.SetCommonParam(key, value);
 
@@ -52,10 +57,12 @@ public sealed class QuorvaneAnalytics
     public QuorvaneAnalytics AddParamWithValidation(string key, string? value) =>
         AddParam(key, value == null ? null : string.Concat(value.Where(letter => letter is not ('\t' or '\n' or '\f' or '\r' or '"'))));
 
-    public void Send(bool withConsentParams = false)
+    /// <param name="callerName">Only for the <see cref="EventsLog"/>.</param>
+    public void Send(bool withConsentParams = false, [CallerMemberName] string callerName = "")
     {
         var json = _builder ??= Implementation.CreateBuilder(_eventId);
         Implementation.CompleteBuilder(json);
+        EventsLog.Print(_eventId, json.ToString(), callerName, withConsentParams);
         Implementation.SendEvent(_eventId, json.ToString(), withConsentParams);
     }
 

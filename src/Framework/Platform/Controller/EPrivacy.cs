@@ -1,6 +1,9 @@
+using Twinsight.Framework.Core;
+
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Passes everything about the privacy notice between game and device.</summary>
+[ELog("[privacy]")]
 public sealed class EPrivacy : IEPrivacy
 {
     private IEPrivacyImplementation? _implementation;

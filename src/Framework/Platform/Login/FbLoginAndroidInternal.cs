@@ -56,6 +56,7 @@ public sealed class FbLoginAndroidInternal : IFbLoginInternal
     private void OnMessage(string message, string data)
     {
         if (!NativeMessage.TryName(message, out Callbacks callback)) return;
+        FbLog.Log(message);
         switch (callback)
         {
             case Callbacks.Facebook_LoginFinished: Succeed(_loginCallback, data); break;

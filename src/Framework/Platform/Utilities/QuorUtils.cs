@@ -6,6 +6,7 @@ using Twinsight.Framework.UI;
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The game's one way to the device's small services; to be initialised before it is used.</summary>
+[ELog("[QuorUtils]")]
 public class QuorUtils : IQuorUtils
 {
     private IQuorUtils? _implementation;

@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Writes every event that is sent as lines that a person can read, when its log tag is switched on.</summary>
+[ELog(Tag)]
+public static class EventsLog
+{
+    public const string Tag = "[analytics]";
+
+    public static void Print(string eventId, string json, string callerName, bool withConsentParams)
+    {
+        if (ELog.IsLog(Tag)) EDebug.LogD(Tag, Describe(eventId, json, callerName, withConsentParams));
+    }
+
+    public static void Print(string eventId, IReadOnlyDictionary<string, object?>? args, string callerName)
+    {
+        if (ELog.IsLog(Tag)) EDebug.LogD(Tag, Describe(eventId, JsonSerializer.Serialize(args, JsonFormat.Standard), callerName));
+    }
+
+    /// <summary>The lines of one event; parameters that can't be read are left out.</summary>
+    public static string Describe(string eventId, string json, string callerName, bool? withConsentParams = null)
+    {
+        var text = new StringBuilder($"SendEvent | EventId: {eventId} | Caller: {callerName}");
+        if (withConsentParams != null) text.Append(" | WithConsentParams: ").Append(withConsentParams);
+        foreach (var (name, value) in Read(json))
+            text.AppendLine().Append(CultureInfo.InvariantCulture.TextInfo.ToTitleCase(name)).Append(": ").Append(value);
+        return text.ToString();
+    }
+
+    private static Dictionary<string, object?> Read(string json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, object?>>(json, JsonFormat.Standard) ?? [];
+        }
+        catch (JsonException)
+        {
+            return [];
+        }
+    }
+}
