@@ -7,9 +7,9 @@ namespace Twinsight.Engine;
 public sealed class Spotlight : Graphic
 {
     private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly PicturePaint _picturePaint = new();
     private readonly SKRoundRect _circle = new();
     private IReadOnlyList<Vector2> _holes = [];
-    private readonly PicturePaint _picturePaint = new();
     private float _holeSize = 0.25f;
     private Picture? _picture;
 
