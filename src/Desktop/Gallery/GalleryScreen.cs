@@ -70,7 +70,7 @@ internal sealed class GalleryScreen : Component
     {
         var side = new Node("Side", Node).Stretch(0, Margin, 0, Margin).Inset(Edge.Left, Margin, SideWidth);
         side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
-        Put(side, new Image(Icons.Get("logo")) { KeepsShape = true }, 16, 18, 34, 34);
+        Put(side, new Image(Icons.Get("logo")) { Fit = PictureFit.Inside }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
         Node? chosen = null;
         var list = new Node("Pages", side).Stretch(12, 66, 12, 54).Add(new ScrollArea());

@@ -12,7 +12,8 @@ public sealed class Image : Graphic, ISized
     private ImageShape _shape;
     private Edge _fillFrom = Edge.Left;
     private float _fill = 1, _fillStart, _borderScale = 1;
-    private bool _clockwise = true, _keepsShape;
+    private bool _clockwise = true;
+    private PictureFit _fit;
     private SKPath? _slice;
     private (Vector2 Size, float Fill, float Start, bool Clockwise) _sliced;
 
@@ -72,11 +73,11 @@ public sealed class Image : Graphic, ISized
         set => Set(ref _clockwise, value);
     }
 
-    /// <summary>On: the picture is as large as fits without being distorted, in the middle of the rectangle.</summary>
-    public bool KeepsShape
+    /// <summary>What happens when picture and rectangle have different proportions.</summary>
+    public PictureFit Fit
     {
-        get => _keepsShape;
-        set => Set(ref _keepsShape, value);
+        get => _fit;
+        set => Set(ref _fit, value);
     }
 
     /// <summary>Units of the interface for each unit of the picture's border, for pictures made for finer screens.</summary>
@@ -105,8 +106,8 @@ public sealed class Image : Graphic, ISized
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
-        var whole = new SKRect(0, 0, _picture.Size.X, _picture.Size.Y);
-        var to = _keepsShape ? Fitted(size, _picture.Size) : new SKRect(0, 0, size.X, size.Y);
+        var whole = _fit == PictureFit.Cover ? Fitted(_picture.Size, size) : new SKRect(0, 0, _picture.Size.X, _picture.Size.Y);
+        var to = _fit == PictureFit.Inside ? Fitted(size, _picture.Size) : new SKRect(0, 0, size.X, size.Y);
         var tint = Shown();
         switch (_shape)
         {
@@ -135,9 +136,10 @@ public sealed class Image : Graphic, ISized
         _slice?.Dispose();
     }
 
-    private static SKRect Fitted(Vector2 size, Vector2 picture)
+    /// <summary>The largest part of a size, in its middle, that has the proportions given.</summary>
+    private static SKRect Fitted(Vector2 size, Vector2 proportions)
     {
-        var fitted = picture * Math.Min(size.X / picture.X, size.Y / picture.Y);
+        var fitted = proportions * Math.Min(size.X / proportions.X, size.Y / proportions.Y);
         var corner = (size - fitted) / 2;
         return SKRect.Create(corner.X, corner.Y, fitted.X, fitted.Y);
     }

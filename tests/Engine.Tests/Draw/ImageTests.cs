@@ -48,6 +48,20 @@ public sealed class ImageTests : DrawTest
         Assert.Equal(new SKRectI(0, 0, 100, 100), Ink(all));
     }
 
+    [Theory]
+    [InlineData(PictureFit.Stretch, 2, 50, true)]
+    [InlineData(PictureFit.Inside, 2, 10, false)]
+    [InlineData(PictureFit.Cover, 2, 50, false)]
+    public void A_wide_picture_fits_a_square_as_told(PictureFit fit, int x, int y, bool showsEdge)
+    {
+        // White with a red quarter at either end.
+        var wide = Paint(80, 40, (column, _) => column is < 20 or >= 60 ? SKColors.Red : SKColors.White);
+        Put(new Image(wide) { Fit = fit });
+        using var picture = Picture();
+        Assert.Equal(showsEdge ? SKColors.Red : fit == PictureFit.Inside ? SKColors.Black : SKColors.White, picture.GetPixel(x, y));
+        Assert.Equal(SKColors.White, picture.GetPixel(50, 50));
+    }
+
     [Fact]
     public void A_material_changes_every_image_that_holds_it()
     {

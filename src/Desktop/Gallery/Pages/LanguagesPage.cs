@@ -32,8 +32,8 @@ internal static class LanguagesPage
     {
         window.Add(new Plate { Radius = 32, Color = Tones.Surface, Shadows = Elevation.Low });
         Put(window, new Plate { Radius = Plate.Pill, Color = Tones.VioletSoft }, 24, 24, 56, 56);
-        Put(window, new Image(Icons.Get("info")) { Color = Tones.VioletText, KeepsShape = true }, 38, 38, 28, 28);
-        Put(window, new Image(Icons.Get("close")) { Color = Tones.Ink2, KeepsShape = true }, Width - 48, 24, 24, 24);
+        Put(window, new Image(Icons.Get("info")) { Color = Tones.VioletText, Fit = PictureFit.Inside }, 38, 38, 28, 28);
+        Put(window, new Image(Icons.Get("close")) { Color = Tones.Ink2, Fit = PictureFit.Inside }, Width - 48, 24, 24, 24);
         Label(window, CommonTexts.WentWrongTitle, ProjectFontStyle.HeadlineBold, 24, 96, 24, Tones.Ink, TextAcross.Left);
         Label(window, CommonTexts.WentWrongText, ProjectFontStyle.SubheadlineDefault, 24, 124, 84, Tones.Ink2, TextAcross.Left);
         Put(window, new Plate { Radius = Plate.Pill, Color = Tones.Coral, Lip = new(4, Tones.CoralLip) }, 24, 224, Width - 48, 48);

@@ -53,7 +53,7 @@ internal static class PicturesPage
         Put(dimmed, new Spotlight { Color = new(0x992A1838), Holes = [new(0.5f, 0.32f), new(0.82f, 0.46f)], HoleSize = 0.35f }, 0, 0, 140, 140);
 
         Heading(page, "Own shape, drawn small and large", 30, 600);
-        Put(page, new Image(landscape) { KeepsShape = true }, 30, 634, 200, 100);
+        Put(page, new Image(landscape) { Fit = PictureFit.Inside }, 30, 634, 200, 100);
         Put(page, new Image(landscape), 250, 634, 24, 24);
         foreach (var (size, x) in new[] { (16, 290), (24, 316), (48, 350), (96, 410) }) Put(page, new Image(Icons.Get("gear")) { Color = Ink }, x, 634, size, size);
 

@@ -51,7 +51,7 @@ public sealed class LevelCell : Component
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = 20 });
         Cards.Put(inside, Tone.Well, 0).Node.Stretch();
-        var image = new Node("Image", inside).Stretch().Add(new Image(picture));
+        var image = new Node("Image", inside).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
         image.Node.Add(new LocalizedRectNode());
         var cell = button.Node.Add(new LevelCell(button, body, image) { _picture = picture });
         cell.Themed(c => c.Paint());

@@ -41,7 +41,8 @@ public sealed class Print : Component
         inside.Add(new Mask { Radius = Measures.Of(15, phone: 11) });
         var content = new Node("Content", inside).Stretch();
         content.Add(new LocalizedRectNode());
-        return card.Node.Add(new Print(inside, content, new Node("Image", content).Stretch().Add(new Image(picture))));
+        var image = new Node("Image", content).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
+        return card.Node.Add(new Print(inside, content, image));
     }
 
     private Chip PutZoom()

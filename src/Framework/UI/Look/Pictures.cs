@@ -19,7 +19,7 @@ public static class Pictures
     {
         var node = new Node(name, parent) { Size = new Vector2(size) };
         node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
-        var image = node.Add(new Image { KeepsShape = true });
+        var image = node.Add(new Image { Fit = PictureFit.Inside });
         image.ShowIcon(name);
         if (NeverMirrored.Contains(name)) node.Add(new LocalizedRectNode());
         return tone is { } given ? image.In(given) : image;
