@@ -7,7 +7,7 @@ using Twinsight.Framework.UI.Themes;
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>What moves when a button is pressed: the plate that sinks onto its lip, with everything on it.</summary>
-public sealed class ButtonBody : Component
+public sealed class ButtonBody : ThemePainter
 {
     private const float Bright = 1.06f, Dark = 0.96f, LeastLip = 1;
 
@@ -92,15 +92,14 @@ public sealed class ButtonBody : Component
 
     protected override void OnEnable()
     {
-        ThemeManager.OnThemeChanged += Paint;
         _state = _button.IsInteractable ? ControlState.Normal : ControlState.Disabled;
         Set(0, 1);
-        Paint();
+        base.OnEnable();
     }
 
     protected override void OnDisable()
     {
-        ThemeManager.OnThemeChanged -= Paint;
+        base.OnDisable();
         _move?.Stop();
     }
 
@@ -140,7 +139,7 @@ public sealed class ButtonBody : Component
         if (_plate.Lip.Width > 0) _plate.Lip = _plate.Lip with { Width = _depth - way };
     }
 
-    private void Paint()
+    protected override void Paint()
     {
         foreach (var words in _words) words.Tone = Ink;
         foreach (var picture in _pictures) picture.Shade = PictureShade;

@@ -4,7 +4,7 @@ using Twinsight.Framework.UI.Themes;
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Shows an icon that has a light and a dark form.</summary>
-internal sealed class IconForm(Image image, string name) : Component
+internal sealed class IconForm(Image image, string name) : ThemePainter
 {
     private string _name = name;
 
@@ -13,17 +13,9 @@ internal sealed class IconForm(Image image, string name) : Component
         set
         {
             _name = value;
-            Apply();
+            Paint();
         }
     }
 
-    protected override void OnEnable()
-    {
-        ThemeManager.OnThemeChanged += Apply;
-        Apply();
-    }
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Apply;
-
-    private void Apply() => image.Picture = Icons.Get(Tones.IsDark ? _name + "-dark" : _name);
+    protected override void Paint() => image.Picture = Icons.Get(Tones.IsDark ? _name + "-dark" : _name);
 }

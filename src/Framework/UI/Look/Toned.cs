@@ -4,7 +4,7 @@ using Twinsight.Framework.UI.Themes;
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Keeps the graphic on its node in a colour of the theme.</summary>
-public sealed class Toned(Tone tone) : Component
+public sealed class Toned(Tone tone) : ThemePainter
 {
     private Tone _tone = tone;
 
@@ -14,19 +14,11 @@ public sealed class Toned(Tone tone) : Component
         set
         {
             _tone = value;
-            Apply();
+            Paint();
         }
     }
 
-    protected override void OnEnable()
-    {
-        ThemeManager.OnThemeChanged += Apply;
-        Apply();
-    }
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Apply;
-
-    private void Apply()
+    protected override void Paint()
     {
         if (Node?.Get<Graphic>() is { } graphic) graphic.Color = Tones.Of(_tone);
     }

@@ -6,7 +6,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>One button of a tab bar.</summary>
 /// <param name="graphics">Everything that takes the colour of the state.</param>
 /// <param name="marker">Shown while the button is selected.</param>
-public sealed class TabBarButton(TabBarButtonType type, Button button, Node marker, params Graphic[] graphics) : Component
+public sealed class TabBarButton(TabBarButtonType type, Button button, Node marker, params Graphic[] graphics) : ThemePainter
 {
     private bool _state;
 
@@ -27,15 +27,7 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
 
     public void OnUnsubscribe() => button.Forget();
 
-    protected override void OnEnable()
-    {
-        ThemeManager.OnThemeChanged += Paint;
-        Paint();
-    }
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Paint;
-
-    private void Paint()
+    protected override void Paint()
     {
         marker.Active = _state;
         var key = _state ? UiElementsThemeColorKey.tab_bar_enable : UiElementsThemeColorKey.tab_bar_disable;
