@@ -27,7 +27,7 @@ internal static class Start
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        PlaybackController.AddSettings(GameSounds.Start().Settings);
+        app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         only.Listen(link =>
         {
@@ -38,6 +38,13 @@ internal static class Start
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
+    }
+
+    // After the first picture, which reading all scores would hold up.
+    private static IEnumerator<Wait> StartSounds()
+    {
+        yield return Wait.Frames(2);
+        PlaybackController.AddSettings(GameSounds.Start().Settings);
     }
 
     private static SKBitmap DrawIcon(int size)

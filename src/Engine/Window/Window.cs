@@ -88,6 +88,8 @@ public sealed unsafe class Window : IDisposable
             bool quiet = Now - _lastDrawn > 0.5;
             WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
+        // What the app still has to finish is none of the player's business.
+        SDL_HideWindow(_window);
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
