@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Bench;
 

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using SkiaSharp;
-using Twinsight.Engine;
 
 namespace Twinsight.Bench.Frame;
 

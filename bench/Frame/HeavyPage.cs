@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Bench.Frame;
 
 /// <summary>About as much as the game ever shows at once: two pictures, a full interface, a blurred backdrop and confetti.</summary>

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Bench.Net;
 

@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Bench.Windows;
 
 /// <summary>A window with a long list of settings.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Bench.Windows;
 
 /// <summary>Builds a card with 28 rows of an icon, two texts and a button, which makes 200 nodes.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Bench.Windows;
 
 /// <summary>The view of <see cref="ListController"/>.</summary>

@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Themes;
-using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Bench.Windows;
 

@@ -1,8 +1,4 @@
 using System.Net.Sockets;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
-using Twinsight.Framework.UI.Localization;
 using Twinsight.Game;
 using Twinsight.Servers;
 

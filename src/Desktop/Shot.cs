@@ -1,8 +1,6 @@
-using System.Numerics;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Levels;
 using Twinsight.Desktop.Sounds;
-using Twinsight.Engine;
 
 namespace Twinsight.Desktop;
 

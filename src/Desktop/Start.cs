@@ -1,11 +1,5 @@
-using System.Numerics;
-using SkiaSharp;
 using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Sound;
-using Twinsight.Framework.UI.Kit;
 
 namespace Twinsight.Desktop;
 

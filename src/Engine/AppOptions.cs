@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>What an app is started with; tests choose their own folder, clock and chance.</summary>

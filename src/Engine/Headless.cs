@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Runs an app without a window: a clock stepped by hand, chance that repeats itself, a scripted player, pictures in memory.</summary>

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
-
 namespace Twinsight.Servers;
 
 /// <summary>Serves the asset packages of one folder: says where the files are, which version is current, and sends them.</summary>

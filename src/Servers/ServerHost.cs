@@ -1,5 +1,4 @@
 using System.Net;
-using Twinsight.Engine;
 
 namespace Twinsight.Servers;
 

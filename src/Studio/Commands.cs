@@ -1,8 +1,3 @@
-using Twinsight.Studio.Art;
-using Twinsight.Studio.Packages;
-using Twinsight.Studio.Sound;
-using Twinsight.Studio.Texts;
-
 namespace Twinsight.Studio;
 
 /// <summary>The studio's command line: finds the command that is meant, or says which there are.</summary>

@@ -1,6 +1,4 @@
-using SkiaSharp;
 using Twinsight.Desktop.Gallery;
-using Twinsight.Engine;
 
 namespace Twinsight.Desktop.Tests;
 

@@ -1,9 +1,5 @@
 using System.Net.Sockets;
 using Twinsight.Desktop.Gallery;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
-using Twinsight.Framework.UI.Localization;
 using Twinsight.Game;
 
 namespace Twinsight.Desktop.Tests;

@@ -1,6 +1,4 @@
 using Twinsight.Desktop.Sounds;
-using Twinsight.Engine;
-using Twinsight.Framework.Sound;
 
 namespace Twinsight.Desktop.Tests;
 

@@ -1,8 +1,4 @@
-using System.Numerics;
-using SkiaSharp;
 using Twinsight.Desktop.Gallery;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
 
 namespace Twinsight.Desktop.Tests;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Desktop.Tests;
 
 public sealed class OptionsTests

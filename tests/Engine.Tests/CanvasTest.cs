@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine.Tests;
 
 /// <summary>Gives a test a running game with an empty canvas, whose units are the screen's pixels.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Desktop.Gallery;
 
 /// <summary>Small pictures painted on the spot, for pages that need some.</summary>

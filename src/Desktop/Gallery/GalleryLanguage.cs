@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Desktop.Gallery;
 
 /// <summary>Gives the gallery's pages their texts and fonts.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Desktop.Gallery;
 
 /// <summary>One page of the gallery: shows an element or a screen by itself, with made-up data.</summary>

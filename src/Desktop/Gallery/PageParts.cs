@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Desktop.Gallery;
 
 /// <summary>What many pages of the gallery are put together from.</summary>

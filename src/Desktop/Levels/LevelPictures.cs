@@ -1,7 +1,4 @@
 using System.IO.Compression;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Game;
 
 namespace Twinsight.Desktop.Levels;
@@ -9,8 +6,6 @@ namespace Twinsight.Desktop.Levels;
 /// <summary>The pieces of a level's two pictures, read from its archive.</summary>
 internal sealed class LevelPictures : IDisposable
 {
-    private const string Background = "standart";
-
     private LevelPictures(List<(Slot Place, Texture Picture)> pieces) => Pieces = pieces;
 
     /// <summary>From back to front.</summary>
@@ -20,19 +15,19 @@ internal sealed class LevelPictures : IDisposable
     public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsOf(p, 0) != IsOf(p, 1));
 
     /// <summary>Whether the first (0) or second (1) picture shows a piece.</summary>
-    public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? "LayerBMiddle" : "LayerAMiddle");
+    public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
 
     public static LevelPictures Read(byte[] archive)
     {
         using var zip = Open(archive);
-        return new([.. LayoutOf(zip).OrderBy(p => p.layer == Background ? 0 : p.layer == "LayerTop" ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p))))]);
+        return new([.. LayoutOf(zip).OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p))))]);
     }
 
     /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
     public static Texture ReadPreview(byte[] archive, int width)
     {
         using var zip = Open(archive);
-        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).Find(p => p.layer == Background) ?? throw new InvalidDataException("The level has no background.")));
+        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background is no picture that can be read.");
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
@@ -52,7 +47,7 @@ internal sealed class LevelPictures : IDisposable
         return new RuntimeJsonProvider().FromJson<PsdLevel>(text.ReadToEnd())?.skins.slots ?? [];
     }
 
-    private static byte[] ImageOf(ZipArchive zip, Slot piece) => BytesOf(zip, $"images/{piece.name}.{(piece.layer == Background ? "jpg" : "png")}");
+    private static byte[] ImageOf(ZipArchive zip, Slot piece) => BytesOf(zip, $"images/{piece.name}.{(piece.layer == Layers.BG ? "jpg" : "png")}");
 
     private static byte[] BytesOf(ZipArchive zip, string name)
     {

@@ -1,5 +1,4 @@
-using Twinsight.Engine;
-using Twinsight.Studio.Art;
+using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop.Levels;
 

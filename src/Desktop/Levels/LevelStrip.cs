@@ -1,10 +1,4 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-using Twinsight.Studio.Art;
+using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop.Levels;
 

@@ -1,6 +1,4 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Sound;
-using Twinsight.Studio.Sound;
+using Twinsight.Workshop.Sound;
 using Clip = Twinsight.Engine.Clip;
 
 namespace Twinsight.Desktop.Sounds;

@@ -1,9 +1,5 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Sound;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-using Twinsight.Studio.Sound;
-using Twinsight.Studio.Sound.Measure;
+using Twinsight.Workshop.Sound;
+using Twinsight.Workshop.Sound.Measure;
 
 namespace Twinsight.Desktop.Sounds;
 

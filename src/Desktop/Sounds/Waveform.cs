@@ -1,8 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Desktop.Sounds;
 
 /// <summary>The outline of a sound as a row of bars; those that were heard already are stronger.</summary>

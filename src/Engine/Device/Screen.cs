@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>What the program draws on: the window's inside, or a picture in memory.</summary>

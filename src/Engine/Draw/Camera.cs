@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Looks at a part of the world and draws it on the screen, or into a picture of its own.</summary>
@@ -12,7 +9,7 @@ public sealed class Camera : Component
 {
     private float _size = 5;
     private SKColor _background = SKColors.Transparent;
-    private uint _sees = Layers.All;
+    private uint _sees = RenderLayers.All;
     private CameraPicture? _into;
 
     /// <summary>The first camera that draws on the screen; null when there is none.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>The root of an interface: gives everything below it a size in units of a reference screen.</summary>

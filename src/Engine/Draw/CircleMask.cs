@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Lets a node's children show inside a circle, or everywhere but there: a hole that opens as the circle grows.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>What can be reckoned with colours.</summary>

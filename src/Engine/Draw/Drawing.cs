@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>A graphic of shapes that are drawn once, with plain canvas calls, and replayed until something changes.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using System.Xml;
-using SkiaSharp;
 
 namespace Twinsight.Engine;
 

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Two or three colours that pass into each other.</summary>

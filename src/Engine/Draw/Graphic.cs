@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>A component that draws something in its node's rectangle; a node has at most one.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows a picture in its rectangle; without one it shows nothing.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows nothing, but pointers hit it: for large touch areas and for what shields the things behind.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>The width and colour of a line; without a width there is none.</summary>

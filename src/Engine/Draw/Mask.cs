@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Lets only the part of a node's children show that is inside its rectangle, with round corners if wanted.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Changes how pictures are painted; every graphic and sprite that holds the same one changes with it.</summary>

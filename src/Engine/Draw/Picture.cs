@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Something ready to be drawn at any size: a texture, a vector drawing, what a camera sees.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Paints pictures with a tint, a fading and a material, and builds nothing while these stay the same.</summary>

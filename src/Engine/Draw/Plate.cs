@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>A rounded rectangle with what makes it look like a thing: shadows, a lip that it stands on, lines inside its edge.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Takes pictures of what the screen shows now; whoever takes one disposes it.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>A soft shadow: how far to the right and down, how wide its edge, which colour.</summary>

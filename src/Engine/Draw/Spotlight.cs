@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
 using Svg.Skia;
 
 namespace Twinsight.Engine;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Pixels ready for drawing; whoever loaded a large one disposes it when it is done with.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>A picture of shapes, as sharp on every screen as that screen can show.</summary>

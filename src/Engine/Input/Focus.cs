@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>The control that the keyboard acts on: Tab and the arrows move it, Enter and Space press it.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows which control the keyboard acts on: a violet line in a white one, a little outside the control's edge.</summary>

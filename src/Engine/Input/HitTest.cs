@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Finds the node under a point of the screen: what is drawn last is hit first.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>A component that hears the mouse wheel and two fingers on a trackpad.</summary>

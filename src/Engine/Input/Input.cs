@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Turns what the devices report into presses, clicks, drags and keys, and tells the components that listen.</summary>

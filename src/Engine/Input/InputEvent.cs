@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>One thing that a device reported: the window's loop or a test pushes these, the next frame handles them.</summary>

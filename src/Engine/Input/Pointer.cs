@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>The mouse or a finger, as the interface's components see it. All positions are pixels of the screen, y upwards.</summary>

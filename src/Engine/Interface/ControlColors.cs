@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>What a control's colours are multiplied with in each state.</summary>

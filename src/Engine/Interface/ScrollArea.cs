@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Lets a player move content that is larger than the node it stands in, by dragging, with the wheel or a trackpad.</summary>

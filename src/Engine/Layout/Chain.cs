@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Places the children one after another: the common part of <see cref="Row"/> and <see cref="Column"/>.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>A graphic that knows how large it would like to be, so that rows, columns and fitters can make room for it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Arranges rows, columns, grids and what is sized by its content, once a frame and only where something changed.</summary>

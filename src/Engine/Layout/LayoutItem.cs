@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Says how much room a node wants in the row, column or fitted node that it stands in.</summary>

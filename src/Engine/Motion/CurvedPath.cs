@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>A smooth (Catmull-Rom) curve through points, measured so that something can move along it at an even pace.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>Lets nodes move, grow and turn over time. Each method is named after the property that it changes.</summary>

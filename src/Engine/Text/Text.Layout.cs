@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <remarks>How the text is laid out, and what can be asked about that. Layouts are kept until something changes.</remarks>

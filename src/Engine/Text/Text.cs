@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows a text in its rectangle; tags in it change colour and size, and mark links.</summary>

@@ -1,4 +1,3 @@
-using SkiaSharp;
 using Topten.RichTextKit.Utils;
 
 namespace Twinsight.Engine;

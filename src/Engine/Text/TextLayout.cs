@@ -1,5 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
 using Topten.RichTextKit;
 using Topten.RichTextKit.Utils;
 

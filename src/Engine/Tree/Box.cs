@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>A rectangle whose y goes up: <see cref="Min"/> is its lower left corner.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>What makes a node do something: override the hooks that you need, the others cost nothing.</summary>

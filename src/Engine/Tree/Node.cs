@@ -10,7 +10,7 @@ public sealed partial class Node
     private readonly List<Node> _children = [];
     private bool _active = true;
     private bool _doomed;
-    private string _layer = Layers.Default;
+    private string _layer = RenderLayers.Default;
     private int? _order;
 
     /// <summary>Makes a node under the parent given, else at the top of the active scene.</summary>
@@ -53,7 +53,7 @@ public sealed partial class Node
         set
         {
             _layer = value;
-            LayerBit = Layers.Bit(value);
+            LayerBit = RenderLayers.Bit(value);
             App.Current.Redraw();
         }
     }

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>The picture that a camera draws into instead of the screen, to be shown like any other.</summary>

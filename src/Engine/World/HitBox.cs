@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>An invisible rectangle on a node that taps in the world can hit.</summary>
@@ -15,7 +13,7 @@ public sealed class HitBox : Component
     public static List<Node> Find(Vector2 center, float radius, string layer)
     {
         var hits = new List<(Node Node, int Order)>();
-        Gather(App.Current.Root, center, radius, Layers.Mask(layer), 0, hits);
+        Gather(App.Current.Root, center, radius, RenderLayers.Mask(layer), 0, hits);
         // What was gathered last stands last in the tree, and is drawn last among equals.
         hits.Reverse();
         return [.. hits.OrderByDescending(static h => h.Order).ThenBy(static h => h.Node.Depth).Select(static h => h.Node)];

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Engine;
 
 /// <summary>One small thing of an effect.</summary>

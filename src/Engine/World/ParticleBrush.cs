@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Draws the shapes of particles, each of length 1 around (0, 0).</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows an effect of many small things, in the world or in an interface. It begins when its node becomes active.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Twinsight.Engine;
 
 /// <summary>Shows a picture as a thing of the world, or among the elements of an interface.</summary>

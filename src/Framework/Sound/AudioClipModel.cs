@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>One variant of a sound, or one piece of a playlist.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays clips on sources that it uses again and again, and knows what is playing under which id.</summary>

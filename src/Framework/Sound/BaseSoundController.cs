@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays sound effects.</summary>

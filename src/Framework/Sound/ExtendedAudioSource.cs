@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>A sound source, and what it plays now. When that has ended the source is used for something else.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>Mixes what is to be played.</summary>

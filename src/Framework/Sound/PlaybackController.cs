@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Sound;
 
 /// <summary>Plays the game's sounds and music by their ids. An id that nobody knows is silent.</summary>

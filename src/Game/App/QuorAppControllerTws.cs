@@ -1,5 +1,3 @@
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Game;
 
 /// <summary>The game's one app controller.</summary>

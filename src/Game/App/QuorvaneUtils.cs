@@ -1,6 +1,3 @@
-using Twinsight.Framework.Platform;
-using Twinsight.Framework.UI;
-
 namespace Twinsight.Game;
 
 /// <summary>The game's own way to the device: it keeps the status bar in the game's colours and says what the player sees.</summary>

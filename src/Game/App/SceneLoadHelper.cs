@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Game;
 
 /// <summary>The game's one way from scene to scene: it tidies up, and loads the next scene a moment later.</summary>

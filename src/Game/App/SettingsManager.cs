@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Game;
 
 /// <summary>The player's own settings: kept between starts, and told to whoever follows them.</summary>

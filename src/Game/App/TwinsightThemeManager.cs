@@ -1,7 +1,3 @@
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Game;
 
 /// <summary>Makes the player's dark-mode setting the theme of everything: the game's parts first, then the features', then the status bar.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Game;
 
 /// <summary>The game's heartbeat: services that are no components get their frames here, and learn whether there is a network.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>The base of what has a look of its own for each of the game's themes. It follows them also while it is hidden.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>Gives the camera on its node a background for each theme.</summary>

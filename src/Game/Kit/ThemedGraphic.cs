@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>The base of what colours the graphic on its node by the game's theme.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>Gives the image on its node a picture and a colour for each theme.</summary>

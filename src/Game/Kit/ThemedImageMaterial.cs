@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>Gives the image on its node a material for each theme.</summary>

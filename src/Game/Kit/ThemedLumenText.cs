@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>Gives the plain text on its node a font and a colour for each theme. That it keeps its font is not foreseen.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>Gives a sprite a colour for each theme.</summary>

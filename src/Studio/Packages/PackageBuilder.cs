@@ -1,9 +1,7 @@
 using System.Text;
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.ContentSystem;
 
-namespace Twinsight.Studio.Packages;
+namespace Twinsight.Studio;
 
 /// <summary>Builds a content package from a folder of data and its description.</summary>
 public sealed class PackageBuilder(IJsonProvider jsonProvider)

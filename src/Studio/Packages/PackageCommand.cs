@@ -1,7 +1,4 @@
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.ContentSystem;
-
-namespace Twinsight.Studio.Packages;
+namespace Twinsight.Studio;
 
 /// <summary>The command that turns a folder of data into one content package.</summary>
 public static class PackageCommand

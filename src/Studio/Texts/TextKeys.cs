@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Twinsight.Studio.Texts;
+namespace Twinsight.Studio;
 
 /// <summary>Finds the keys of texts in C# code: by the mark [TextKeys], and where they are handed over as they stand.</summary>
 internal static partial class TextKeys

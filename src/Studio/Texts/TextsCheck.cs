@@ -1,9 +1,7 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
 
-namespace Twinsight.Studio.Texts;
+namespace Twinsight.Studio;
 
 /// <summary>Compares the languages with each other and with the keys that the code names.</summary>
 public static partial class TextsCheck

@@ -1,6 +1,4 @@
-using Twinsight.Studio.Art;
-
-namespace Twinsight.Studio.Texts;
+namespace Twinsight.Studio;
 
 /// <summary>The command "texts" tells which texts are missing or differ between the languages.</summary>
 public static class TextsCommand

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Device;
 
 public sealed class PreferencesTests : IDisposable

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Draw;
 
 public sealed class BlocksTests

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Draw;
 
 /// <summary>A screen of 100 × 100 pixels, one for each unit of its canvas, on which a test looks at single pixels.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Draw;
 
 public sealed class ShapeTests : DrawTest

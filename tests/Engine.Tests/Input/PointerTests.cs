@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Input;
 
 public sealed class PointerTests : CanvasTest

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Interface;
 
 public sealed class ListTests : CanvasTest

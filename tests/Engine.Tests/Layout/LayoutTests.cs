@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Layout;
 
 public sealed class LayoutTests : IDisposable

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Motion;
 
 public sealed class SequenceTests : IDisposable

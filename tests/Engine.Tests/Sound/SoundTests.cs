@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Sound;
 
 public sealed class SoundTests : IDisposable

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Texts;
 
 public sealed class ArabicTextTests

@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
 using Twinsight.Engine.Tests.Draw;
 
 namespace Twinsight.Engine.Tests.Texts;

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Time;
 
 public sealed class TimeTests : IDisposable

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.Tree;
 
 public sealed class ComponentTests : IDisposable

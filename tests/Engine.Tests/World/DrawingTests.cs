@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.World;
 
 public sealed class DrawingTests : IDisposable
@@ -59,7 +55,7 @@ public sealed class DrawingTests : IDisposable
         var b = Square("B", Green);
         b.Layer = "OnlyB";
         var picture = new CameraPicture(40, 40);
-        var camera = new Node("Camera").Add(new Camera { Into = picture, Sees = Layers.Mask("OnlyB"), Background = Blue });
+        var camera = new Node("Camera").Add(new Camera { Into = picture, Sees = RenderLayers.Mask("OnlyB"), Background = Blue });
         var canvas = new Node("Canvas");
         canvas.Add(new Canvas { Reference = new(100) });
         new Node("Frame", canvas) { Size = new(80) }.Add(new Image(picture));

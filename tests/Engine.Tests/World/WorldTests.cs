@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Engine.Tests.World;
 
 public sealed class WorldTests : IDisposable
@@ -32,14 +28,14 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void A_pointer_meets_a_thing_of_the_world_where_it_is_seen()
     {
-        var hidden = new Node("Other camera").Add(new Camera { Sees = Layers.Mask("Elsewhere"), Turn = 1 });
+        var hidden = new Node("Other camera").Add(new Camera { Sees = RenderLayers.Mask("Elsewhere"), Turn = 1 });
         new Node("Camera") { Position = new(3, 1) }.Add(new Camera { Size = 4.5f });
         var thing = new Node("Thing") { Position = new(2, 2), Size = new(1) };
         thing.Add(new PlainColor());
         Assert.Equal(new Vector2(700, 550), thing.ToScreen(Vector2.Zero));
         Assert.Equal(new Vector2(0.5f, 0), thing.FromScreen(new(750, 550)));
         _game.Tap("Thing");
-        hidden.Sees = Layers.All;
+        hidden.Sees = RenderLayers.All;
         Assert.Equal(new Vector2(980, 630), thing.ToScreen(Vector2.Zero));
     }
 
@@ -85,7 +81,7 @@ public sealed class WorldTests : IDisposable
     {
         foreach (var (name, z, order) in new[] { ("far", 1f, 0), ("first", 0f, 0), ("second", 0f, 0), ("near", -1f, 0), ("high", 5f, 3) })
             new Node(name) { Z = z, Order = order == 0 ? null : order }.Add(new HitBox());
-        Assert.Equal(["high", "near", "second", "first", "far"], HitBox.Find(Vector2.Zero, 0, Layers.Default).Select(n => n.Name));
+        Assert.Equal(["high", "near", "second", "first", "far"], HitBox.Find(Vector2.Zero, 0, RenderLayers.Default).Select(n => n.Name));
     }
 
     [Fact]

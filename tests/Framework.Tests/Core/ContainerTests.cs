@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Tests.Core;
 
 public sealed class ContainerTests : IDisposable

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Tests.Core;
 
 /// <summary>Calls when its node ends.</summary>

@@ -2,8 +2,6 @@ using Dunmere.Core.Utils.Ext;
 using Extensions;
 using glintforge;
 using Quorvane.Extensions;
-using SkiaSharp;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Tests.Core;
 

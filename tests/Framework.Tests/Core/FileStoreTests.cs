@@ -1,6 +1,4 @@
 using Quorvane.Crypto;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

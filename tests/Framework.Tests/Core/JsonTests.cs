@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Tests.Core;
 
 public sealed class JsonTests

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Tests.Core;
 
 /// <summary>Collects what is logged while a test runs.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
 using Quorvane.Extensions;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

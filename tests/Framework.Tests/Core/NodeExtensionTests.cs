@@ -1,10 +1,7 @@
-using System.Numerics;
 using Extensions;
 using GFUI;
 using glintforge;
 using Quorvane.Extensions;
-using SkiaSharp;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Tests.Core;
 

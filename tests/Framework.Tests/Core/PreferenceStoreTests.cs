@@ -1,6 +1,4 @@
 using System.Globalization;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

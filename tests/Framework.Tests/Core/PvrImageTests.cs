@@ -1,8 +1,5 @@
 using System.Buffers.Binary;
 using System.Runtime.InteropServices;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Tests.Core;
 

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Tests.Core;
 
 /// <summary>The program that <see cref="KilledSaveTests"/> starts and kills: it saves one record after another.</summary>

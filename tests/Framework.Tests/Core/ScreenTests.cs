@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using static Twinsight.Framework.Core.ScreenUtils;
 
 namespace Twinsight.Framework.Tests.Core;

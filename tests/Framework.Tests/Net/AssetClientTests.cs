@@ -1,7 +1,4 @@
 using System.Net;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
 using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.Net;

@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Twinsight.Framework.Net.ContentSystem;
 
 namespace Twinsight.Framework.Tests.Net;
 

@@ -1,8 +1,5 @@
 using System.Net.Sockets;
 using System.Text;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
 using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.Net;

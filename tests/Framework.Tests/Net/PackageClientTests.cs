@@ -1,9 +1,4 @@
 using System.Net;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.ContentSystem;
-using Twinsight.Framework.Net.Queue;
-using Twinsight.Framework.Net.Qvcs;
 
 namespace Twinsight.Framework.Tests.Net;
 

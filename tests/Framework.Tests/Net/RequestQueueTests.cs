@@ -1,6 +1,4 @@
 using System.Net;
-using Twinsight.Engine;
-using Twinsight.Framework.Net.Queue;
 
 namespace Twinsight.Framework.Tests.Net;
 

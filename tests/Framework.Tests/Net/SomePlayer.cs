@@ -1,5 +1,3 @@
-using Twinsight.Framework.Net.Qgas;
-
 namespace Twinsight.Framework.Tests.Net;
 
 /// <summary>What the asset server is told in a test.</summary>

@@ -1,8 +1,5 @@
 using System.IO.Compression;
 using System.Net;
-using Twinsight.Engine;
-using Twinsight.Framework.Net.Qgas;
-using Twinsight.Framework.Net.WebRequests;
 
 namespace Twinsight.Framework.Tests.Net;
 

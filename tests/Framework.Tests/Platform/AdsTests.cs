@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Platform;
 using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Framework.Tests.Platform;
 
 public sealed class AppControllerTests : DeviceTest

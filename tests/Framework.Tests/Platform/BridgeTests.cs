@@ -1,4 +1,3 @@
-using Twinsight.Framework.Platform;
 using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;

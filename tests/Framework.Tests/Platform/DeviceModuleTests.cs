@@ -1,8 +1,4 @@
 using System.Text.Json.Nodes;
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-using Twinsight.Framework.UI;
-using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.Tests.Platform;
 

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Framework.Tests.Platform;
 
 /// <summary>A running app with the desktop's modules, whose pages the test answers; it can be started again with the same files.</summary>

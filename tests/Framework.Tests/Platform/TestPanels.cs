@@ -1,5 +1,3 @@
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Framework.Tests.Platform;
 
 /// <summary>Stands in for the pages and ads of the device; a test answers in the player's place.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Sound;
 using static Twinsight.Framework.Sound.PlaybackController;
 
 namespace Twinsight.Framework.Tests.Sound;

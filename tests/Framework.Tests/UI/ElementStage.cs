@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Tests.UI;
 
 /// <summary>A running game with an empty screen for elements, whose units are pixels, and an ear for clicks.</summary>

@@ -1,11 +1,7 @@
 using System.IO.Compression;
 using System.Text;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.Qgas;
 using Twinsight.Framework.Tests.Net;
 using Twinsight.Framework.Tests.Core;
-using Twinsight.Framework.UI.Localization;
 using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.UI;

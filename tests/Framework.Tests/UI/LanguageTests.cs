@@ -1,6 +1,5 @@
 using System.Text;
 using Twinsight.Framework.Tests.Core;
-using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.Tests.UI;
 

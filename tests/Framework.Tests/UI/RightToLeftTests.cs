@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.Tests.UI;
 
 /// <summary>Windows in Arabic: mirrored as a whole, with texts that are read as usual.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>A device that only tells what it was asked to do.</summary>

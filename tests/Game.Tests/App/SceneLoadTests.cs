@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Game.Tests;
 
 public sealed class SceneLoadTests : IDisposable

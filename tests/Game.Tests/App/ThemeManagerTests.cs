@@ -1,8 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Game.Tests;
 
 public sealed class ThemeManagerTests : IDisposable

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Game.Tests;
 
 public sealed class ZentHelperTests : IDisposable

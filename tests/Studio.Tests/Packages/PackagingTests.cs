@@ -1,6 +1,3 @@
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.ContentSystem;
-using Twinsight.Studio.Packages;
 
 namespace Twinsight.Studio.Tests.Packages;
 

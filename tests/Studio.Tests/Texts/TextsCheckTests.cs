@@ -1,4 +1,3 @@
-using Twinsight.Studio.Texts;
 
 namespace Twinsight.Studio.Tests.Texts;
 

@@ -1,10 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>The pages and ads that a phone's modules would show.</summary>

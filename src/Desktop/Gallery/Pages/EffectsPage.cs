@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 using Twinsight.Game;
 using static Twinsight.Desktop.Gallery.PageParts;
 

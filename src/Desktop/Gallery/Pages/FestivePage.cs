@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>The game's name, and what a won level is celebrated with.</summary>

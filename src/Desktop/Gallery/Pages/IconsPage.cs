@@ -1,5 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
 using static Twinsight.Desktop.Gallery.PageParts;
 using static Twinsight.Framework.UI.Themes.Tones;
 

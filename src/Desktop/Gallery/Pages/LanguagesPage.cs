@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;

@@ -1,8 +1,5 @@
 using Twinsight.Desktop.Levels;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Studio.Art;
+using Twinsight.Workshop.Levels;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;

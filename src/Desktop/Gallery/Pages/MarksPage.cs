@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;

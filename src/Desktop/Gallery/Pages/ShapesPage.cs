@@ -1,7 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.PageParts;
 using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;

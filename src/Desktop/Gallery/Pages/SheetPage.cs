@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>A sheet with groups of rows, as the settings have them.</summary>

@@ -1,7 +1,4 @@
 using Twinsight.Desktop.Sounds;
-using Twinsight.Engine;
-using Twinsight.Framework.Sound;
-using Twinsight.Framework.UI.Look;
 using static Twinsight.Desktop.Gallery.PageParts;
 
 namespace Twinsight.Desktop.Gallery.Pages;
@@ -27,7 +24,7 @@ internal static class SoundsPage
         Fill(page, sounds, pieces, columns: 2, 478, 62);
     }
 
-    private static void Fill(Node page, GameSounds sounds, Studio.Sound.ClipScore[] clips, int columns, float top, float height)
+    private static void Fill(Node page, GameSounds sounds, Workshop.Sound.ClipScore[] clips, int columns, float top, float height)
     {
         float width = (Width - (columns - 1) * Gap) / columns;
         for (int i = 0; i < clips.Length; i++)

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>Nested nodes with anchors, turns and mirrored scale.</summary>

@@ -1,8 +1,4 @@
-using System.Numerics;
 using System.Reflection;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
 using static Twinsight.Desktop.Gallery.PageParts;
 using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;

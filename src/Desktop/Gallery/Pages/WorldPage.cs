@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
 using static Twinsight.Desktop.Gallery.PageParts;
 using static Twinsight.Framework.UI.Look.Elevation;
 using static Twinsight.Framework.UI.Themes.Tones;
@@ -24,7 +21,7 @@ internal static class WorldPage
         {
             var picture = new CameraPicture((int)((width - 14) * scale), (int)(height * scale));
             var eye = new Node(i == 0 ? "CameraA" : "CameraB", world);
-            var camera = eye.Add(new Camera { Size = 4.5f, Into = picture, Sees = Layers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
+            var camera = eye.Add(new Camera { Size = 4.5f, Into = picture, Sees = RenderLayers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
             var frame = Put(page, new Plate { Radius = 22, Shadows = Middle }, 32 + i * (width + 20), 80, width, height + 14);
             var round = Put(frame, new InputCatcher(), 7, 7, width - 14, height);
             round.Add(new Mask { Radius = 15 });
@@ -53,7 +50,7 @@ internal static class WorldPage
             var (name, material, set) = looks[i];
             var card = Put(page, new Plate { Radius = 20, Color = Surface, Shadows = Low }, 32 + i * 150, top + 36, 138, 150);
             Note(card, name, 0, 126, 138);
-            Thing(card, "reel-bag", new(0, 12), 88, 0, Layers.Default, SKColors.White).Get<Sprite>()?.Material = material;
+            Thing(card, "reel-bag", new(0, 12), 88, 0, RenderLayers.Default, SKColors.White).Get<Sprite>()?.Material = material;
             Tween.Value(0, 1, 1.6, v => set(material, v), card).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
         }
         Heading(page, "Stretched in nine parts", 646, top);

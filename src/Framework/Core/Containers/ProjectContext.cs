@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Holds the services that live as long as the program, and finds those of the current scene.</summary>

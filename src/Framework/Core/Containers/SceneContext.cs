@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Holds the services that live as long as their scene. It belongs on one of the scene's top nodes.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight;
 
 /// <summary>Changes one channel, from 0 to 1, of an image's colour.</summary>

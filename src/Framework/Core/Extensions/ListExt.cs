@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight;
 
 /// <summary>Walks round lists and mixes them.</summary>

@@ -1,5 +1,4 @@
 using Quorvane.Extensions;
-using Twinsight.Engine;
 
 namespace Extensions;
 

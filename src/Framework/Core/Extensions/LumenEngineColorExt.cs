@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Changes single channels of colours whose channels go from 0 to 1.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Calls that wait, run by a component: they end with its node, and the routine that is returned stops them.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Empties images whose pictures were downloaded.</summary>

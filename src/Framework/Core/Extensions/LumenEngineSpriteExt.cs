@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Releases pictures that were made from downloaded files.</summary>

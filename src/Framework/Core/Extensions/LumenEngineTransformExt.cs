@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Changes one coordinate of where a node is in the world, or of its scale.</summary>

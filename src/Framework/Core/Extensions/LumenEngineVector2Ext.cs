@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Compares points of a plane that were reckoned.</summary>

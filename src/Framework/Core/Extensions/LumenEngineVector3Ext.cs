@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Compares points in space that were reckoned.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight;
 
 /// <summary>Changes pivots and anchors of nodes without moving them, and finds points of their rectangles.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight;
 
 /// <summary>Calls after some game seconds, run by a component.</summary>

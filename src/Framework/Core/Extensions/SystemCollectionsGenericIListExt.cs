@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Adds to lists and takes out of them without a check beforehand.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quorvane.Extensions;
 
 /// <summary>Looks at the bits of flags.</summary>

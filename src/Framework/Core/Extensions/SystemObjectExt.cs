@@ -1,7 +1,5 @@
 using System.Text.Json;
-using SkiaSharp;
 using Twinsight;
-using Twinsight.Framework.Core;
 
 namespace Quorvane.Extensions;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight;
 
 /// <summary>Fades texts.</summary>

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Quorvane.Extensions;
 using Twinsight;
-using Twinsight.Engine;
 
 namespace Extensions;
 

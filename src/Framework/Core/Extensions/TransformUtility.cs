@@ -1,6 +1,4 @@
-using System.Numerics;
 using Extensions;
-using Twinsight.Engine;
 
 namespace glintforge;
 

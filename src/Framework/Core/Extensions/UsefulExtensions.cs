@@ -1,5 +1,4 @@
 using System.Globalization;
-using Twinsight.Framework.Core;
 
 namespace Twinsight;
 

@@ -1,5 +1,4 @@
 using Quorvane.Crypto;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Core;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Core;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>A node for whatever has to survive scene changes without a node of its own.</summary>

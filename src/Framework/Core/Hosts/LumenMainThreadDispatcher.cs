@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Brings actions from any thread to the main thread, where they run in their order in the next frame.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Runs actions later: in the next frame, after a delay, or when the current frame ends.</summary>

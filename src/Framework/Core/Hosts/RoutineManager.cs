@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Runs routines for code that is no component itself; they outlive the scene that started them.</summary>

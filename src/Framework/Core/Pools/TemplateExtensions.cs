@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Builds templates for whoever needs one component of them.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Keeps copies of one template that are out of use, and hands them out again.</summary>

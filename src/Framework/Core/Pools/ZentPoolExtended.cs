@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>A pool that also keeps the copies in use, in the order in which they were handed out.</summary>

@@ -1,4 +1,3 @@
-using Twinsight.Engine;
 using static Twinsight.Framework.Core.ScreenUtils;
 
 namespace Twinsight.Framework.Core;

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Leaves out the status bar at the top, which a desktop window does not have.</summary>

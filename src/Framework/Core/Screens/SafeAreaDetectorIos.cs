@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Takes the system's word, but leaves room for the status bar on small screens that do not tell of it.</summary>

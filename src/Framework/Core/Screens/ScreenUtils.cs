@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>What kind of screen the program is on, and which part of it can be used.</summary>

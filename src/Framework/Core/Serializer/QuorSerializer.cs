@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>The parts of which the game's binary records are made: values at a running offset in a byte array.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Yes-or-no values in the preferences store, kept as the integers 1 and 0.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Makes textures from packed texels: they are unpacked here, since a desktop's graphics device may not know them.</summary>

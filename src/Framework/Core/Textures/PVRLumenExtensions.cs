@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Turns PVR pictures into textures. They come from servers, so everything that their header says is checked first.</summary>

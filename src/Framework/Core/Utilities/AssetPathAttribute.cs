@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Marks a text of a settings record as the path of something built in, and says of which type.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace GFUI;
 
 /// <summary>Loads what is built into the program; a folder that was preloaded is at hand at once.</summary>

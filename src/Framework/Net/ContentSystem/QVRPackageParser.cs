@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 

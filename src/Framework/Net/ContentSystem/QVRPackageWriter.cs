@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.ContentSystem;
 

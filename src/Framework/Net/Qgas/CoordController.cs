@@ -1,7 +1,4 @@
 using System.Text;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.WebRequests;
 
 namespace Twinsight.Framework.Net.Qgas;
 

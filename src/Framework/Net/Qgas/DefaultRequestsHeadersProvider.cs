@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Platform;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Describes the device that the game runs on. What other services know is asked for anew each time.</summary>

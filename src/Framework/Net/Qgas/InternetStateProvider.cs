@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Tells the asset-server client whether asking makes sense.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Net.WebRequests;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>What a caller holds while an asset is on its way: how far it is, from 0 to 100.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Net.WebRequests;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Where the asset server is, and how patient its client is.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Lends its node to the routines of the asset-server client.</summary>

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Net.Qgas;
 

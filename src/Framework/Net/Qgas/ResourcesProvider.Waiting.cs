@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 // Requests that wait: for a free slot or the list of file servers, or for a new try after a failure.

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.WebRequests;
-
 namespace Twinsight.Framework.Net.Qgas;
 
 /// <summary>Turns the id of an asset into a local file or its bytes: from the cache when it can, else from the asset server.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Net.Queue;
 
 /// <summary>A queue of web requests: so many at a time, the most urgent first, and failed ones are tried again.</summary>

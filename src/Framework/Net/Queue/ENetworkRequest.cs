@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Net.Queue;
 
 /// <summary>One request on its way through the queue.</summary>

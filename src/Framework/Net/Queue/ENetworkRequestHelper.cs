@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Net.Queue;
 
 /// <summary>Tells the request queue that a frame has passed.</summary>

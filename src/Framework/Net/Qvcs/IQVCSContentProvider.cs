@@ -1,5 +1,3 @@
-using Twinsight.Framework.Net.ContentSystem;
-
 namespace Twinsight.Framework.Net.Qvcs;
 
 /// <summary>Fetches content packages from a list of servers and opens them.</summary>

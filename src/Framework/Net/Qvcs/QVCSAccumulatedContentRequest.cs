@@ -1,5 +1,3 @@
-using Twinsight.Framework.Net.ContentSystem;
-
 namespace Twinsight.Framework.Net.Qvcs;
 
 /// <summary>One caller's share in a download.</summary>

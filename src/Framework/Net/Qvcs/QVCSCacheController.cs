@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Net.Qvcs;
 
 /// <summary>Knows which downloaded packages lie on the disk whole. Used on the main thread only.</summary>

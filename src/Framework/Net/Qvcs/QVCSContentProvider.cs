@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.Net.ContentSystem;
-using Twinsight.Framework.Net.Queue;
-
 namespace Twinsight.Framework.Net.Qvcs;
 
 /// <inheritdoc cref="IQVCSContentProvider"/>

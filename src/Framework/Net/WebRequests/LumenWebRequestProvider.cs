@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Net.WebRequests;
 
 /// <summary>Sends a backend module's requests and notices servers that fall silent.</summary>

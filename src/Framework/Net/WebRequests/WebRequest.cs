@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Net.WebRequests;
 
 /// <summary>The handle of a request that was sent: its number and how far it is.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The game's one way to ads: it shows them, follows what they do, and answers whoever asked for one.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Marks the room that a screen keeps for a banner.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The device's ads, as one version of its module offers them.</summary>

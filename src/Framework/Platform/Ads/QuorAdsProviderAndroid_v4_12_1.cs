@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Ads from module version 4.12.1: banners fit the room that the game keeps, and stay clear of the screen's covered edges.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using System.Text;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Platform;
 

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Hands every message of the device's modules to everybody who listens, and knows the modules' version.</summary>

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.Platform;
 

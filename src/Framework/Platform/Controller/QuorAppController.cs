@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The game's one way to the player's consent, sessions, ids and privacy pages.</summary>

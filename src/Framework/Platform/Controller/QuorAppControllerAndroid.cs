@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Shows ads: panels of our own, for which nothing is loaded and of which nobody learns.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Asks the player before anything else happens, remembers the answer, and shows what the game does with data.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Names this player and this installation by random ids that are made once. There is no id for advertisers.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Tells the game when it goes to the background and comes back, and when the player begins a new session.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>A text file beside the player's data, one line for each thing that happened. Nobody sends it anywhere.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Where the device's modules live: finds them by name and brings their messages to the game.</summary>

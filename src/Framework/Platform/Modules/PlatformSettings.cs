@@ -1,7 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.Platform;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Leads to where the game can be rated. A desktop has no dialog of its own for that.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Knows how much room the disk has left.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The maker's utilities: the player's language, the support desk, and a notebook for what went wrong.</summary>

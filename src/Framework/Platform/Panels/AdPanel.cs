@@ -1,10 +1,4 @@
 using System.Globalization;
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 
 namespace Twinsight.Framework.Platform;
 

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>A strip with an ad along an edge of the window.</summary>

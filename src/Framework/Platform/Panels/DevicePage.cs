@@ -1,9 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The pages that say what the game does with data, and let the player decide about them.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>What our own ads are for: things that nobody has to buy.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>

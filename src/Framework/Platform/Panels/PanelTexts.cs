@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The texts of the device's pages and ads.</summary>

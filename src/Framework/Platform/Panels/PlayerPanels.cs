@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Framework.UI;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The small services of a device. What a device can't do answers with a fixed value.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>The game's one way to the device's small services; to be initialised before it is used.</summary>

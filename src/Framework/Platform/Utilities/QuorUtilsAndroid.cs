@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI;
 using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;

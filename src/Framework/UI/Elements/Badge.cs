@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A small pill with a number at the upper right corner of something that has news.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A dark bubble with a few words about the thing that its arrow points to.</summary>

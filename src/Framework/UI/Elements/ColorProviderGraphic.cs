@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Tells the colour of the graphic on its node; a transparent black while there is none.</summary>

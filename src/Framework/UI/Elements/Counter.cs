@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A pill that says how many coins, keys or chips the player has; a new number rolls in.</summary>

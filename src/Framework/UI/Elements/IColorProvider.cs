@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Something whose colour others can take over.</summary>

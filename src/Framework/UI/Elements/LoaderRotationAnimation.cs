@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Lets something turn for as long as it is seen, to say that the player has to wait.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A row of equal signs, some of them lit: the stars of found differences, the lives that are left.</summary>

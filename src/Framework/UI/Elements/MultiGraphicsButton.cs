@@ -1,7 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A button's target that passes its change of colour on to several graphics, to some of them turned around.</summary>

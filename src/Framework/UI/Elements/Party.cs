@@ -1,8 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Confetti in the game's colours.</summary>

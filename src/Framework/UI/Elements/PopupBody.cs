@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The card of a popup, as high as what is on it: a medallion, a title, an explanation, whatever a screen adds, and buttons.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Counts whole seconds on a ring until a total is reached.</summary>

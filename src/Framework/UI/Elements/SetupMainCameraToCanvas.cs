@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Keeps the canvas on its node in the view of the camera that draws on the screen, also in the next scene.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A large popup with a title and "Done", for settings, awards and the like; on phones it fills the screen.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The time that is left for a level; when little is left it turns red.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Colours the system's status bar and navigation bar.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>A button that shrinks under the finger, can be found by a tag, and can be switched off together with all others.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Connects a screen's actions with the button on the same node; every click sounds first.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>An area that shows nothing and does something when it is clicked, without a sound.</summary>

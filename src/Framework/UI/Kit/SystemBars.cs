@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>What the bars of a phone's system were last asked to look like; a desktop has none and only remembers.</summary>

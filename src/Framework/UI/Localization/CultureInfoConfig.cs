@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.UI.Localization;
 

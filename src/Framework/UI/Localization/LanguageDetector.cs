@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Takes the languages that the player chose for the computer.</summary>

@@ -1,6 +1,4 @@
 using System.Text.Json;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.UI.Localization;
 

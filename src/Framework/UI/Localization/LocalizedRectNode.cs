@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Keeps a part of a window, such as a picture with letters, as it is when the window is mirrored for Arabic.</summary>

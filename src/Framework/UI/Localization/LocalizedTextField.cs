@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Shows the text of a key in every language, in the one font that its text field has.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Turns a node around in a window that is mirrored for Arabic, and back. What else moves the node meanwhile keeps its effect.</summary>

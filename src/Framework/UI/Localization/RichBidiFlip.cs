@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Keeps a text that other code sets readable in a window that is mirrored for Arabic.</summary>

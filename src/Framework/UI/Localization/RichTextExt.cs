@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Lets wrapped texts in Arabic be read from their first line down.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Mirrors a node and everything on it for Arabic; one that is hidden follows when it is shown again.</summary>

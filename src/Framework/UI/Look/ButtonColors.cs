@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>What a button is made of: its gradient, the lip on which it stands, and the colour of its words.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts surfaces on a screen, on which everything else lies; what stands on one is added to its node.</summary>

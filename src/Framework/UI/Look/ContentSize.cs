@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Makes a node wish to be as large as a row or column inside it, which it does not arrange itself.</summary>

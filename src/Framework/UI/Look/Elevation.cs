@@ -1,7 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>The shadows that say how high something lies above the ground, in the current theme.</summary>

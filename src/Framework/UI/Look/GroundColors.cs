@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>A ground of another colour: both ends of the gradient, and the two waves.</summary>

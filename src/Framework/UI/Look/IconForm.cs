@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Shows an icon that has a light and a dark form.</summary>

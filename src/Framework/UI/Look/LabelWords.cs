@@ -1,6 +1,4 @@
 using System.Globalization;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
 
 namespace Twinsight.Framework.UI.Look;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts texts on a screen, each in one of the game's styles: <c>Labels.H2(card, "settings_title")</c>.</summary>

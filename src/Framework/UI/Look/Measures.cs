@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Chooses between the two forms that many elements have: <c>Measures.Of(48, phone: 40)</c>.</summary>

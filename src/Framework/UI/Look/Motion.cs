@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>The ways in which elements move where a screen has no idea of its own.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Writes numbers as the current language does: 2,450 or 2.450.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts icons on a screen, each as large as it is told, whatever row it stands in.</summary>

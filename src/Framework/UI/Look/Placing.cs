@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Places elements on a screen as a designer's drawing does: distances from the edges, sizes only where they matter.</summary>

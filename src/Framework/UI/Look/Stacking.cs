@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Lets what is put on a card stand in a row or column: <c>Cards.Card(page).AsColumn(gap: 8, edge: 16).AtRight(32, 112, 296)</c>.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Keeps the graphic on its node in a colour of the theme.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>A kind of text: its size, its weight and its usual colour. All texts of the game are one of these.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Shows within its rectangle what was on the screen when it was taken, out of focus: the backdrop of popups.</summary>

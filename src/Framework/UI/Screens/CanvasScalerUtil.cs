@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Gives the canvas on the same node the reference size of the device and of how the screen stands.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Keeps its node half-way between an upper and a lower border, which have the same parent.</summary>

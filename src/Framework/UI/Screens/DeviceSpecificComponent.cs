@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>The base of components that lay their node out for the device, and again when the screen is turned.</summary>

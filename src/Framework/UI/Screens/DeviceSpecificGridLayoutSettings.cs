@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>The layout of a grid for each device.</summary>

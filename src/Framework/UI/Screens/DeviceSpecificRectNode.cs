@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>The place and size of a node on each device.</summary>

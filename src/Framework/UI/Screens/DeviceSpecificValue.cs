@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>A measure that depends on the device: one for phones, and one for tablets for each way of holding them.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>A size or place for each device.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Keeps its node's pivot at a part of its parent's height, counted from the lower end of the safe area.</summary>

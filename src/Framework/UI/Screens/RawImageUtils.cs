@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Shows in an image what a camera of its own sees, as long as it is needed.</summary>

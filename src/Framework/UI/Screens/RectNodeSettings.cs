@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Where a node is and how large.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>The base of components that keep heights the same on the screen, whatever the canvas's scale.</summary>

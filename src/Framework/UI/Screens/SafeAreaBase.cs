@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>The base of the safe areas that windows point to. Each adapts itself again whenever the screen has changed.</summary>

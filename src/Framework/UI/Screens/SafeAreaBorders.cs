@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Makes four borders as wide as what is covered at the edges of the screen; others arrange themselves between them.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Screens;
 
 /// <summary>Keeps its node between what is covered at the top and at the bottom of the screen. The node's parent covers the screen.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>What one theme holds for one module: colours and pictures by the module's own keys.</summary>

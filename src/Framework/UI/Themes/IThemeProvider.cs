@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Answers theme keys that the catalog doesn't hold, such as those of an event's own theme.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>A plate of one colour with round corners, made to be drawn in nine parts.</summary>

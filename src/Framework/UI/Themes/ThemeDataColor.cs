@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>A colour of a theme under its key.</summary>

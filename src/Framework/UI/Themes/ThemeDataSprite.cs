@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>A picture of a theme under its key.</summary>

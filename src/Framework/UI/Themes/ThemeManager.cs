@@ -1,7 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Knows the current theme, remembers it, and answers what a key means in it.</summary>

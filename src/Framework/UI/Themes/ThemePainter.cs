@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>The base of what paints itself in the theme's colours: when it begins to work, and after each change of theme.</summary>

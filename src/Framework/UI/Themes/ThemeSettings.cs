@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using SkiaSharp;
-using Twinsight.Engine;
 
 namespace Twinsight.Framework.UI.Themes;
 

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Colours a graphic with a key of the theme.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Sets colour properties of any component by their names.</summary>

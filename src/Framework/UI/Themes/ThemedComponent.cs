@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>The base of everything that takes its look from the theme: it applies once for each theme, while it works.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Themes one component with one key.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>The colours of the current theme by name: <c>Tones.Ink</c>.</summary>

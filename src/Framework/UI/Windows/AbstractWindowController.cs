@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of every window whose controller is an object of its own beside its view.</summary>

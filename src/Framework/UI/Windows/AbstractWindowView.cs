@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of every view: the component on a window's node that its controller talks to.</summary>

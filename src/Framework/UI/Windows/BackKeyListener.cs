@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Hears the back key for one window manager. Several may listen at once; each press goes to the one whose window is in front.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Lets windows go. What fails on the way out is logged and goes no further, so that it never keeps the next window from the player.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Lets several fingers count or not while a window takes input, and brings back afterwards what was before.</summary>

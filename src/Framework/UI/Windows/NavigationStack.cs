@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The windows that one manager has opened, the last one on top, and the steps from one to the next.</summary>

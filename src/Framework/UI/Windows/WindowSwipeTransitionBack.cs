@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI;
 
 /// <summary>Swipes the old window away from the new one, in the game's time.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI;
 
 /// <summary>Swipes the new window over the old one, in the game's time.</summary>

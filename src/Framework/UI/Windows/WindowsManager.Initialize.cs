@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 public sealed partial class WindowsManager

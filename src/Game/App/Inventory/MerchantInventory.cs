@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Game;
 
 /// <summary>Counts what the player owns. Every change is saved at once.</summary>

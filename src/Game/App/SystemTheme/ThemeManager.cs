@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Game.ThemeNativeProviders;
-
 namespace Twinsight.Game.Scripts;
 
 /// <summary>
@@ -13,9 +9,9 @@ public sealed class ThemeManager : ScriptletSingleton<ThemeManager>
     private const string CurrentThemeKey = "QuorvaneThemeManager.CurrentTheme";
     private const string IsThemeLockedKey = "QuorvaneThemeManager.IsThemeLocked";
 
-    private readonly IThemeProvider _provider;
+    private readonly ThemeNativeProviders.IThemeProvider _provider;
 
-    public ThemeManager(IThemeProvider provider)
+    public ThemeManager(ThemeNativeProviders.IThemeProvider provider)
     {
         _provider = provider;
         IsDontDestroy = true;

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Game.ThemeNativeProviders;
 
 /// <summary>Asks the desktop for its theme, and again whenever the player comes back to the game.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Game;
 
 /// <summary>Where one part of a figure stood before it began to move.</summary>

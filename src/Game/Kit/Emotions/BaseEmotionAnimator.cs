@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Game;
 
 /// <summary>The base of the small figures that show a feeling for a moment.</summary>

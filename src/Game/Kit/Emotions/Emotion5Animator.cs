@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Game;
 
 /// <summary>A figure that waves, tips its hat, and says with its hand that all is well.</summary>

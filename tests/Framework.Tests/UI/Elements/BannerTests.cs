@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-
 namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class BannerTests : IDisposable

@@ -1,9 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class LabelTests : IDisposable

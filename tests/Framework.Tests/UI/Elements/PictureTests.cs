@@ -1,10 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class PictureTests : IDisposable

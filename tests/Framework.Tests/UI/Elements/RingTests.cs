@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-
 namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class RingTests : IDisposable

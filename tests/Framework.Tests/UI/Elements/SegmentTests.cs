@@ -1,8 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.Tests.UI.Elements;
 
 public sealed class SegmentTests : IDisposable

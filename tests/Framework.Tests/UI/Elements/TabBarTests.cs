@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
 using static Twinsight.Framework.UI.Elements.TabBarButtonType;
 
 namespace Twinsight.Framework.Tests.UI.Elements;

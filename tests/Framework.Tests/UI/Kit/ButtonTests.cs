@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.Tests.UI.Kit;
 
 public sealed class ButtonTests : IDisposable

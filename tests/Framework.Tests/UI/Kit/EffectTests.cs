@@ -1,12 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.Tests.UI.Kit;
 
 public sealed class EffectTests : IDisposable

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Platform;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>Escape with several window managers, each with a listener of its own.</summary>

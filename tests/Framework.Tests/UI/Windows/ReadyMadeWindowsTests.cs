@@ -1,7 +1,4 @@
-using Twinsight.Engine;
 using Twinsight.Framework.Tests.Core;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Framework.Tests.UI.Windows;
 

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 public sealed class SlidedPopUpTests : IDisposable

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>The view of <see cref="TestWindow{T}"/>: a plate over the whole screen, and a button in its middle.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>A window that writes down what is done to it. The type argument is its name.</summary>

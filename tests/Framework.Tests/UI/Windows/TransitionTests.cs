@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 public sealed class TransitionTests : IDisposable

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>A running app with a window manager and the windows <see cref="A"/> to <see cref="D"/>.</summary>

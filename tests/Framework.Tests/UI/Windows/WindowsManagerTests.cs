@@ -1,10 +1,4 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Framework.Tests.Core;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Windows;
 
 namespace Twinsight.Framework.Tests.UI.Windows;
 

@@ -1,11 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>A popup with three pages.</summary>

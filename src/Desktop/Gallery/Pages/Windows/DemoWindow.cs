@@ -1,13 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Screens;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>The lowest window of the page: its buttons open the others in all ways.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Screens;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>A screen that is covered at its edges, as a phone's is: the red borders are as large as what is covered.</summary>

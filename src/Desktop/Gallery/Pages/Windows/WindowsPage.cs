@@ -1,8 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Desktop.Gallery.Pages;
 
 /// <summary>Windows to play with: they slide, pop up, wait and cover each other.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Lets a banner appear while it shrinks to its size, and fade out.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The mark that a tap leaves on a level's picture: a ring around what differs, or a cross that soon goes away.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>What the marks on a level's pictures look like, in the pixels of a picture 1600 wide.</summary>

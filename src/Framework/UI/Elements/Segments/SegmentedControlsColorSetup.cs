@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The colours of a segmented control, read from the theme by its usual keys or by other ones.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A row of equally wide segments with a marker that slides to the selected one: a switch between tabs.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>One segment: its title once for each of its two states, and a badge when it has news.</summary>

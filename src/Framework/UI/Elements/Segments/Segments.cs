@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Builds segmented controls: <c>Segments.Put(sheet.Content).At(0, 0, 712).Init(setup);</c></summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Builds the tab bar along the lower edge of a screen.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The strip at the lower edge that leads to the main parts of the game. It reports clicks; its owner decides what they do.</summary>

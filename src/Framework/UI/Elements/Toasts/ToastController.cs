@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A card that slides down from the top of a screen to say that something is wrong. Its owner shows and hides it.</summary>

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>

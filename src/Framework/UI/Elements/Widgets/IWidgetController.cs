@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Something small that a menu or a result screen hosts, such as today's goals. The host knows only this of it.</summary>

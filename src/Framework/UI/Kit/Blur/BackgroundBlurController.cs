@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Keeps a small blurred copy of the screen, for a background that shows the screen as it was.</summary>

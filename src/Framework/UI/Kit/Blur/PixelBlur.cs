@@ -1,7 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Makes a small, blurred copy of the screen pixel by pixel. Pixels are counted from the lower left.</summary>

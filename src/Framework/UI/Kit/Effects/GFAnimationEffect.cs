@@ -1,5 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
 using static Twinsight.Framework.UI.Kit.GFAnimationEffectType;
 
 namespace Twinsight.Framework.UI.Kit;

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Shows some sprites one after the other, again and again.</summary>

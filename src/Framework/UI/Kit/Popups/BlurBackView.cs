@@ -1,9 +1,3 @@
-using SkiaSharp;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Screens;
-using Twinsight.Framework.UI.Themes;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>The window behind a popup: the screen as it was, out of focus and darkened.</summary>

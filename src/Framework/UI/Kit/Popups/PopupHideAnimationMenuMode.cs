@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Lets a menu's popup fade out; on phones its body also sinks below the screen.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Lets a menu's popup fade in; on phones its body also rises from below.</summary>

@@ -1,7 +1,5 @@
 using System.IO.Compression;
 using System.Text.Json;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
 
 namespace Twinsight.Framework.UI.Localization;
 

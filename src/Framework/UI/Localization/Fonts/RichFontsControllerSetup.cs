@@ -1,5 +1,3 @@
-using Twinsight.Framework.Net.Qgas;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>What the fonts controller is started with; without an asset server the built-in fonts stay.</summary>

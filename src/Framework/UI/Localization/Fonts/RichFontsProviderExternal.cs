@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.Net.Qgas;
-
 namespace Twinsight.Framework.UI.Localization;
 
 /// <summary>Fetches font packages from the asset server and keeps those open that are in use.</summary>

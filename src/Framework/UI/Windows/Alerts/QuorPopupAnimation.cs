@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Lets an alert jump up while the screen behind it darkens, and lets both go. It keeps its pace while the game stands still.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Screens;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Builds the alert: a popup over the darkened screen.</summary>

@@ -1,9 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>What a player sees of an alert.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>The curves on which windows move.</summary>

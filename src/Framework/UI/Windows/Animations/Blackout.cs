@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Lets a dark layer come and go with a transition; its own transparency stays what it was.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Puts the new window in the place of the old one at once.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>A component on a window that is a sheet: its content moves while what lies behind it darkens.</summary>

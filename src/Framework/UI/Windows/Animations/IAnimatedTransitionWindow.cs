@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>A component on a window of which only a part slides, and which darkens while another one slides over it.</summary>

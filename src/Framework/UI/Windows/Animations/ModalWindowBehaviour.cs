@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Names the parts of a sheet that move and darken.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Lets sheets rise over the screen, push back the sheet below, or take its place from the side.</summary>

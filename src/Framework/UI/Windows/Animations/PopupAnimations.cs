@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Gives a popup the way of coming and going that nearly all of them have.</summary>

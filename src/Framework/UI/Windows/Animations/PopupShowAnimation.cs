@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Lets a popup's body grow and fade in.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>The same slide, while the window that stays underneath darkens or brightens.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Moves windows. A slide takes its time and ends also when its window is destroyed on the way: others wait for that end.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Where swiped windows come from.</summary>

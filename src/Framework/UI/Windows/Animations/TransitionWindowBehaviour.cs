@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Names the part of a window that slides, and the dark layer over it.</summary>

@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Swipes the old window away from the new one. It reports its end in time even if the game stands still.</summary>

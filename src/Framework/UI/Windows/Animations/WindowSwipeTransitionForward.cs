@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Windows;
-
 namespace Twinsight.Framework.UI.Animations;
 
 /// <summary>Swipes the new window over the old one. It reports its end in time even if the game stands still.</summary>

@@ -1,7 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>A window as its manager sees it: something to show, to hide, and to give the player's input to.</summary>

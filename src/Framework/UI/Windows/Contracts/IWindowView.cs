@@ -1,5 +1,3 @@
-using Twinsight.Framework.UI.Screens;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>What a player sees of a window whose controller is an object of its own.</summary>

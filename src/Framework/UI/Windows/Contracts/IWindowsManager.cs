@@ -1,5 +1,3 @@
-using Twinsight.Framework.Core;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Opens and closes windows for a scene or a module.</summary>

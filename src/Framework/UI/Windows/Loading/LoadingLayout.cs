@@ -1,11 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Animations;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Localization;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Builds the loading screen: a magnifying glass that circles over the ground, and the way back.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Kit;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Covers a module while it waits for its server. It is opened with what is to happen when it closes.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Lets a strip follow the finger that drags over its frame.</summary>

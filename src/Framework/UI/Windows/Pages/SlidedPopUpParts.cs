@@ -1,10 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Kit;
-using Twinsight.Framework.UI.Look;
-using Twinsight.Framework.UI.Themes;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>

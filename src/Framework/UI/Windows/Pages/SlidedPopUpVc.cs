@@ -1,8 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Elements;
-using Twinsight.Framework.UI.Look;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of popups that are read page by page: by swiping, with a button, and back with the back key.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The blueprints for one kind of device.</summary>

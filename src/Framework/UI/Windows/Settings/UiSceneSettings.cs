@@ -1,5 +1,3 @@
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The blueprints of a scene or module: <c>new UiSceneSettings().Add(PauseLayout.Build).Add(AboutLayout.Build)</c>.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Twinsight.Engine;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A row of segments with counters, of which none is selected at first; <see cref="SegmentedControlsV2"/> followed it.</summary>

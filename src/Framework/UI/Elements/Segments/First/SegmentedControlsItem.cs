@@ -1,6 +1,3 @@
-using Twinsight.Engine;
-using Twinsight.Framework.UI.Localization;
-
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>One segment with a counter.</summary>

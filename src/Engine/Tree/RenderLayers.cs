@@ -1,0 +1,30 @@
+namespace Twinsight.Engine;
+
+/// <summary>The named layers that nodes belong to, as bits that cameras and hit tests can combine.</summary>
+public static class RenderLayers
+{
+    public const string Default = "Default";
+    public const uint All = uint.MaxValue;
+
+    private static readonly List<string> Names = [Default];
+
+    /// <summary>The bits of all the layers named.</summary>
+    public static uint Mask(params ReadOnlySpan<string> names)
+    {
+        uint mask = 0;
+        foreach (var name in names) mask |= Bit(name);
+        return mask;
+    }
+
+    internal static uint Bit(string name)
+    {
+        int index = Names.IndexOf(name);
+        if (index < 0)
+        {
+            if (Names.Count == 32) throw new InvalidOperationException($"There is no room for the layer '{name}': 32 exist already.");
+            index = Names.Count;
+            Names.Add(name);
+        }
+        return 1u << index;
+    }
+}

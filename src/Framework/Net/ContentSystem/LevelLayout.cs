@@ -1,0 +1,47 @@
+namespace Twinsight.Framework.Net.ContentSystem;
+
+/// <summary>A level's layout, as the file "level.json" of its archive says it.</summary>
+public sealed class PsdLevel
+{
+    public Skins skins = new();
+}
+
+/// <summary>Holds the pieces that a level's two pictures are put together from.</summary>
+public sealed class Skins
+{
+    public List<Slot> slots = [];
+}
+
+/// <summary>One piece of a level: where it lies on the canvas of 1600 x 900, and which of the two pictures shows it.</summary>
+public sealed class Slot
+{
+    /// <summary>Also the name of its image file.</summary>
+    public string name = "";
+
+    /// <summary>One of <see cref="Layers"/>.</summary>
+    public string layer = "";
+
+    /// <summary>The piece's middle, from the left.</summary>
+    public float x;
+
+    /// <summary>The piece's middle, from the top; its sign counts for nothing.</summary>
+    public float y;
+
+    public int width;
+
+    public int height;
+}
+
+/// <summary>The layers of a level's layout.</summary>
+public static class Layers
+{
+    /// <summary>The picture that both sides share.</summary>
+    public const string BG = "standart";
+
+    public const string AMiddle = "LayerAMiddle";
+
+    public const string BMiddle = "LayerBMiddle";
+
+    /// <summary>What lies over both pictures.</summary>
+    public const string Top = "LayerTop";
+}

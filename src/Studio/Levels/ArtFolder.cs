@@ -1,0 +1,29 @@
+namespace Twinsight.Studio;
+
+/// <summary>Finds the levels of the repository that the current folder belongs to.</summary>
+internal static class ArtFolder
+{
+    /// <summary>Where pictures for the makers are written.</summary>
+    public static string Output => Path.Combine(Root, ".cache", "art");
+
+    /// <summary>The levels with the given names, or all of them when no name is given.</summary>
+    public static List<LevelSource> Levels(IReadOnlyList<string> names)
+    {
+        var all = LevelSource.All(Path.Combine(Root, "art", "levels"));
+        if (names.Count == 0) return all;
+        return names.Select(name => all.Find(level => level.Name == name)
+            ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", all.Select(l => l.Name))}")).ToList();
+    }
+
+    /// <summary>The top folder of the repository.</summary>
+    public static string Root
+    {
+        get
+        {
+            string start = Directory.GetCurrentDirectory();
+            for (string? folder = start; folder is not null; folder = Path.GetDirectoryName(folder))
+                if (Directory.Exists(Path.Combine(folder, "art", "levels"))) return folder;
+            throw new DirectoryNotFoundException($"no art/levels in {start} or above it: run this inside the repository");
+        }
+    }
+}

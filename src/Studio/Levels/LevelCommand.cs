@@ -1,0 +1,118 @@
+using System.Diagnostics;
+
+namespace Twinsight.Studio;
+
+/// <summary>The commands for those who draw levels.</summary>
+public static class ArtCommand
+{
+    public const string Help = """
+        level <level>...                       paint, check, and write both pictures, plain and ringed
+        check [level]...                       tell what breaks the guide's rules, of all levels when none is named
+        crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
+        drawings <svg>...                      single drawings, large and at 60 px
+        pack <level> <file.zip>                the archive that the game loads
+        sheet <file.png>                       all levels on one wall
+        time <level>                           how long a whole level takes, the first time and warm
+        """;
+
+    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    public static int? Run(string[] args)
+    {
+        try
+        {
+            string[] rest = args.Length > 0 ? args[1..] : [];
+            switch (args.FirstOrDefault())
+            {
+                case "level" when rest.Length > 0: return Check(rest, true);
+                case "check": return Check(rest, false);
+                case "crop" when rest.Length >= 5: return Crop(rest);
+                case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
+                case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
+                case "sheet" when rest.Length == 1: return Write(ContactSheet.Paint(ArtFolder.Levels([])), rest[0]);
+                case "time" when rest.Length == 1: return Time(rest[0]);
+                default: return null;
+            }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or FormatException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    private static int Check(string[] names, bool write)
+    {
+        int faulty = 0;
+        foreach (var source in ArtFolder.Levels(names))
+        {
+            List<string> complaints;
+            try
+            {
+                var level = Level.Paint(Scene.Read(source));
+                complaints = LevelRules.Check(level);
+                if (write)
+                {
+                    Write(Pictures.Pair(level, false), OutputFile(source.Name));
+                    Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
+                }
+            }
+            catch (InvalidDataException e)
+            {
+                complaints = [e.Message];
+            }
+            if (complaints.Count == 0) Console.WriteLine($"ok   {source.Name}");
+            else
+            {
+                faulty++;
+                Console.WriteLine($"FAIL {source.Name}");
+                foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
+            }
+        }
+        return faulty == 0 ? 0 : 1;
+    }
+
+    private static int Crop(string[] args)
+    {
+        var scene = Scene.Read(ArtFolder.Levels([args[0]])[0]);
+        int[] n = args[1..5].Select(int.Parse).ToArray();
+        float zoom = args.Length > 5 ? float.Parse(args[5]) : 1;
+        char side = args.Length > 6 && args[6] == "B" ? 'B' : 'A';
+        var area = SKRectI.Create(n[0], n[1], n[2], n[3]);
+        area.Intersect(Painter.Full);
+        if (area.IsEmpty) throw new InvalidDataException("that part lies outside the picture: x is 0 to 1600, y is -50 to 950");
+        using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
+        var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
+        return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
+    }
+
+    private static int Pack(string name, string file)
+    {
+        var builder = new LevelBuilder(Path.Combine(ArtFolder.Output, "levels"));
+        File.WriteAllBytes(file, builder.Build(ArtFolder.Levels([name])[0]));
+        return 0;
+    }
+
+    private static int Time(string name)
+    {
+        var source = ArtFolder.Levels([name])[0];
+        for (int i = 0; i < 6; i++)
+        {
+            var watch = Stopwatch.StartNew();
+            var level = Level.Paint(Scene.Read(source));
+            long painted = watch.ElapsedMilliseconds;
+            LevelArchive.Write(level);
+            Console.WriteLine($"{(i == 0 ? "first" : "again")}: painted in {painted} ms, whole level in {watch.ElapsedMilliseconds} ms");
+        }
+        return 0;
+    }
+
+    private static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
+
+    private static int Write(SKBitmap picture, string file)
+    {
+        Pictures.Save(picture, file);
+        picture.Dispose();
+        Console.WriteLine(Path.GetRelativePath(".", file));
+        return 0;
+    }
+}

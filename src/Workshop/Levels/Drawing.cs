@@ -1,0 +1,41 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Svg.Skia;
+
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>A drawing in the colours of a scene, ready to be painted with its anchor at (0, 0).</summary>
+public sealed partial class Drawing
+{
+    // The reader owns the picture, so it must live as long.
+    private readonly SKSvg _reader = new();
+    private readonly SKPicture _picture;
+
+    /// <param name="svg">The drawing's text after the scene's colours were put in.</param>
+    /// <param name="border">How many pixels to show around the viewBox: nothing should be there.</param>
+    public Drawing(string svg, int border = 0)
+    {
+        var match = ViewBox().Match(svg);
+        string[] box = match.Groups[1].Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        if (box.Length != 4) throw new InvalidDataException("the drawing has no viewBox of four numbers");
+        float[] n = box.Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
+        Box = SKRect.Create(n[0] - border, n[1] - border, n[2] + 2 * border, n[3] + 2 * border);
+        if (border > 0) svg = svg.Replace(match.Value, FormattableString.Invariant($"viewBox=\"{Box.Left} {Box.Top} {Box.Width} {Box.Height}\""));
+        _reader.FromSvg(svg);
+        _picture = _reader.Picture ?? throw new InvalidDataException("the drawing cannot be read");
+    }
+
+    /// <summary>The drawing's viewBox: the anchor is its (0, 0), and nothing may lie outside.</summary>
+    public SKRect Box { get; }
+
+    public void Paint(SKCanvas canvas, SKPaint? paint = null)
+    {
+        canvas.Save();
+        canvas.Translate(Box.Left, Box.Top);
+        canvas.DrawPicture(_picture, paint);
+        canvas.Restore();
+    }
+
+    [GeneratedRegex("viewBox=\"([^\"]+)\"")]
+    private static partial Regex ViewBox();
+}

@@ -1,0 +1,50 @@
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>A painted level: the background that both pictures share, and one sprite for each difference.</summary>
+public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites)
+{
+    public static Level Paint(Scene scene)
+    {
+        try
+        {
+            return PaintOnAllCores(scene);
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
+        {
+            throw new InvalidDataException(fault.Message, fault);
+        }
+    }
+
+    private static Level PaintOnAllCores(Scene scene)
+    {
+        var painter = new Painter(scene);
+        painter.Preload();
+        SKBitmap? background = null;
+        var sprites = new Sprite[scene.Differences.Count];
+        Parallel.For(-1, sprites.Length, d =>
+        {
+            if (d < 0)
+            {
+                background = painter.Paint(Painter.Full, _ => false);
+                return;
+            }
+            var area = painter.DifferenceArea(d);
+            // Both painted alike: the edges of a shape come out slightly different when another area is painted.
+            using var with = painter.Paint(area, i => i == d);
+            using var without = painter.Paint(area, _ => false);
+            sprites[d] = Sprite.Cut(scene.Differences[d], area, with, without);
+        });
+        return new Level(scene, painter, background ?? throw new InvalidOperationException("the background was not painted"), sprites);
+    }
+
+    /// <summary>What the player sees as picture A or B.</summary>
+    public SKBitmap Side(char side)
+    {
+        var picture = Background.Copy();
+        using var canvas = new SKCanvas(picture);
+        foreach (var sprite in Sprites)
+            if (sprite.Difference.Side == side)
+                canvas.DrawBitmap(sprite.Bitmap, sprite.Box.Left, sprite.Box.Top - Painter.Full.Top, SKSamplingOptions.Default);
+        return picture;
+    }
+}

@@ -1,0 +1,72 @@
+using System.IO.Compression;
+using System.Text;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.ContentSystem;
+
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>Writes a painted level as the zip that the game loads: "level.json" and the pictures in "images/".</summary>
+public static class LevelArchive
+{
+    // A fixed time keeps the archive of an unchanged level the same to the byte.
+    private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
+
+    public static byte[] Write(Level level)
+    {
+        var images = new byte[level.Sprites.Count + 1][];
+        Parallel.For(0, images.Length, i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
+
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
+        {
+            Add(zip, "level.json", Layout(level), CompressionLevel.Optimal);
+            Add(zip, "images/background.jpg", images[0], CompressionLevel.NoCompression);
+            for (int i = 0; i < level.Sprites.Count; i++)
+                Add(zip, $"images/{level.Sprites[i].Difference.Name}.png", images[i + 1], CompressionLevel.NoCompression);
+        }
+        return stream.ToArray();
+    }
+
+    private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), "background");
+
+    private static byte[] EncodeSprite(Sprite sprite)
+    {
+        using var pixels = sprite.Bitmap.PeekPixels();
+        return Bytes(pixels.Encode(Png), sprite.Difference.Name);
+    }
+
+    private static byte[] Bytes(SKData? data, string name)
+    {
+        using (data) return data?.ToArray() ?? throw new InvalidDataException($"the picture of {name} cannot be encoded");
+    }
+
+    private static byte[] Layout(Level level)
+    {
+        var layout = new PsdLevel();
+        layout.skins.slots.Add(SlotOf("background", Layers.BG, Painter.Full));
+        foreach (var sprite in level.Sprites)
+            layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box));
+        return Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout));
+    }
+
+    private static Slot SlotOf(string name, string layer, SKRectI box) => new()
+    {
+        name = name,
+        layer = layer,
+        x = box.Left + box.Width / 2f,
+        y = box.Top + box.Height / 2f,
+        width = box.Width,
+        height = box.Height,
+    };
+
+    private static void Add(ZipArchive zip, string name, byte[] content, CompressionLevel compression)
+    {
+        var entry = zip.CreateEntry(name, compression);
+        entry.LastWriteTime = Time;
+        entry.ExternalAttributes = 0;
+        using var stream = entry.Open();
+        stream.Write(content);
+    }
+}

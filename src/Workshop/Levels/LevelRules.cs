@@ -1,0 +1,83 @@
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>The rules of the guide that a machine can measure (art/levels/README.md has them all).</summary>
+public static class LevelRules
+{
+    private const int Count = 12;
+    private const int SmallestSide = 45;
+    private const int LargestSide = 230;
+    private const int FewestPixels = 900;
+    private const double FaintestContrast = 40;
+
+    // A tap counts within at least one world unit around a difference's centre: 100 px.
+    private const int TapSize = 100;
+
+    /// <summary>Everything that breaks a rule, one sentence each.</summary>
+    public static List<string> Check(Level level)
+    {
+        var complaints = new List<string>();
+        CheckNames(level.Scene.Differences, complaints);
+        foreach (var sprite in level.Sprites) CheckSprite(sprite, complaints);
+        CheckSpread(level.Sprites, complaints);
+        if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
+        foreach (char side in "AB") CheckLayers(level, side, complaints);
+        foreach (var drawing in level.Scene.Puts.GroupBy(p => p.File)) complaints.AddRange(DrawingRules.Check(level.Painter, drawing));
+        return complaints;
+    }
+
+    private static void CheckNames(IReadOnlyList<Difference> differences, List<string> complaints)
+    {
+        if (differences.Count != Count) complaints.Add($"{differences.Count} differences instead of {Count}");
+        foreach (var same in differences.GroupBy(d => d.Name).Where(g => g.Count() > 1)) complaints.Add($"{same.Count()} differences are named {same.Key}");
+        for (int i = 1; i <= differences.Count; i++)
+            if (differences.Count(d => d.Name.EndsWith($"_{i}", StringComparison.Ordinal)) != 1) complaints.Add($"not exactly one difference ends in _{i}");
+        int a = differences.Count(d => d.Side == 'A'), kinds = differences.DistinctBy(d => d.Kind).Count();
+        if (a < 4 || differences.Count - a < 4) complaints.Add($"picture A has {a} differences and picture B {differences.Count - a}: aim at six each");
+        if (kinds < 5) complaints.Add($"only {kinds} kinds of differences: use five or more");
+    }
+
+    private static void CheckSprite(Sprite sprite, List<string> complaints)
+    {
+        var box = sprite.Box;
+        void Complain(string what) => complaints.Add($"{sprite.Difference.Name} {what} (box {box.Left},{box.Top} {box.Width}x{box.Height}, {sprite.Changed} px changed, contrast {sprite.Contrast:f0})");
+        if (Math.Min(box.Width, box.Height) < SmallestSide) Complain($"is smaller than {SmallestSide} px");
+        if (Math.Max(box.Width, box.Height) > LargestSide) Complain($"is larger than {LargestSide} px");
+        if (sprite.Changed < FewestPixels) Complain("changes too few pixels");
+        if (sprite.Contrast < FaintestContrast) Complain("is too faint");
+        if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too near the edge");
+    }
+
+    private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
+    {
+        for (int i = 0; i < sprites.Count; i++)
+            for (int j = 0; j < i; j++)
+            {
+                string pair = $"{sprites[i].Difference.Name} and {sprites[j].Difference.Name}";
+                if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{pair} overlap");
+                else if (TapArea(sprites[i].Box).IntersectsWith(TapArea(sprites[j].Box))) complaints.Add($"{pair} are so near that a tap may hit either");
+            }
+        var fields = new int[6];
+        foreach (var sprite in sprites) fields[Math.Clamp(sprite.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(sprite.Box.MidY * 2 / 900, 0, 1)]++;
+        string[] names = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
+        for (int i = 0; i < fields.Length; i++)
+            if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
+    }
+
+    private static SKRectI TapArea(SKRectI box)
+    {
+        box.Inflate(Math.Max(0, (TapSize - box.Width) / 2), Math.Max(0, (TapSize - box.Height) / 2));
+        return box;
+    }
+
+    // The sprites laid on the background must give the same picture as the scene painted at once.
+    private static unsafe void CheckLayers(Level level, char side, List<string> complaints)
+    {
+        using var direct = level.Painter.Paint(Painter.Full, i => level.Scene.Differences[i].Side == side);
+        using var layered = level.Side(side);
+        byte* p = (byte*)direct.GetPixels(), q = (byte*)layered.GetPixels();
+        int unlike = 0;
+        for (int i = 0; i < direct.ByteCount; i += 4)
+            if (Math.Abs(p[i] - q[i]) + Math.Abs(p[i + 1] - q[i + 1]) + Math.Abs(p[i + 2] - q[i + 2]) > 40) unlike++;
+        if (unlike > 50) complaints.Add($"picture {side} comes out differently in {unlike} px when its differences are laid on the background: does a drawing leave its viewBox?");
+    }
+}

@@ -1,0 +1,166 @@
+using System.Collections.Concurrent;
+
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
+public sealed class Painter(Scene scene)
+{
+    /// <summary>The whole picture: 50 px to spare above and below the 1600 x 900 canvas of a level.</summary>
+    public static readonly SKRectI Full = new(0, -50, 1600, 950);
+
+    // Painted at double size first: sharper edges after the finish has moved them.
+    private const int Scale = 2;
+
+    private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
+    private readonly ConcurrentDictionary<string, string> _texts = new();
+
+    /// <summary>Reads all drawings on all cores.</summary>
+    public void Preload()
+    {
+        // One by one, and each only once: a core that waits for another's drawing is lost.
+        var drawings = scene.Puts.DistinctBy(Key);
+        Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), put => Load(put));
+    }
+
+    /// <summary>Everything that a thing covers, its shadow and mirror image included.</summary>
+    public SKRect Bounds(Put put)
+    {
+        var box = Load(put).Box;
+        var bounds = put.Matrix.MapRect(box);
+        if (put.Look.Cast > 0) bounds.Union(ShadowMatrix(put).MapRect(box));
+        if (put.Look.Reflect > 0) bounds.Union(MirrorMatrix(put).MapRect(box));
+        return bounds;
+    }
+
+    /// <summary>The area that a difference may change.</summary>
+    public SKRectI DifferenceArea(int difference)
+    {
+        var area = SKRect.Empty;
+        foreach (var put in scene.Puts)
+        {
+            if (put.Difference != difference) continue;
+            var bounds = Bounds(put);
+            if (area.IsEmpty) area = bounds;
+            else area.Union(bounds);
+        }
+        area.Inflate(12, 12);
+        var pixels = SKRectI.Ceiling(area);
+        pixels.Intersect(Full);
+        return pixels;
+    }
+
+    /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> holds.</summary>
+    public SKBitmap Paint(SKRectI area, Func<int, bool> on)
+    {
+        const int margin = Finish.Margin;
+        using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New).Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
+        // Bands of about sixty rows, each on its own core.
+        int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
+        nint pixels = raw.GetPixels();
+        int rowBytes = raw.RowBytes, width = raw.Width;
+        Parallel.For(0, bands, i =>
+        {
+            int from = rows * i / bands, to = rows * (i + 1) / bands;
+            using var band = new SKBitmap();
+            band.InstallPixels(new SKImageInfo(width, (to - from) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul), pixels + (nint)from * Scale * rowBytes, rowBytes);
+            using var canvas = new SKCanvas(band);
+            canvas.Clear(scene.Light.Haze);
+            canvas.Scale(Scale);
+            canvas.Translate(margin - area.Left, margin - area.Top - from);
+            var clip = new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to);
+            foreach (var (put, bounds) in shown)
+                if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
+        });
+        return Finish.Apply(raw, area, Full);
+    }
+
+    /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
+    public string Text(Put put)
+    {
+        var colours = new Dictionary<string, string>(scene.Palette);
+        // A value may be a palette's name.
+        foreach (var (key, value) in Colours.ParseList(put.Colours)) colours[key] = scene.Palette.GetValueOrDefault(value, value);
+        return Colours.Apply(_texts.GetOrAdd(put.File, File.ReadAllText), colours, scene.Light, put.Look.Haze, put.Look.Lit);
+    }
+
+    private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
+
+    private Drawing Load(Put put) => _drawings.GetOrAdd(Key(put), _ => new Lazy<Drawing>(() =>
+    {
+        try
+        {
+            return new Drawing(Text(put));
+        }
+        catch (InvalidDataException e)
+        {
+            throw new InvalidDataException($"{scene.Name}: {Path.GetFileName(put.File)}: {e.Message}", e);
+        }
+    })).Value;
+
+    // The thing upside down below its anchor, as still water shows it.
+    private static SKMatrix MirrorMatrix(Put put) => SKMatrix.CreateScale(1, -0.6f, 0, put.Matrix.TransY).PreConcat(put.Matrix);
+
+    // The silhouette lies down on the ground: height turns into a shift along the sun's direction.
+    private SKMatrix ShadowMatrix(Put put)
+    {
+        var flat = SKMatrix.Identity;
+        flat.SkewX = -scene.Light.SunX;
+        flat.ScaleY = -scene.Light.SunY;
+        float x = put.Matrix.TransX, y = put.Matrix.TransY;
+        return SKMatrix.CreateTranslation(x, y).PreConcat(flat).PreConcat(SKMatrix.CreateTranslation(-x, -y)).PreConcat(put.Matrix);
+    }
+
+    private void Draw(SKCanvas canvas, Put put, SKRect clip)
+    {
+        var drawing = Load(put);
+        var look = put.Look;
+        if (look.Cast > 0)
+        {
+            using var filter = SKColorFilter.CreateBlendMode(Colours.Mix(SKColors.White, scene.Light.Shade, look.Cast), SKBlendMode.SrcIn);
+            using var dark = new SKPaint { BlendMode = SKBlendMode.Multiply, ColorFilter = filter };
+            DrawAt(canvas, drawing, ShadowMatrix(put), dark);
+        }
+        if (look.Reflect > 0)
+        {
+            using var faint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(look.Reflect * 255)) };
+            DrawAt(canvas, drawing, MirrorMatrix(put), faint);
+        }
+        var box = put.Matrix.MapRect(drawing.Box);
+        box.Inflate(4, 4);
+        bool layer = look.Form > 0 || look.Opacity < 1 || put.Blend != SKBlendMode.SrcOver;
+        if (layer)
+        {
+            var part = box;
+            part.Intersect(clip);
+            using var over = new SKPaint { BlendMode = put.Blend, Color = SKColors.White.WithAlpha((byte)(look.Opacity * 255)) };
+            canvas.SaveLayer(part, over);
+        }
+        DrawAt(canvas, drawing, put.Matrix, null);
+        if (look.Form > 0) ShapeForm(canvas, box, look.Form);
+        if (layer) canvas.Restore();
+    }
+
+    // One light for all things: a warm touch at the upper left, a cool one at the lower right.
+    private void ShapeForm(SKCanvas canvas, SKRect box, float form)
+    {
+        var from = new SKPoint(box.Left + 4, box.Top + 4);
+        var to = new SKPoint(from.X + (box.Width - 8) * 0.6f, box.Bottom - 4);
+        using var coolShader = SKShader.CreateLinearGradient(from, to,
+            [SKColors.White, SKColors.White, Colours.Mix(SKColors.White, scene.Light.Shade, 0.45f * form)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        using var cool = new SKPaint { BlendMode = SKBlendMode.Modulate, Shader = coolShader };
+        using var warmShader = SKShader.CreateLinearGradient(from, to,
+            [scene.Light.Light.WithAlpha((byte)(75 * form)), scene.Light.Light.WithAlpha(0)], [0, 0.45f], SKShaderTileMode.Clamp);
+        using var warm = new SKPaint { BlendMode = SKBlendMode.SrcATop, Shader = warmShader };
+        canvas.DrawRect(box, cool);
+        canvas.DrawRect(box, warm);
+    }
+
+    private static void DrawAt(SKCanvas canvas, Drawing drawing, SKMatrix matrix, SKPaint? paint)
+    {
+        canvas.Save();
+        canvas.Concat(matrix);
+        drawing.Paint(canvas, paint);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>A picture at one hour: its light, and everything that stands in it, from back to front.</summary>
+/// <param name="Palette">The hour's named colours.</param>
+public sealed record Scene(
+    string Name, SceneLight Light, IReadOnlyDictionary<string, string> Palette,
+    IReadOnlyList<Put> Puts, IReadOnlyList<Difference> Differences)
+{
+    public static Scene Read(LevelSource level) => new SceneReader(level).Read();
+}
+
+/// <summary>The light of a scene: every derived colour, shadow and haze comes from these.</summary>
+/// <param name="Light">What the sun or lamp adds at the upper left of things.</param>
+/// <param name="Shade">The cool colour of shadows.</param>
+/// <param name="Haze">What far things fade into.</param>
+/// <param name="Tint">What every colour is multiplied with, by <paramref name="TintAmount"/>.</param>
+/// <param name="SunX">Where the shadow of a thing one pixel high ends, to the right.</param>
+/// <param name="SunY">Where the shadow of a thing one pixel high ends, downwards.</param>
+public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKColor Tint, float TintAmount, float SunX, float SunY);
+
+/// <summary>One drawing at its place in a scene.</summary>
+/// <param name="Difference">Number of the difference that it belongs to, or -1 when both pictures always show it.</param>
+/// <param name="New">Of a difference's drawings: true for what the changed picture shows, false for what the other one shows.</param>
+public sealed record Put(
+    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New);
+
+/// <summary>How the scene's light falls on a drawing; a group hands these values to its children.</summary>
+/// <param name="Haze">0 near, 0.3 to 0.5 far away.</param>
+/// <param name="Form">Strength of the common light and shade on its form; 0 for sky and ground.</param>
+/// <param name="Cast">Strength of its shadow on the ground.</param>
+/// <param name="Reflect">Strength of its mirror image in water.</param>
+/// <param name="Lit">1 for what shines by itself and ignores the scene's tint.</param>
+public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, float Opacity, float Lit);
+
+/// <summary>One difference of a level: the things that only picture <paramref name="Side"/> (A or B) shows.</summary>
+public sealed record Difference(string Name, char Side, string Kind);

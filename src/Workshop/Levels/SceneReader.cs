@@ -1,0 +1,148 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Twinsight.Workshop.Levels;
+
+/// <summary>Reads a scene file as it is at one hour.</summary>
+/// <remarks>
+/// An element with <c>at</c> is there at that hour only. A difference belongs to the hour that its own <c>at</c> or that of
+/// a group around it names, or else to the first; at any other hour it is no difference, and both pictures show what
+/// <c>was</c> holds, or the thing itself.
+/// </remarks>
+internal sealed partial class SceneReader(LevelSource level)
+{
+    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette"];
+    private static readonly string[] PlaceAttributes =
+        ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit"];
+    private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
+    private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
+
+    private readonly List<Put> _puts = [];
+    private readonly List<Difference> _differences = [];
+    private readonly HashSet<string> _hours = [];
+
+    /// <summary>What an element takes over from those around it.</summary>
+    private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New);
+
+    public Scene Read()
+    {
+        var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
+            ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
+        Allow(root, [.. LightAttributes, "hour"]);
+        string firstHour = (string?)root.Attribute("hour") ?? "";
+        _hours.Add(firstHour);
+        XElement? hour = null;
+        foreach (var e in root.Elements("hour"))
+        {
+            Allow(e, [.. LightAttributes, "name"]);
+            string name = Required(e, "name");
+            if (!_hours.Add(name)) throw Fault(e, $"there are two hours '{name}'");
+            if (name == level.Hour) hour = e;
+        }
+        if (!_hours.Contains(level.Hour)) throw Fault(root, $"has no hour '{level.Hour}'");
+
+        // What the hour does not say is as at the first one.
+        string Light(string name, string otherwise) => (string?)hour?.Attribute(name) ?? (string?)root.Attribute(name) ?? otherwise;
+        string[] tint = Light("tint", "#ffffff 0").Split(' '), sun = Light("sun", "0.5 0.15").Split(' ');
+        if (tint.Length != 2 || sun.Length != 2) throw Fault(hour ?? root, "tint is a colour and an amount, sun is two numbers");
+        var light = new SceneLight(
+            Colour(root, Light("light", "#fff3d6")), Colour(root, Light("shade", "#4a4474")), Colour(root, Light("haze", "#e9e2d8")),
+            Colour(root, tint[0]), Number(root, tint[1]), Number(root, sun[0]), Number(root, sun[1]));
+        var palette = Colours.ParseList((string?)root.Attribute("palette"));
+        foreach (var (name, value) in Colours.ParseList((string?)hour?.Attribute("palette"))) palette[name] = value;
+
+        var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
+        AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
+        return new Scene(level.Name, light, palette, _puts, _differences);
+    }
+
+    private void AddChildren(XElement parent, Surroundings around)
+    {
+        foreach (var e in parent.Elements())
+        {
+            string kind = e.Name.LocalName;
+            if (kind == "hour" && parent.Parent is null) continue;
+            Allow(e, kind switch
+            {
+                "put" => PutAttributes,
+                "diff" => DifferenceAttributes,
+                "group" or "was" => PlaceAttributes,
+                _ => throw Fault(e, "is unknown here"),
+            });
+            string? at = (string?)e.Attribute("at");
+            if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
+
+            if (kind == "diff") AddDifference(e, around, at ?? around.Hour);
+            else if (at is not null && at != level.Hour) continue;
+            else if (kind == "put") AddPut(e, Enter(e, around));
+            else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
+            else AddChildren(e, Enter(e, around) with { Hour = at ?? around.Hour, New = around.New && kind != "was" });
+        }
+    }
+
+    private void AddDifference(XElement e, Surroundings around, string hour)
+    {
+        var here = Enter(e, around);
+        if (hour != level.Hour)
+        {
+            // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
+            here = here with { Look = around.Look };
+            if (e.Element("was") is { } was) AddChildren(was, Enter(was, here));
+            else AddChildren(e, here);
+            return;
+        }
+        if (around.Difference >= 0) throw Fault(e, "stands inside another difference of the same hour");
+        string name = Required(e, "name"), side = Required(e, "side");
+        if (!DifferenceName().IsMatch(name)) throw Fault(e, $"is named '{name}'; a name is small letters and a number, like owl_1");
+        if (side is not ("A" or "B")) throw Fault(e, "needs side=\"A\" or side=\"B\"");
+        _differences.Add(new Difference(name, side[0], Required(e, "kind")));
+        AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
+    }
+
+    private void AddPut(XElement e, Surroundings here)
+    {
+        if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
+        string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
+        string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
+        if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New));
+    }
+
+    private Surroundings Enter(XElement e, Surroundings around) => around with { Matrix = around.Matrix.PreConcat(Place(e)), Look = Look(e, around.Look) };
+
+    private SKMatrix Place(XElement e)
+    {
+        float s = Number(e, "s", 1), sx = s * Number(e, "sx", 1), sy = s * Number(e, "sy", 1);
+        if ((string?)e.Attribute("flip") == "1") sx = -sx;
+        return SKMatrix.CreateTranslation(Number(e, "x", 0), Number(e, "y", 0))
+            .PreConcat(SKMatrix.CreateRotationDegrees(Number(e, "rot", 0))).PreConcat(SKMatrix.CreateScale(sx, sy));
+    }
+
+    private PutLook Look(XElement e, PutLook above) => new(
+        Number(e, "haze", above.Haze), Number(e, "form", above.Form), Number(e, "cast", above.Cast),
+        Number(e, "reflect", above.Reflect), Number(e, "opacity", above.Opacity), Number(e, "lit", above.Lit));
+
+    private float Number(XElement e, string name, float otherwise) => (string?)e.Attribute(name) is { } text ? Number(e, text) : otherwise;
+
+    private float Number(XElement e, string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' where a number belongs");
+
+    private SKColor Colour(XElement e, string text) => Colours.TryParse(text, out var colour) ? colour : throw Fault(e, $"has '{text}' where a colour like #b5483a belongs");
+
+    private string Required(XElement e, string name) => (string?)e.Attribute(name) ?? throw Fault(e, $"needs {name}=\"…\"");
+
+    private void Allow(XElement e, string[] names)
+    {
+        foreach (var a in e.Attributes())
+            if (!names.Contains(a.Name.LocalName)) throw Fault(e, $"has the unknown attribute '{a.Name.LocalName}'");
+    }
+
+    // The name becomes a file name in the level's archive.
+    [GeneratedRegex("^[a-z][a-z0-9-]*_[0-9]+$")]
+    private static partial Regex DifferenceName();
+
+    private InvalidDataException Fault(XElement e, string what) =>
+        new($"{level.Name}: {Path.GetFileName(level.File)}, line {((IXmlLineInfo)e).LineNumber}: <{e.Name.LocalName}> {what}");
+}

@@ -1,0 +1,82 @@
+using Twinsight.Workshop.Sound.Measure;
+
+namespace Twinsight.Workshop.Sound;
+
+/// <summary>Brings a mixed clip to its loudness, rounds off peaks that would clip, and lets it end in silence.</summary>
+public static class Mastering
+{
+    /// <summary>The loudness of a sound effect in LUFS; music stays 10 LU below, so that one can think by it.</summary>
+    public const double EffectLoudness = -17;
+    public const double MusicLoudness = EffectLoudness - 10;
+
+    private const float Ceiling = 0.87f;
+    private const float Knee = 0.5f;
+
+    public static void Finish(Clip clip, double loudness, bool loops)
+    {
+        if (loops)
+            BeginQuietly(clip);
+        else
+            FadeOut(clip);
+        // Rounding peaks makes a clip a little softer, so it is brought to its loudness more than once.
+        for (int pass = 0; pass < 3; pass++)
+        {
+            float gain = (float)Math.Pow(10, (loudness - Loudness.Of(clip)) / 20);
+            float peak = 0;
+            foreach (float[] side in (float[][])[clip.Left, clip.Right])
+            {
+                for (int i = 0; i < side.Length; i++)
+                {
+                    side[i] *= gain;
+                    peak = Math.Max(peak, Math.Abs(side[i]));
+                }
+            }
+            if (peak <= Ceiling)
+                return;
+            Round(clip.Left);
+            Round(clip.Right);
+        }
+    }
+
+    /// <summary>Turns a loop by a few milliseconds to where both sides are closest to zero, so that starting it makes no click.</summary>
+    private static void BeginQuietly(Clip clip)
+    {
+        int best = 0;
+        float quietest = float.MaxValue;
+        for (int i = 0; i < clip.Rate / 100; i++)
+        {
+            int before = (i + clip.Left.Length - 1) % clip.Left.Length;
+            float size = Math.Max(
+                Math.Max(Math.Abs(clip.Left[i]), Math.Abs(clip.Right[i])), Math.Max(Math.Abs(clip.Left[before]), Math.Abs(clip.Right[before])));
+            if (size < quietest)
+                (best, quietest) = (i, size);
+        }
+        foreach (float[] side in (float[][])[clip.Left, clip.Right])
+        {
+            float[] start = side[..best];
+            side.AsSpan(best).CopyTo(side);
+            start.CopyTo(side.AsSpan(side.Length - best));
+        }
+    }
+
+    private static void Round(float[] side)
+    {
+        for (int i = 0; i < side.Length; i++)
+        {
+            float size = Math.Abs(side[i]);
+            if (size > Knee)
+                side[i] = MathF.CopySign(Knee + (Ceiling - Knee) * MathF.Tanh((size - Knee) / (Ceiling - Knee)), side[i]);
+        }
+    }
+
+    private static void FadeOut(Clip clip)
+    {
+        int length = clip.Left.Length / 4;
+        for (int i = 0; i < length; i++)
+        {
+            float left = i / (float)length, gain = left * left * (3 - 2 * left);
+            clip.Left[^(i + 1)] *= gain;
+            clip.Right[^(i + 1)] *= gain;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Twinsight.Workshop.Sound.Score;
+
+namespace Twinsight.Workshop.Sound.Measure;
+
+/// <summary>Reads a piece as a strict teacher would: notes outside the key that lead nowhere, and voices that rub.</summary>
+public static class HarmonyReview
+{
+    /// <summary>Two voices a semitone apart may brush past each other for this long.</summary>
+    private const int PassingTicks = MusicScore.TicksPerStep;
+
+    public static List<string> Faults(MusicScore score)
+    {
+        List<ScoreNote> notes = [.. Arranger.Arrange(score).Where(note => !IsPercussion(score.Parts[note.Part]))];
+        var faults = new List<string>();
+        for (int part = 0; part < score.Parts.Count; part++)
+            StrayNotes(score, [.. notes.Where(note => note.Part == part && note.Written)], faults);
+        Clashes(score, notes, faults);
+        return faults;
+    }
+
+    public static bool IsPercussion(Part part) => part.Instrument.Name is "brush" or "shaker" or "drum" or "block";
+
+    private static void StrayNotes(MusicScore score, List<ScoreNote> line, List<string> faults)
+    {
+        for (int i = 0; i < line.Count; i++)
+        {
+            ScoreNote note = line[i];
+            if (note.Chord.Contains(note.Pitch))
+                continue;
+            ScoreNote? next = line.Find(later => later.Start >= note.End);
+            // Moving on by a step resolves it; staying where it is makes it the next chord's note come early.
+            bool resolves = next is { } after && Math.Abs(after.Pitch - note.Pitch) <= 2;
+            if (resolves)
+                continue;
+            if (!score.Key.Contains(note.Pitch))
+                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
+            else if (note.Length > PassingTicks)
+                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is foreign to {note.Chord.Symbol} and does not resolve");
+        }
+    }
+
+    private static void Clashes(MusicScore score, List<ScoreNote> notes, List<string> faults)
+    {
+        for (int i = 0; i < notes.Count; i++)
+        {
+            for (int j = i + 1; j < notes.Count && notes[j].Start < notes[i].End; j++)
+            {
+                ScoreNote other = notes[i], note = notes[j];
+                int together = Math.Min(other.End, note.End) - Math.Max(other.Start, note.Start);
+                // A semitone or a minor ninth rubs; the same two notes as a major seventh are a colour.
+                if (together > PassingTicks && Math.Abs(note.Pitch - other.Pitch) % 12 == 1)
+                    faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} rubs against {Pitch.Name(other.Pitch)} of {score.Parts[other.Part].Name} over {note.Chord.Symbol}");
+            }
+        }
+    }
+
+    private static string Place(MusicScore score, ScoreNote note)
+    {
+        int bar = note.Start / score.TicksPerBar;
+        foreach (string name in score.Form)
+        {
+            int length = score.Sections[name].Chords.Count;
+            if (bar < length)
+                return $"{name} bar {bar + 1}, {score.Parts[note.Part].Name}:";
+            bar -= length;
+        }
+        return "after the end:";
+    }
+}

@@ -1,0 +1,45 @@
+using Twinsight.Workshop.Sound.Synth;
+
+namespace Twinsight.Workshop.Sound.Measure;
+
+/// <summary>Measures how loud a clip seems to an ear, in LUFS: K-weighted, and without its quiet stretches.</summary>
+public static class Loudness
+{
+    private const double QuietestBlock = -70;
+    private const double Gate = -10;
+
+    public static double Of(Clip clip)
+    {
+        double[] left = [], right = [];
+        Parallel.Invoke(() => left = Energy(clip.Left, clip.Rate), () => right = Energy(clip.Right, clip.Rate));
+        // A block is 0.4 s long and begins every 0.1 s; a clip that is shorter counts as one block with silence after it.
+        var blocks = new double[Math.Max(1, left.Length - 3)];
+        for (int i = 0; i < blocks.Length; i++)
+        {
+            for (int part = i; part < Math.Min(i + 4, left.Length); part++)
+                blocks[i] += (left[part] + right[part]) / 4;
+        }
+        double[] heard = [.. blocks.Where(block => Level(block) > QuietestBlock)];
+        if (heard.Length == 0)
+            return double.NegativeInfinity;
+        double gate = Level(heard.Average()) + Gate;
+        return Level(heard.Where(block => Level(block) > gate).Average());
+    }
+
+    private static double Level(double energy) => -0.691 + 10 * Math.Log10(energy + 1e-20);
+
+    /// <summary>The mean square of each tenth of a second after the two filters that imitate head and ear.</summary>
+    private static double[] Energy(float[] samples, int rate)
+    {
+        Filter head = Filter.HighShelf(1682, 0.7072, 4, rate);
+        Filter ear = Filter.HighPass(38.1, 0.5, rate);
+        int size = rate / 10;
+        var energy = new double[(samples.Length + size - 1) / size];
+        for (int i = 0; i < samples.Length; i++)
+        {
+            double weighted = ear.Next(head.Next(samples[i]));
+            energy[i / size] += weighted * weighted / size;
+        }
+        return energy;
+    }
+}

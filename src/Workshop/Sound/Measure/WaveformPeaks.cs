@@ -1,0 +1,23 @@
+namespace Twinsight.Workshop.Sound.Measure;
+
+/// <summary>The outline of a clip for drawing it: the lowest and highest sample in each column.</summary>
+public static class WaveformPeaks
+{
+    public static (float Low, float High)[] Of(Clip clip, int columns)
+    {
+        var peaks = new (float Low, float High)[columns];
+        for (int column = 0; column < columns; column++)
+        {
+            int from = (int)((long)clip.Left.Length * column / columns);
+            int to = Math.Min(clip.Left.Length, Math.Max(from + 1, (int)((long)clip.Left.Length * (column + 1) / columns)));
+            float low = float.MaxValue, high = float.MinValue;
+            for (int i = from; i < to; i++)
+            {
+                low = Math.Min(low, Math.Min(clip.Left[i], clip.Right[i]));
+                high = Math.Max(high, Math.Max(clip.Left[i], clip.Right[i]));
+            }
+            peaks[column] = to > from ? (low, high) : (0, 0);
+        }
+        return peaks;
+    }
+}

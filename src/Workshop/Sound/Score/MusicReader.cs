@@ -1,0 +1,158 @@
+using Twinsight.Workshop.Sound.Synth;
+
+namespace Twinsight.Workshop.Sound.Score;
+
+/// <summary>Reads a piece of music from its score file.</summary>
+public sealed class MusicReader
+{
+    private readonly MusicScore _score;
+    private Section? _section;
+    private readonly HashSet<string> _begun = [];
+
+    private MusicReader(string name) => _score = new MusicScore { Name = name };
+
+    public static MusicScore Read(string name, string text)
+    {
+        var reader = new MusicReader(name);
+        string[] lines = text.Split('\n');
+        for (int i = 0; i < lines.Length; i++)
+        {
+            string line = lines[i].Trim();
+            if (line.Length == 0 || line[0] == '#')
+                continue;
+            try
+            {
+                reader.ReadLine(line);
+            }
+            catch (ScoreException error)
+            {
+                throw new ScoreException($"{name}, line {i + 1}: {error.Message}");
+            }
+        }
+        if (reader._score.Form.Count == 0)
+            throw new ScoreException($"{name}: there is no 'form' line, so nothing would be played");
+        return reader._score;
+    }
+
+    private void ReadLine(string line)
+    {
+        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        string rest = line[words[0].Length..].Trim();
+        switch (words[0])
+        {
+            case "title":
+                _score.Title = rest;
+                break;
+            case "playlist" when words.Length == 3:
+                _score.Playlist = words[1];
+                _score.Order = (int)Word.Number(words[2]);
+                break;
+            case "key" when words.Length == 3:
+                _score.Key = Key.TryParse(words[1], words[2], out Key key) ? key : throw new ScoreException($"no such key: '{rest}'");
+                break;
+            case "metre" when words.Length == 2:
+                ReadMetre(words[1]);
+                break;
+            case "tempo" when words.Length == 2:
+                _score.Tempo = Word.Number(words[1], 20, 300);
+                break;
+            case "seed" when words.Length == 2:
+                _score.Seed = (int)Word.Number(words[1]);
+                break;
+            case "voicing" when words.Length == 3:
+                _score.Voicing = (Word.Note(words[1]), Word.Note(words[2]));
+                break;
+            case "part" when words.Length >= 3:
+                ReadPart(words);
+                break;
+            case "section" when words.Length is 2 or 4:
+                BeginSection(words);
+                break;
+            case "form":
+                foreach (string name in words.Skip(1))
+                    _score.Form.Add(_score.Sections.ContainsKey(name) ? name : throw new ScoreException($"the form names a section that is not written: '{name}'"));
+                break;
+            default:
+                ReadSectionLine(words, rest);
+                break;
+        }
+    }
+
+    private void ReadMetre(string metre)
+    {
+        string[] parts = metre.Split('/');
+        if (parts.Length != 2 || Word.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
+            throw new ScoreException($"no such metre: '{metre}'");
+        int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
+        _score.StepsPerBar = (int)Word.Number(parts[0]) * stepsPerUnit;
+        // In 6/8 and its relatives the pulse is the dotted quarter.
+        _score.StepsPerBeat = stepsPerUnit == 1 ? 3 : stepsPerUnit;
+    }
+
+    private void ReadPart(string[] words)
+    {
+        Instrument instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"no such instrument: '{words[2]}'");
+        var part = new Part(words[1], instrument, 1, 0, 0.3);
+        for (int i = 3; i + 1 < words.Length; i += 2)
+        {
+            double value = Word.Number(words[i + 1], -1, 10);
+            part = words[i] switch
+            {
+                "volume" => part with { Volume = value },
+                "pan" => part with { Pan = value },
+                "room" => part with { Room = value },
+                _ => throw new ScoreException($"a part has volume, pan and room, not '{words[i]}'"),
+            };
+        }
+        _score.Parts.Add(part);
+    }
+
+    private void BeginSection(string[] words)
+    {
+        if (words.Length == 4)
+        {
+            if (words[2] != "like" || !_score.Sections.TryGetValue(words[3], out Section? model))
+                throw new ScoreException("a section that resembles another is written 'section NAME like EARLIER'");
+            _section = model.Copy(words[1]);
+        }
+        else
+        {
+            _section = new Section { Name = words[1] };
+        }
+        _score.Sections[words[1]] = _section;
+        _begun.Clear();
+    }
+
+    private void ReadSectionLine(string[] words, string rest)
+    {
+        if (_section == null)
+            throw new ScoreException($"'{words[0]}' stands before the first section and is no setting of the piece");
+        switch (words[0])
+        {
+            case "dynamics" when words.Length == 3:
+                _section.Dynamics = (Word.Number(words[1], 0, 1), Word.Number(words[2], 0, 1));
+                break;
+            case "pace" when words.Length == 3:
+                _section.Pace = (Word.Number(words[1], 0.2, 5), Word.Number(words[2], 0.2, 5));
+                break;
+            case "chords":
+                AddBars("chords", _section.Chords, rest);
+                break;
+            default:
+                if (_score.Parts.All(part => part.Name != words[0]))
+                    throw new ScoreException($"no such part: '{words[0]}'");
+                if (!_section.Lines.TryGetValue(words[0], out List<string>? bars))
+                    _section.Lines[words[0]] = bars = [];
+                AddBars(words[0], bars, rest);
+                break;
+        }
+    }
+
+    /// <summary>The first line of a part in a section replaces what the section took over; further lines go on from it.</summary>
+    private void AddBars(string name, List<string> bars, string text)
+    {
+        if (_begun.Add(name))
+            bars.Clear();
+        bars.AddRange(text.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
+    }
+}

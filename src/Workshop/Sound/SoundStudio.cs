@@ -1,0 +1,146 @@
+using System.Security.Cryptography;
+using System.Text;
+using Twinsight.Workshop.Sound.Score;
+using Twinsight.Workshop.Sound.Synth;
+
+namespace Twinsight.Workshop.Sound;
+
+/// <summary>
+/// Turns the scores of a folder into sound files: "effects/NAME.wav" and "music/PLAYLIST/ORDER-NAME.wav".
+/// What is up to date is left alone, so a second run costs next to nothing.
+/// </summary>
+public sealed class SoundStudio
+{
+    private const int EffectRate = 44100;
+    private const int MusicRate = 32000;
+    private const string IndexFile = "rendered.txt";
+
+    private readonly string _outFolder;
+    private readonly int _workers;
+    private readonly Dictionary<string, string> _rendered = [];
+
+    /// <summary>Every clip, in the order in which a first start needs them: the effects, then the first piece of each playlist.</summary>
+    public IReadOnlyList<ClipScore> Clips { get; }
+
+    /// <param name="workers">How many cores may work; a game that is already on screen keeps some for itself.</param>
+    public SoundStudio(string scoreFolder, string outFolder, int workers)
+    {
+        _outFolder = outFolder;
+        _workers = workers;
+        string index = Path.Combine(outFolder, IndexFile);
+        if (File.Exists(index))
+        {
+            foreach (string line in File.ReadAllLines(index))
+            {
+                if (line.Split(' ', 2) is [var fingerprint, var file] && !file.Contains("..") && !Path.IsPathRooted(file))
+                    _rendered[file] = fingerprint;
+            }
+        }
+        var clips = new List<ClipScore>();
+        foreach (string path in Directory.GetFiles(scoreFolder, "*.effects").Order(StringComparer.Ordinal))
+            AddEffects(path, clips);
+        MusicScore[] pieces = [.. Directory.GetFiles(scoreFolder, "*.music").Select(ReadMusic)];
+        foreach (MusicScore piece in pieces.OrderBy(piece => piece.Order).ThenByDescending(piece => piece.Playlist, StringComparer.Ordinal))
+            clips.Add(MusicClip(piece, File.ReadAllText(Path.Combine(scoreFolder, piece.Name + ".music"))));
+        Clips = clips;
+    }
+
+    /// <summary>Renders everything that is not up to date, and returns how many clips that were.</summary>
+    public int RenderAll()
+    {
+        ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
+        Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, 1));
+        RemoveForgotten();
+        SaveIndex();
+        foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
+            Render(piece);
+        return stale.Length;
+    }
+
+    /// <summary>Renders one clip unless it is up to date.</summary>
+    public void Render(ClipScore clip)
+    {
+        if (IsUpToDate(clip))
+            return;
+        Write(clip, _workers);
+        SaveIndex();
+    }
+
+    /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
+    public void RemoveForgotten()
+    {
+        foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
+        {
+            string path = Path.Combine(_outFolder, file);
+            if (File.Exists(path))
+                File.Delete(path);
+            _rendered.Remove(file);
+        }
+    }
+
+    public string PathOf(ClipScore clip) => Path.Combine(_outFolder, clip.File);
+
+    public static MusicScore ReadMusic(string path) => MusicReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
+
+    /// <summary>Plays a piece; <paramref name="part"/> names the only part to be heard, or nothing for all.</summary>
+    public static Clip Play(MusicScore score, int workers, string? part = null)
+    {
+        List<ScoreNote> notes = Arranger.Arrange(score);
+        var performance = new Performance(score, notes);
+        List<Stroke> strokes = performance.Strokes;
+        if (part != null)
+            strokes = [.. strokes.Where((_, i) => score.Parts[notes[i].Part].Name == part)];
+        return new Mixdown(MusicRate, 2.2, workers).Render(strokes, performance.Seconds, loops: true);
+    }
+
+    private bool IsUpToDate(ClipScore clip) =>
+        _rendered.TryGetValue(clip.File, out string? fingerprint) && fingerprint == clip.Fingerprint && File.Exists(PathOf(clip));
+
+    private void Write(ClipScore clip, int workers)
+    {
+        string path = PathOf(clip);
+        Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
+        WavFile.Write(path, clip.Render(workers));
+        // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
+        if (clip.IsMusic)
+            GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        lock (_rendered)
+            _rendered[clip.File] = clip.Fingerprint;
+    }
+
+    private void SaveIndex()
+    {
+        string path = Path.Combine(_outFolder, IndexFile);
+        File.WriteAllLines(path + ".part", _rendered.Select(entry => $"{entry.Value} {entry.Key}").Order(StringComparer.Ordinal));
+        File.Move(path + ".part", path, overwrite: true);
+    }
+
+    private static void AddEffects(string path, List<ClipScore> clips)
+    {
+        string text = File.ReadAllText(path);
+        foreach (EffectScore effect in EffectReader.Read(Path.GetFileNameWithoutExtension(path), text))
+        {
+            clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, workers =>
+            {
+                Clip clip = new Mixdown(EffectRate, effect.Room, workers).Render(effect.Strokes, effect.Seconds, effect.Loops);
+                Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops);
+                return clip;
+            }));
+        }
+    }
+
+    private static ClipScore MusicClip(MusicScore piece, string text) =>
+        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, workers =>
+        {
+            Clip clip = Play(piece, workers);
+            Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
+            return clip;
+        });
+
+    /// <summary>Changes with the score and with the program that plays it, so that neither can leave an old sound behind.</summary>
+    private static string Fingerprint(string name, string text)
+    {
+        Guid program = typeof(SoundStudio).Module.ModuleVersionId;
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{program} {name} {text}")))[..24];
+    }
+}

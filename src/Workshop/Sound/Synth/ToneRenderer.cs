@@ -1,0 +1,174 @@
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+
+namespace Twinsight.Workshop.Sound.Synth;
+
+/// <summary>Renders single notes: the sum of an instrument's partials and its noise, shaped from attack to release.</summary>
+public static class ToneRenderer
+{
+    private const double Silence = 1e-4;
+    private const double LongestRing = 6;
+    private const int Block = 16;
+    private const double VibratoSpeed = 4.9;
+
+    // At this touch an instrument sounds as it is described. A softer one takes its overtones away, the higher the more.
+    private const double MiddleTouch = 0.6;
+    private const double SoftTilt = 2;
+    private const double FirmTilt = 0.8;
+
+    /// <param name="touch">0 to 1: a firm touch is brighter. It does not make the note louder.</param>
+    public static Tone Render(Instrument instrument, int pitch, double seconds, double touch, int rate)
+    {
+        double frequency = Pitch.Frequency(pitch);
+        double fadeScale = Math.Pow(440 / frequency, instrument.FadeByPitch);
+        double length = instrument.RingsOut ? RingTime(instrument, fadeScale) : seconds + instrument.Release;
+        int samples = (int)(length * rate) / Block * Block + Block;
+        var left = new float[samples];
+        float[] right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
+        double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
+        // What is blown changes its colour while it sounds: the overtones are kept apart until then.
+        float[]? overtones = instrument.Vibrato > 0 ? new float[samples] : null;
+        var chance = new Noise(pitch * 31 + instrument.Name.Length);
+        foreach (Partial partial in instrument.Partials)
+        {
+            double high = frequency * partial.Ratio;
+            // Partials close to the edge of what the file can hold would fold back as whistles.
+            if (high > rate * 0.45)
+                continue;
+            double level = partial.Level / (1 + Math.Pow(high / brightness, 2));
+            if (partial.Ratio > 1)
+                level *= Math.Pow(partial.Ratio, tilt);
+            double phase = partial.Fade > 0 ? 0 : chance.Next() * Math.PI;
+            if (partial.Side <= 0)
+                AddPartial(partial.Ratio > 1 && overtones != null ? overtones : left, high, level, partial.Fade * fadeScale, phase, rate);
+            if (right != left && partial.Side >= 0)
+                AddPartial(right, high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
+        }
+        if (instrument.Breath != null)
+            AddBreath(left, instrument.Breath, ref chance, rate);
+        if (overtones != null)
+        {
+            Blow(left, overtones, seconds, rate);
+            left = right = Bend(left, instrument.Vibrato, rate);
+        }
+        Shape(left, instrument, seconds, rate);
+        if (right != left)
+            Shape(right, instrument, seconds, rate);
+        return new Tone(left, right);
+    }
+
+    private static double RingTime(Instrument instrument, double fadeScale)
+    {
+        double time = (instrument.Breath?.Fade ?? 0) + (instrument.Breath?.Attack ?? 0);
+        foreach (Partial partial in instrument.Partials)
+            time = Math.Max(time, partial.Fade * fadeScale);
+        return Math.Min(time * 1.2, LongestRing);
+    }
+
+    /// <summary>
+    /// Adds a fading sine wave. Sixteen neighbouring samples are turned together by sixteen steps at a time,
+    /// which costs complex multiplications and no sine; two blocks of eight keep the processor busy while one waits.
+    /// </summary>
+    private static void AddPartial(float[] output, double frequency, double level, double fade, double phase, int rate)
+    {
+        double turn = 2 * Math.PI * frequency / rate;
+        double shrink = fade > 0 ? Math.Exp(-6.9078 / (fade * rate)) : 1;
+        int end = output.Length;
+        if (fade > 0)
+            end = (int)Math.Clamp(Math.Log(Silence / Math.Max(level, Silence)) / Math.Log(shrink), 0, end - Block) / Block * Block + Block;
+        Span<float> start = stackalloc float[Block * 2];
+        for (int i = 0; i < Block; i++)
+        {
+            double size = level * Math.Pow(shrink, i);
+            start[i] = (float)(size * Math.Cos(phase + turn * i));
+            start[i + Block] = (float)(size * Math.Sin(phase + turn * i));
+        }
+        Vector256<float> real1 = Vector256.Create<float>(start), real2 = Vector256.Create<float>(start[8..]);
+        Vector256<float> imaginary1 = Vector256.Create<float>(start[16..]), imaginary2 = Vector256.Create<float>(start[24..]);
+        double step = Math.Pow(shrink, Block);
+        Vector256<float> cos = Vector256.Create((float)(step * Math.Cos(Block * turn))), sin = Vector256.Create((float)(step * Math.Sin(Block * turn)));
+        Span<Vector256<float>> blocks = MemoryMarshal.Cast<float, Vector256<float>>(output.AsSpan(0, end));
+        for (int i = 0; i + 1 < blocks.Length; i += 2)
+        {
+            blocks[i] += imaginary1;
+            blocks[i + 1] += imaginary2;
+            Vector256<float> turned1 = real1 * cos - imaginary1 * sin, turned2 = real2 * cos - imaginary2 * sin;
+            imaginary1 = real1 * sin + imaginary1 * cos;
+            imaginary2 = real2 * sin + imaginary2 * cos;
+            real1 = turned1;
+            real2 = turned2;
+        }
+    }
+
+    private static void AddBreath(float[] output, Breath breath, ref Noise chance, int rate)
+    {
+        double band = 0, low = 0, g = 0, fade = Math.Exp(-6.9078 / (breath.Fade * rate)), level = breath.Level * 2;
+        int attack = Math.Max(1, (int)(breath.Attack * rate));
+        int end = Math.Min(output.Length, attack + (int)(breath.Fade * 1.2 * rate));
+        for (int i = 0; i < end; i++)
+        {
+            if (i % 32 == 0)
+                g = Math.Tan(Math.PI * breath.From * Math.Pow(breath.To / breath.From, i / (double)end) / rate);
+            // A band filter that stays stable while its frequency moves.
+            double middle = (band + g * (chance.Next() - low)) / (1 + g * (g + breath.Width));
+            double bottom = low + g * middle;
+            band = 2 * middle - band;
+            low = 2 * bottom - low;
+            double swell = i < attack ? i / (double)attack : 1;
+            if (i >= attack)
+                level *= fade;
+            output[i] += (float)(middle * level * swell);
+        }
+    }
+
+    /// <summary>Reads the note at a gently swaying speed.</summary>
+    private static float[] Bend(float[] input, double cents, int rate)
+    {
+        double depth = (Math.Pow(2, cents / 1200) - 1) / (2 * Math.PI * VibratoSpeed) * rate;
+        var output = new float[input.Length];
+        for (int i = 0; i < output.Length; i++)
+        {
+            double time = i / (double)rate;
+            double at = Math.Clamp(i - depth * VibratoAt(time) * (1 + Math.Sin(2 * Math.PI * VibratoSpeed * time)), 0, input.Length - 2);
+            int whole = (int)at;
+            output[i] = (float)(input[whole] + (at - whole) * (input[whole + 1] - input[whole]));
+        }
+        return output;
+    }
+
+    /// <summary>A long note begins hollow, opens towards its middle and sways in colour as it does in pitch.</summary>
+    private static void Blow(float[] samples, float[] overtones, double seconds, int rate)
+    {
+        double swell = 0, colour = 0;
+        for (int i = 0; i < samples.Length; i++)
+        {
+            if (i % Block == 0)
+            {
+                double time = i / (double)rate, belly = Math.Sin(Math.PI * Math.Min(1, time / seconds));
+                swell = 0.75 + 0.25 * belly;
+                colour = (0.55 + 0.55 * belly) * (1 - Math.Exp(-time / 0.05)) * (1 + 0.25 * VibratoAt(time) * Math.Cos(2 * Math.PI * VibratoSpeed * time));
+            }
+            samples[i] = (float)((samples[i] + overtones[i] * colour) * swell);
+        }
+    }
+
+    /// <summary>Vibrato begins after a note has spoken.</summary>
+    private static double VibratoAt(double time) => Math.Clamp((time - 0.25) / 0.5, 0, 1);
+
+    private static void Shape(float[] samples, Instrument instrument, double seconds, int rate)
+    {
+        int attack = Math.Min(samples.Length, Math.Max(1, (int)(instrument.Attack * rate)));
+        for (int i = 0; i < attack; i++)
+            samples[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
+        int release = instrument.RingsOut ? samples.Length / 5 : (int)(instrument.Release * rate);
+        int from = Math.Max(0, instrument.RingsOut ? samples.Length - release : (int)(seconds * rate));
+        for (int i = from; i < samples.Length; i++)
+        {
+            double left = Math.Max(0, 1 - (i - from) / (double)release);
+            samples[i] *= (float)(left * left * (3 - 2 * left));
+        }
+    }
+}
+
+/// <summary>One rendered note. An instrument that sits in one place has the same samples on both sides.</summary>
+public sealed record Tone(float[] Left, float[] Right);

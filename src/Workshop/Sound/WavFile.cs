@@ -1,0 +1,60 @@
+using System.Buffers.Binary;
+
+namespace Twinsight.Workshop.Sound;
+
+/// <summary>Writes clips as 16-bit stereo WAV files and reads them back.</summary>
+public static class WavFile
+{
+    private const int HeaderSize = 44;
+
+    public static void Write(string path, Clip clip)
+    {
+        var bytes = new byte[HeaderSize + clip.Left.Length * 4];
+        Span<byte> header = bytes;
+        "RIFF"u8.CopyTo(header);
+        BinaryPrimitives.WriteInt32LittleEndian(header[4..], bytes.Length - 8);
+        "WAVEfmt "u8.CopyTo(header[8..]);
+        BinaryPrimitives.WriteInt32LittleEndian(header[16..], 16);
+        BinaryPrimitives.WriteInt16LittleEndian(header[20..], 1);
+        BinaryPrimitives.WriteInt16LittleEndian(header[22..], 2);
+        BinaryPrimitives.WriteInt32LittleEndian(header[24..], clip.Rate);
+        BinaryPrimitives.WriteInt32LittleEndian(header[28..], clip.Rate * 4);
+        BinaryPrimitives.WriteInt16LittleEndian(header[32..], 4);
+        BinaryPrimitives.WriteInt16LittleEndian(header[34..], 16);
+        "data"u8.CopyTo(header[36..]);
+        BinaryPrimitives.WriteInt32LittleEndian(header[40..], bytes.Length - HeaderSize);
+        for (int i = 0; i < clip.Left.Length; i++)
+        {
+            Span<byte> frame = bytes.AsSpan(HeaderSize + i * 4, 4);
+            BinaryPrimitives.WriteInt16LittleEndian(frame, ToShort(clip.Left[i]));
+            BinaryPrimitives.WriteInt16LittleEndian(frame[2..], ToShort(clip.Right[i]));
+        }
+        string unfinished = path + ".part";
+        File.WriteAllBytes(unfinished, bytes);
+        File.Move(unfinished, path, overwrite: true);
+    }
+
+    /// <summary>Reads a file that <see cref="Write"/> made.</summary>
+    public static Clip Read(string path)
+    {
+        byte[] bytes = File.ReadAllBytes(path);
+        if (bytes.Length < HeaderSize || !bytes.AsSpan(0, 4).SequenceEqual("RIFF"u8) || !bytes.AsSpan(36, 4).SequenceEqual("data"u8))
+            throw new InvalidDataException($"{Path.GetFileName(path)} is not a WAV file of ours; delete it and render it again");
+        int count = (bytes.Length - HeaderSize) / 4;
+        var clip = new Clip(BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(24)), new float[count], new float[count]);
+        for (int i = 0; i < count; i++)
+        {
+            clip.Left[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4)) / 32768f;
+            clip.Right[i] = BinaryPrimitives.ReadInt16LittleEndian(bytes.AsSpan(HeaderSize + i * 4 + 2)) / 32768f;
+        }
+        return clip;
+    }
+
+    private static short ToShort(float sample) => (short)Math.Clamp(MathF.Round(sample * 32767), short.MinValue, short.MaxValue);
+}
+
+/// <summary>Stereo samples from -1 to 1 at a sample rate.</summary>
+public sealed record Clip(int Rate, float[] Left, float[] Right)
+{
+    public double Seconds => Left.Length / (double)Rate;
+}

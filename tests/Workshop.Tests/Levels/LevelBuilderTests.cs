@@ -1,0 +1,112 @@
+using System.IO.Compression;
+using System.Text.Json;
+
+namespace Twinsight.Workshop.Tests.Levels;
+
+public sealed class LevelBuilderTests
+{
+    private const string TwoDifferences = $"""
+        <scene>{SceneFolder.Ground}
+          <diff name="ball_1" side="A" kind="missing"><put o="ball" x="300" y="400" form="0"/></diff>
+          <diff name="ball_2" side="B" kind="colour">
+            <was><put o="ball" x="1200" y="700"/></was>
+            <put o="ball" x="1200" y="700" c="ball:#4d8c8a"/>
+          </diff>
+        </scene>
+        """;
+
+    [Fact]
+    public void The_archive_holds_what_the_layout_names()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        using var zip = Open(new LevelBuilder(Path.Combine(folder.Root, "cache")).Build(folder.Level()));
+
+        using var layout = JsonDocument.Parse(Read(zip, "level.json"));
+        var slots = layout.RootElement.GetProperty("skins").GetProperty("slots").EnumerateArray().ToArray();
+
+        Assert.Equal(["background standart", "ball_1 LayerAMiddle", "ball_2 LayerBMiddle"],
+            slots.Select(s => $"{s.GetProperty("name")} {s.GetProperty("layer")}"));
+        foreach (var slot in slots)
+        {
+            string name = slot.GetProperty("name").GetString() ?? "";
+            using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "background" ? "jpg" : "png")}"));
+            Assert.Equal((slot.GetProperty("width").GetInt32(), slot.GetProperty("height").GetInt32()), (picture.Width, picture.Height));
+        }
+        Assert.Equal((800f, 450f), Centre(slots[0]));
+        // The ball stands on (300, 400) and is 100 px high.
+        var (x, y) = Centre(slots[1]);
+        Assert.InRange(x, 298, 302);
+        Assert.InRange(y, 348, 352);
+    }
+
+    [Fact]
+    public void The_background_with_one_sides_sprites_is_that_sides_picture()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        var level = Level.Paint(Scene.Read(folder.Level()));
+        using SKBitmap a = level.Side('A'), b = level.Side('B');
+
+        // A ball's middle is 50 px above its foot, and the picture begins 50 px above the canvas.
+        Assert.True(IsRed(a.GetPixel(300, 400)), "A shows the ball that B misses");
+        Assert.False(IsRed(b.GetPixel(300, 400)));
+        Assert.True(IsRed(a.GetPixel(1200, 700)), "A shows the old colour");
+        Assert.False(IsRed(b.GetPixel(1200, 700)));
+    }
+
+    [Fact]
+    public void The_same_scene_gives_the_same_bytes()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        byte[] first = new LevelBuilder(Path.Combine(folder.Root, "one")).Build(folder.Level());
+        byte[] second = new LevelBuilder(Path.Combine(folder.Root, "two")).Build(folder.Level());
+        Assert.Equal(first, second);
+    }
+
+    [Fact]
+    public void An_unchanged_level_comes_from_the_cache_and_a_changed_one_does_not()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var builder = new LevelBuilder(cache);
+        byte[] built = builder.Build(folder.Level());
+
+        byte[] kept = [1, 2, 3];
+        File.WriteAllBytes(Assert.Single(Directory.GetFiles(cache)), kept);
+        Assert.Equal(kept, builder.Build(folder.Level()));
+
+        folder.WriteBall("#c9504a");
+        byte[] changed = builder.Build(folder.Level());
+        Assert.NotEqual(kept, changed);
+        Assert.NotEqual(built, changed);
+        Assert.Single(Directory.GetFiles(cache));
+    }
+
+    [Fact]
+    public void A_difference_that_changes_nothing_is_refused_by_name()
+    {
+        using var folder = new SceneFolder($"""
+            <scene>{SceneFolder.Ground}
+              <diff name="ball_1" side="A" kind="colour"><was><put o="ball" x="300" y="400"/></was><put o="ball" x="300" y="400" c="bal:#4d8c8a"/></diff>
+            </scene>
+            """);
+        var builder = new LevelBuilder(Path.Combine(folder.Root, "cache"));
+        var fault = Assert.Throws<InvalidDataException>(() => builder.Build(folder.Level()));
+        Assert.Contains("ball_1 changes nothing", fault.Message);
+    }
+
+    private static ZipArchive Open(byte[] archive) => new(new MemoryStream(archive));
+
+    private static byte[] Read(ZipArchive zip, string name)
+    {
+        var entry = zip.GetEntry(name);
+        Assert.NotNull(entry);
+        using var stream = entry.Open();
+        using var copy = new MemoryStream();
+        stream.CopyTo(copy);
+        return copy.ToArray();
+    }
+
+    private static (float X, float Y) Centre(JsonElement slot) => (slot.GetProperty("x").GetSingle(), slot.GetProperty("y").GetSingle());
+
+    private static bool IsRed(SKColor c) => c.Red > c.Green + 60 && c.Red > c.Blue + 60;
+}

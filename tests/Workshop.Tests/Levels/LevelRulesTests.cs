@@ -1,0 +1,46 @@
+using System.Text;
+
+namespace Twinsight.Workshop.Tests.Levels;
+
+public sealed class LevelRulesTests
+{
+    private static readonly string[] Kinds = ["missing", "colour", "shape", "mirrored", "moved"];
+
+    // Four columns and three rows of balls, far enough from each other.
+    private static string Good()
+    {
+        var scene = new StringBuilder($"""<scene>{SceneFolder.Ground}<put o="hedgehog" x="800" y="500"/>""");
+        for (int i = 0; i < 12; i++)
+            scene.Append($"""<diff name="ball_{i + 1}" side="{"AB"[i % 2]}" kind="{Kinds[i % 5]}"><put o="ball" x="{200 + i % 4 * 400}" y="{200 + i / 4 * 300}"/></diff>""");
+        return scene.Append("</scene>").ToString();
+    }
+
+    [Theory]
+    [InlineData("", "", null)]
+    [InlineData("ball_12", "ball_11", "2 differences are named ball_11")]
+    [InlineData("ball_12", "ball_13", "not exactly one difference ends in _12")]
+    [InlineData("""<put o="hedgehog" x="800" y="500"/>""", "", "the hedgehog is missing")]
+    [InlineData("""x="200" y="200"/>""", """x="200" y="200" s="0.4"/>""", "ball_1 is smaller than 45 px")]
+    [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#a4b262"/>""", "ball_1 is too faint")]
+    [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
+    [InlineData("""x="600" y="200"/>""", """x="600" y="120"/>""", null)]
+    [InlineData("""x="600" y="200"/>""", """x="600" y="70"/>""", "ball_2 is too near the edge")]
+    public void Check_tells_what_breaks_a_rule(string good, string bad, string? complaint)
+    {
+        string scene = good.Length == 0 ? Good() : Good().Replace(good, bad);
+        using var folder = new SceneFolder(scene);
+        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        if (complaint is null) Assert.Empty(complaints);
+        else Assert.Contains(complaints, c => c.Contains(complaint));
+    }
+
+    [Fact]
+    public void A_drawing_that_leaves_its_viewBox_is_told_the_one_that_it_needs()
+    {
+        using var folder = new SceneFolder(Good());
+        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
+        var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
+        Assert.Contains(complaints, c => c == "hedgehog.svg leaves its viewBox; viewBox=\"-20 -40 50 40\" would hold it");
+    }
+}

@@ -1,0 +1,113 @@
+using Twinsight.Workshop.Sound.Measure;
+using Twinsight.Workshop.Sound.Score;
+
+namespace Twinsight.Workshop.Tests.Sound;
+
+public sealed class MusicTests
+{
+    private const string Header = "playlist GameMusic 1\nkey C major\nmetre 4/4\ntempo 120\nvoicing E3 A4\npart lead flute\npart low clarinet\npart pad pad\n";
+
+    private static List<MusicScore> Pieces() => [.. Directory.GetFiles(ScoreFolder.Real(), "*.music").Select(SoundStudio.ReadMusic)];
+
+    [Fact]
+    public void Each_playlist_has_three_pieces_or_more_of_two_minutes_or_more()
+    {
+        List<MusicScore> pieces = Pieces();
+        Assert.All(pieces, piece => Assert.True(new Performance(piece, Arranger.Arrange(piece)).Seconds >= 120, piece.Title));
+        Assert.True(pieces.Count(piece => piece.Playlist == "MenuMusic") >= 3);
+        Assert.True(pieces.Count(piece => piece.Playlist == "GameMusic") >= 3);
+    }
+
+    [Fact]
+    public void No_piece_has_stray_notes_or_rubbing_voices() =>
+        Assert.Empty(Pieces().SelectMany(piece => HarmonyReview.Faults(piece).Select(fault => $"{piece.Title}: {fault}")));
+
+    [Fact]
+    public void Finds_are_in_tune_with_whatever_plays_during_a_level()
+    {
+        string[] ladder = ["C4", "D4", "E4", "G4", "A4"];
+        foreach (MusicScore piece in Pieces().Where(piece => piece.Playlist == "GameMusic"))
+            Assert.All(ladder, note => Assert.True(Pitch.TryParse(note, out int pitch) && piece.Key.Contains(pitch), $"{note} is foreign to {piece.Title}"));
+    }
+
+    [Theory]
+    [InlineData("C", "F#5:4 C5:4", "-:8", "outside the key")]
+    [InlineData("C", "A4:4 E5:4", "-:8", "foreign to C")]
+    [InlineData("C", "F5:4 E5:4", "E4:8", "E4 rubs against F5")]
+    [InlineData("C", "F#5:2 G5:6", "-:8", null)]
+    [InlineData("Cmaj7", "B5:8", "C4:8", null)]
+    public void The_review_hears_what_a_teacher_would(string chord, string lead, string low, string? fault)
+    {
+        MusicScore score = MusicReader.Read("test", $"{Header}section a\nchords {chord}\nlead {lead}\nlow {low}\nform a");
+        List<string> faults = HarmonyReview.Faults(score);
+        if (fault == null)
+            Assert.Empty(faults);
+        else
+            Assert.Contains(faults, text => text.Contains(fault));
+    }
+
+    [Theory]
+    [InlineData("section a\nchords C\nlead C5:7\nform a", "bar 1: 1 steps are missing")]
+    [InlineData("section a\nchords C\nlead C5:9\nform a", "reaches over the end")]
+    [InlineData("section a\nchords C | G\nlead C5:8\nform a", "lead has 1 bars, the chords have 2")]
+    [InlineData("section a\nchords X\nform a", "no such chord: 'X'")]
+    [InlineData("section a\nviolin C5:8", "line 10: no such part: 'violin'")]
+    [InlineData("section a\nchords -\nlead 1:8\nform a", "where no chord is written")]
+    [InlineData("form b", "not written: 'b'")]
+    public void A_mistake_in_a_score_is_named_with_its_place(string text, string message)
+    {
+        var error = Assert.Throws<ScoreException>(() => Arranger.Arrange(MusicReader.Read("test", Header + text)));
+        Assert.Contains(message, error.Message);
+    }
+
+    [Fact]
+    public void Chord_voices_move_in_small_steps_and_keep_common_notes()
+    {
+        MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | Am | F | G7 | C\npad hold\nform a");
+        List<ScoreNote> notes = Arranger.Arrange(score);
+        int[][] chords = [.. Enumerable.Range(0, 5).Select(bar => notes
+            .Where(n => n.Start <= bar * score.TicksPerBar && n.End > bar * score.TicksPerBar).Select(n => n.Pitch).Order().ToArray())];
+        for (int bar = 1; bar < chords.Length; bar++)
+            Assert.All(chords[bar].Zip(chords[bar - 1]), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 0, 4));
+        Assert.True(notes.Count < 20, "a note that two chords share is held, not struck again");
+    }
+
+    [Fact]
+    public void The_bass_walks_on_where_its_octave_ends()
+    {
+        MusicScore score = MusicReader.Read("test", Header + "section a\nchords Am | G/B | C | Dm | C/E | Dm | C | G/B | Am\nlow pattern R:8\nform a");
+        int[] bass = [.. Arranger.Arrange(score).Select(note => note.Pitch)];
+        Assert.All(bass.Zip(bass.Skip(1)), pair => Assert.InRange(Math.Abs(pair.First - pair.Second), 1, 2));
+    }
+
+    [Fact]
+    public void What_rings_at_the_end_goes_on_at_the_start()
+    {
+        MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | C\nlead -:8 | -:6 C5:2\nform a");
+        Clip clip = SoundStudio.Play(score, 2);
+        Assert.True(clip.Left.Take(clip.Rate / 10).Max() > 0.01, "the last note's end is cut off");
+        float inside = clip.Left.Zip(clip.Left.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+        Assert.True(Math.Abs(clip.Left[0] - clip.Left[^1]) <= inside, "the wave jumps where the loop closes");
+        Assert.True(clip.Left.Skip(clip.Rate * 3).Take(clip.Rate / 10).Max() < 0.01, "the piece should be silent before its only note");
+    }
+
+    [Fact]
+    public void The_number_of_cores_does_not_change_a_piece()
+    {
+        MusicScore piece = Pieces()[0];
+        piece.Form.RemoveRange(1, piece.Form.Count - 1);
+        Clip alone = SoundStudio.Play(piece, 1), together = SoundStudio.Play(piece, 8);
+        Assert.Equal(alone.Left, together.Left);
+        Assert.Equal(alone.Right, together.Right);
+    }
+
+    [Fact]
+    public void Music_lies_ten_units_below_the_effects_without_clicks()
+    {
+        MusicScore piece = Pieces()[^1];
+        piece.Form.RemoveRange(2, piece.Form.Count - 2);
+        Clip clip = SoundStudio.Play(piece, 4);
+        Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
+        Assert.Empty(ClipMeasures.Of(clip, loops: true).Faults(true, Mastering.EffectLoudness));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Twinsight.Workshop.Tests.Sound;
+
+/// <summary>The game's real scores, and empty folders to render into.</summary>
+internal sealed class ScoreFolder : IDisposable
+{
+    public string Path { get; } = Directory.CreateTempSubdirectory("twinsight-sound-").FullName;
+
+    public static string Real()
+    {
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            string scores = System.IO.Path.Combine(folder.FullName, "art", "sound");
+            if (Directory.Exists(scores))
+                return scores;
+        }
+        throw new DirectoryNotFoundException("the tests run outside the repository: there is no art/sound above them");
+    }
+
+    public void Dispose() => Directory.Delete(Path, recursive: true);
+}
