@@ -3,6 +3,10 @@ using System.Runtime.InteropServices;
 namespace Twinsight.Engine;
 
 /// <summary>Shows any number of entries in a scroll area with just the cells that are in view; the others are used again.</summary>
+/// <remarks>
+/// Its source may be set at any time: the cells are filled when the list can be seen, and anew each time that it comes
+/// back, in the place where it was.
+/// </remarks>
 public sealed class RecyclingList : Component
 {
     private readonly List<float> _starts = [];
@@ -13,6 +17,7 @@ public sealed class RecyclingList : Component
     private Padding _padding;
     private float _spacing, _align = 0.5f;
     private Tween? _jump;
+    private (int Index, float InView)? _put;
     private bool _filling;
 
     /// <summary>Raised after the list has moved and its cells are in place.</summary>
@@ -73,10 +78,16 @@ public sealed class RecyclingList : Component
     /// <summary>The cell that shows an entry; null when that is out of view.</summary>
     public ListCell? CellOf(int index) => First >= 0 && index >= First && index <= Last ? _cells[index - First] : null;
 
-    /// <summary>A cell built from a template, one that was used before if possible.</summary>
+    /// <summary>A cell built from a template, one that was used before if possible. It is active, so that its parts can be found.</summary>
     public ListCell Take(Template template)
     {
-        if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used)) return used;
+        if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used))
+        {
+            // The list itself may have come back in this moment, and this cell's turn would be later.
+            if (!used.Node.ActiveInTree) used.Node.Active = false;
+            used.Node.Active = true;
+            return used;
+        }
         var cell = template.Create(Area.Content).Need<ListCell>();
         cell.Template = template;
         return cell;
@@ -103,6 +114,7 @@ public sealed class RecyclingList : Component
     /// <summary>How far the list is scrolled when an entry stands at a part of the view: 0 at its start, 0.5 in its middle.</summary>
     public float PlaceOf(int index, float inView = 0)
     {
+        if (_starts.Count == 0) Measure();
         if (_starts.Count < 2) return 0;
         index = Math.Clamp(index, 0, _starts.Count - 2);
         float size = _starts[index + 1] - _starts[index] - _spacing;
@@ -112,24 +124,26 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>Scrolls until an entry stands at a part of the view, at once or in so many seconds.</summary>
-    public void JumpTo(int index, float inView = 0, float seconds = 0, Action? done = null)
+    /// <param name="ease">How it moves meanwhile; without one it starts and ends softly.</param>
+    public void JumpTo(int index, float inView = 0, float seconds = 0, Func<float, float>? ease = null, Action? done = null)
     {
         _jump?.Stop();
         float to = PlaceOf(index, inView);
         if (seconds > 0)
         {
-            _jump = Tween.Value(Scrolled, to, seconds, ScrollTo, this).Ease(Easing.InOutCubic).InRealTime();
+            _jump = Tween.Value(Scrolled, to, seconds, ScrollTo, this).Ease(ease ?? Easing.InOutCubic).InRealTime();
             if (done != null) _jump.OnEnd(done);
             return;
         }
         ScrollTo(to);
+        _put = (index, inView);
         done?.Invoke();
     }
 
     protected override void OnCreate()
     {
         Area.Moved += OnMoved;
-        Reload(0);
+        Area.Content.Add(new Waker(this));
     }
 
     protected override void OnDestroy()
@@ -140,6 +154,8 @@ public sealed class RecyclingList : Component
     protected override void OnResize()
     {
         foreach (var cell in _cells) Place(cell);
+        // Nobody has moved the list since an entry was put in its place: there it stays.
+        if (_put is { } put) JumpTo(put.Index, put.InView);
         Fill();
     }
 
@@ -162,6 +178,7 @@ public sealed class RecyclingList : Component
 
     private void OnMoved()
     {
+        _put = null;
         Fill();
         Moved?.Invoke();
     }
@@ -185,7 +202,7 @@ public sealed class RecyclingList : Component
     /// <summary>Gives back the cells that left the view and takes cells for the entries that came into it.</summary>
     private void Fill()
     {
-        if (_source == null || _filling) return;
+        if (_source == null || _filling || !Area.Content.ActiveInTree) return;
         _filling = true;
         try
         {
@@ -246,5 +263,11 @@ public sealed class RecyclingList : Component
         float spare = (room - size) * (across == 0 ? _align : 1 - _align);
         cell.Node.Inset(across == 0 ? Edge.Left : Edge.Top, _padding.Before(across) + spare, size);
         cell.Node.Inset(across == 0 ? Edge.Top : Edge.Left, _starts[cell.Index], _starts[cell.Index + 1] - _starts[cell.Index] - _spacing);
+    }
+
+    /// <summary>Fills the list when its content becomes active, which it is only after the list.</summary>
+    private sealed class Waker(RecyclingList list) : Component
+    {
+        protected override void OnEnable() => list.Reload();
     }
 }
