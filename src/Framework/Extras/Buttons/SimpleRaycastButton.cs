@@ -8,9 +8,17 @@ public class SimpleRaycastButton : InputCatcher
 
     private Button Button => _button ??= Node.Need<Button>();
 
-    public virtual void Subscribe(Action onClick) => Button.Clicked += onClick;
+    public virtual void Subscribe(Action onClick)
+    {
+        Button.Clicked += onClick;
+        ButtonListeners.Note(this, () => Unsubscribe(onClick));
+    }
 
-    public virtual void Subscribe<T>(Action<T> onClick, T value) => Button.Clicked += _actions.Bind(onClick, value);
+    public virtual void Subscribe<T>(Action<T> onClick, T value)
+    {
+        Button.Clicked += _actions.Bind(onClick, value);
+        ButtonListeners.Note(this, () => Unsubscribe(onClick, value));
+    }
 
     public virtual void Unsubscribe<T>(Action<T> onClick, T value) => Button.Clicked -= _actions.Release(onClick, value);
 

@@ -1,6 +1,7 @@
 namespace Twinsight.Framework.UI.Kit;
 
 /// <summary>Connects a screen's actions with the button on the same node; every click sounds first.</summary>
+/// <remarks>What a window subscribes when it gets the input is taken off again when it loses it.</remarks>
 public class SimpleButton : Component
 {
     private readonly ClickActions _actions = new();
@@ -24,9 +25,17 @@ public class SimpleButton : Component
         set => Button.Interactable = value;
     }
 
-    public virtual void Subscribe(Action onClick) => Button.Clicked += onClick;
+    public virtual void Subscribe(Action onClick)
+    {
+        Button.Clicked += onClick;
+        ButtonListeners.Note(this, () => Unsubscribe(onClick));
+    }
 
-    public virtual void Subscribe<T>(Action<T> onClick, T value) => Button.Clicked += _actions.Bind(onClick, value);
+    public virtual void Subscribe<T>(Action<T> onClick, T value)
+    {
+        Button.Clicked += _actions.Bind(onClick, value);
+        ButtonListeners.Note(this, () => Unsubscribe(onClick, value));
+    }
 
     public virtual void Unsubscribe<T>(Action<T> onClick, T value) => Button.Clicked -= _actions.Release(onClick, value);
 
@@ -66,6 +75,48 @@ internal sealed class ClickActions
     }
 
     public void Clear() => _bound.Clear();
+}
+
+/// <summary>What began to listen to buttons within one call, so that all of it can be taken off together.</summary>
+internal sealed class ButtonListeners
+{
+    private static ButtonListeners? _recording;
+
+    private readonly List<Action> _ends = [];
+
+    /// <summary>Does what a window does when it gets the input; if that fails, nothing listens.</summary>
+    public void Record(Action subscribe)
+    {
+        // One window may open another meanwhile.
+        var outer = _recording;
+        _recording = this;
+        try
+        {
+            subscribe();
+        }
+        catch
+        {
+            LetGo();
+            throw;
+        }
+        finally
+        {
+            _recording = outer;
+        }
+    }
+
+    public void LetGo()
+    {
+        foreach (var end in _ends) end();
+        _ends.Clear();
+    }
+
+    /// <param name="end">Takes the listener off.</param>
+    public static void Note(Component button, Action end)
+    {
+        // A list's cell listens to its own buttons for as long as it lives, whoever had the list filled.
+        if (_recording != null && button.Node.GetAbove<ListCell>() == null) _recording._ends.Add(end);
+    }
 }
 
 /// <summary>The sound of a click on anything in the interface; the game says how it is played.</summary>
