@@ -17,7 +17,8 @@ public sealed class RecyclingList : Component
     private Padding _padding;
     private float _spacing, _align = 0.5f;
     private Tween? _jump;
-    private (int Index, float InView)? _put;
+    // The entry that was last put somewhere at once, as long as nothing has moved the list since.
+    private (int Index, float InView, float Scrolled)? _put;
     private bool _filling;
 
     /// <summary>Raised after the list has moved and its cells are in place.</summary>
@@ -71,6 +72,9 @@ public sealed class RecyclingList : Component
 
     /// <summary>The last entry of which something is in view; -1 when there is none.</summary>
     public int Last => _cells.Count > 0 ? _cells[^1].Index : -1;
+
+    /// <summary>What stays in its place when the window changes: the entry that was last put somewhere, else the first in view.</summary>
+    public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
 
     /// <summary>The cells in view, in the order of their entries.</summary>
     public IReadOnlyList<ListCell> Cells => _cells;
@@ -136,7 +140,7 @@ public sealed class RecyclingList : Component
             return;
         }
         ScrollTo(to);
-        _put = (index, inView);
+        _put = (index, inView, to);
         done?.Invoke();
     }
 
@@ -154,7 +158,6 @@ public sealed class RecyclingList : Component
     protected override void OnResize()
     {
         foreach (var cell in _cells) Place(cell);
-        // Nobody has moved the list since an entry was put in its place: there it stays.
         if (_put is { } put) JumpTo(put.Index, put.InView);
         Fill();
     }
@@ -178,7 +181,8 @@ public sealed class RecyclingList : Component
 
     private void OnMoved()
     {
-        _put = null;
+        // A new size of the window may move it by a hair.
+        if (_put is { } put && MathF.Abs(Scrolled - put.Scrolled) > 0.5f) _put = null;
         Fill();
         Moved?.Invoke();
     }
@@ -220,7 +224,7 @@ public sealed class RecyclingList : Component
                 Place(cell);
             }
             Hide();
-            // The keyboard walks in the order of the tree.
+            // What reaches over a cell's edge lies on the cell before it, whichever was made first.
             for (int slot = 0; slot < _cells.Count; slot++)
                 if (Area.Content.ChildList[slot] != _cells[slot].Node) _cells[slot].Node.Index = slot;
         }

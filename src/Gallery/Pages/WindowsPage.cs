@@ -22,6 +22,25 @@ internal static class WindowsPage
         manager.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true);
     }
 
+    [GalleryPage("album", IsMirrored = false)]
+    public static void BuildAlbum(Node page) => Open(page).Open<AlbumWindow>();
+
+    [GalleryPage("album-picture", IsMirrored = false)]
+    public static void BuildAlbumPicture(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<AlbumWindow>();
+        manager.Open<PicturePopup, Picture>(DemoPictures.Landscape());
+    }
+
+    [GalleryPage("sheet-window", IsMirrored = false)]
+    public static void BuildSheet(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<DemoWindow>();
+        manager.Open<DemoSheet>();
+    }
+
     [GalleryPage("loading", IsMirrored = false)]
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
@@ -29,7 +48,9 @@ internal static class WindowsPage
     {
         var manager = page.Add(new WindowsManager());
         page.Add(new DefaultBackButtonListener());
-        var settings = new UiSceneSettings().Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+        var settings = new UiSceneSettings()
+            .Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(AlbumWindow.Build).Add(PicturePopup.Build)
+            .Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);

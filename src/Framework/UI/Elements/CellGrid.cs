@@ -30,9 +30,8 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private readonly Template _row = new("Row", static node => node.Add(new Row()));
     private Action<T, int>? _fill;
     private Action<int>? _onClick;
-    private (int Index, float InView)? _put;
-    private float _known, _left;
-    private int _count, _perRow = 1;
+    private float _room, _left;
+    private int _count, _perRow = 1, _put;
     private Vector2 _cell;
 
     // Before the grid has a width, nobody knows what a row is.
@@ -62,8 +61,8 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     public void JumpTo(int index, float inView = 0.5f, float seconds = 0, Func<float, float>? ease = null)
     {
         Measure();
+        _put = index;
         List.JumpTo(index / _perRow, inView, seconds, ease);
-        if (seconds <= 0) _put = (index, inView);
     }
 
     /// <summary>What shows an entry; null while that is out of view.</summary>
@@ -81,8 +80,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     internal void Begin()
     {
         List.Source = this;
-        List.Spacing = RowGap;
-        List.Moved += () => _put = null;
+        (List.Spacing, List.Padding) = (RowGap, new Padding(0, Top, 0, Bottom));
         Measure();
     }
 
@@ -94,17 +92,23 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private void Measure()
     {
         float room = Node.Width;
-        if (room == _known || room <= 0) return;
-        var put = _put ?? (_cell.Y > 0 ? (int)(List.Area.Scrolled.Y / (_cell.Y + RowGap)) * _perRow : 0, 0);
-        _known = room;
+        if (room == _room || room <= 0) return;
+        _room = room;
         float column = Measures.Column(room);
-        _perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (width + Gap)));
+        int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (width + Gap)));
         // Whole steps, so that the cells' frames have room within the column of a phone.
-        float size = MathF.Floor((column - Gap * (_perRow - 1)) / _perRow / 4) * 4;
-        _cell = new Vector2(size, MathF.Round(size * ratio));
-        _left = (room - _perRow * (size + Gap) + Gap) / 2;
-        List.Padding = new Padding(0, Top, 0, Bottom);
-        JumpTo(put.Index, put.InView);
+        float size = MathF.Floor((column - Gap * (perRow - 1)) / perRow / 4) * 4;
+        _left = (room - perRow * (size + Gap) + Gap) / 2;
+        if (perRow == _perRow && size == _cell.X)
+        {
+            List.Renew();
+            return;
+        }
+        var (row, inView) = List.Anchor;
+        if (_put / _perRow != row) _put = row * _perRow;
+        (_perRow, _cell) = (perRow, new Vector2(size, MathF.Round(size * ratio)));
+        List.Reload();
+        List.JumpTo(_put / perRow, inView);
     }
 
     /// <summary>A row, with as many cells as it ever had to show.</summary>

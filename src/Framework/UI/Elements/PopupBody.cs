@@ -88,7 +88,7 @@ public sealed class PopupBody : Component
     }
 
     /// <summary>Shows a level where other popups have their medallion.</summary>
-    public Print PutPrint(Picture? picture)
+    public Print PutPrint(Picture? picture = null)
     {
         var print = Print.Put(PutOnTop(new Vector2(240, 155)), picture);
         print.Node.Stretch();
