@@ -218,6 +218,8 @@ public sealed class RecyclingList : Component
             {
                 if (slot < _cells.Count && _cells[slot].Index == index) continue;
                 var cell = _source.CellFor(index, this);
+                // The keyboard does not stay on a cell that shows something else now.
+                if (cell.Index != index && App.Current.Input.Focus.Control?.Node.IsWithin(cell.Node) == true) App.Current.Input.Focus.Set(null);
                 cell.Index = index;
                 cell.Node.Active = true;
                 _cells.Insert(slot, cell);

@@ -9,6 +9,8 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
 
     public override string ScreenId => "album";
 
+    public CellGrid<LevelCell> Grid => grid;
+
     public static AlbumWindow Build(Node window)
     {
         var screen = ScreenFrame.Put(window, Words.Plain("Album"));

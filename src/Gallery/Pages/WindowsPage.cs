@@ -19,11 +19,19 @@ internal static class WindowsPage
     {
         var manager = Open(page);
         manager.Open<DemoWindow>();
-        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true);
+        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings);
     }
 
     [GalleryPage("album", IsMirrored = false)]
-    public static void BuildAlbum(Node page) => Open(page).Open<AlbumWindow>();
+    public static void BuildAlbum(Node page, PageSteps steps)
+    {
+        var manager = Open(page);
+        var album = manager.Open<AlbumWindow>();
+        steps.Do("Go to the end", () => album.Grid.JumpTo(199))
+            .Do("Open a picture", () => manager.Open<PicturePopup, Picture>(DemoPictures.Landscape()))
+            .Do("Go back", manager.GoBack)
+            .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
+    }
 
     [GalleryPage("album-picture", IsMirrored = false)]
     public static void BuildAlbumPicture(Node page)

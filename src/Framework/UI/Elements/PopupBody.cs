@@ -15,7 +15,7 @@ public sealed class PopupBody : Component
 
     private const float BelowTop = 16;
 
-    private Node? _content, _top, _behind;
+    private Node? _content, _top, _behind, _screen;
     private Medallion? _medallion;
 
     private PopupBody(Node buttons) => Buttons = buttons;
@@ -50,14 +50,21 @@ public sealed class PopupBody : Component
             if (_medallion == value) return;
             _medallion = value;
             if (value == null) PutOnTop(Vector2.Zero, 0);
-            else value.Build(PutOnTop(new Vector2(value.Size)));
+            else value.Build(PutOnTop(new Vector2(value.Size), value.Above));
         }
     }
 
     /// <summary>How far something stands above the card's upper edge.</summary>
     public float Above { get; private set; }
 
-    /// <summary>A point behind the card and behind the middle of what stands on its upper edge: for rays and confetti.</summary>
+    /// <summary>The whole window behind the card, over the darkened screen: for confetti.</summary>
+    public Node Screen
+    {
+        get => _screen ?? Node.Parent ?? Node;
+        internal set => _screen = value;
+    }
+
+    /// <summary>A point behind the card and behind the middle of what stands on its upper edge: for rays.</summary>
     public Node Behind
     {
         get

@@ -25,11 +25,16 @@ public sealed class Sheet : Component
         get
         {
             if (_column != null) return _column;
-            var area = new Node("Rows", Node).Stretch(top: Head).Add(new ScrollArea());
+            var area = new Node("Rows", Node).Stretch(top: Head).Add(new ScrollArea { Enabled = false });
             _column = area.Content;
             _column.Add(new Column { Spacing = 14, ExpandWidth = true, Padding = new Padding(_edge, 0, _edge, _edge) });
             _column.Add(new Fitter { Height = Fit.Preferred });
-            _column.Add(new SizeListener(() => Grown?.Invoke()));
+            _column.Add(new SizeListener(() =>
+            {
+                Grown?.Invoke();
+                area.EnableIfNeeded();
+            }));
+            area.Node.Add(new SizeListener(area.EnableIfNeeded));
             ScrollVeil.Put(area, static () => Tones.Surface);
             return _column;
         }

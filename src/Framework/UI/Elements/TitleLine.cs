@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A title in the middle of a bar. It moves aside as far as what stands beside it needs, and shrinks only then.</summary>
+/// <summary>A title in the middle of a bar. It moves aside as far as what stands beside it needs; only then it shrinks, and breaks into two lines.</summary>
 public sealed class TitleLine : Component
 {
-    private const float Gap = 12;
+    private const float Gap = 12, Height = 44;
 
     private readonly Text _text;
     private readonly Node? _left, _right;
@@ -17,8 +17,8 @@ public sealed class TitleLine : Component
     public static Text Put(Node bar, Words words, float middle, Node? left, Node? right)
     {
         var text = Labels.Line(bar, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), words);
-        float height = TypeStyle.H2.Line;
-        text.AtMiddle(middle - height / 2, 1, height);
+        (text.Wraps, text.HasEvenLines) = (true, true);
+        text.AtMiddle(middle - Height / 2, 1, Height);
         text.Node.Add(new TitleLine(text, left, right));
         return text;
     }
@@ -35,7 +35,9 @@ public sealed class TitleLine : Component
         var now = (_text.Content, bar.Width, from, to);
         if (now == _known) return;
         _known = now;
-        float room = Math.Max(0, to - from), width = Math.Min(room, _text.PreferredSize(float.PositiveInfinity).X);
+        float room = Math.Max(0, to - from);
+        // Arabic lines are put in their order once they are broken: they need the same room again.
+        float width = _text.Content.Contains('\n') ? room : Math.Min(room, _text.PreferredSize(float.PositiveInfinity).X);
         Node.Inset(Edge.Left, Math.Clamp((bar.Width - width) / 2, from, from + room - width), width);
 
         float Place(Node side) => side.LocalPosition.X + side.Rect.Left - bar.Rect.Left;

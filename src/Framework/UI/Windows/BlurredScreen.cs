@@ -12,6 +12,9 @@ public sealed class BlurredScreen : Graphic
     private readonly SKPaint _paint = new();
     private Texture? _picture;
 
+    /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
+    public Node? Window { get; init; }
+
     /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
     public bool IsAutomatic { get; init; }
 
@@ -23,7 +26,7 @@ public sealed class BlurredScreen : Graphic
     public void Take()
     {
         Forget();
-        _picture = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Node);
+        _picture = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
         Changed();
     }
 

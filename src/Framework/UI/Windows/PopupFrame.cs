@@ -15,11 +15,12 @@ public sealed class PopupFrame : Component
 {
     private const float Margin = 16;
 
-    private readonly Node _back;
+    private readonly Group _back;
+    private readonly Node _blurred;
     private readonly ScrollArea _stage;
     private Action? _fit;
 
-    private PopupFrame(Node back, ScrollArea stage) => (_back, _stage) = (back, stage);
+    private PopupFrame(Group back, Node blurred, ScrollArea stage) => (_back, _blurred, _stage) = (back, blurred, stage);
 
     /// <param name="medallion">What stands half above the card's upper edge.</param>
     /// <param name="width">400, or 327 on phones; less if the window has no room for it.</param>
@@ -44,7 +45,7 @@ public sealed class PopupFrame : Component
             frame.Centre(sheet.Node, 0);
         });
         sheet.Grown += frame.OnResize;
-        PopupAnimations.Put(window, sheet.Node, frame._back.Need<Group>());
+        PopupAnimations.Put(window, sheet.Node, frame._back);
         return sheet;
     }
 
@@ -60,21 +61,22 @@ public sealed class PopupFrame : Component
             frame.Centre(popup.Node, popup.Above);
         });
         popup.Node.Add(new SizeListener(frame.OnResize));
-        return (popup, frame._back.Need<Group>());
+        popup.Screen = frame._back.Node;
+        return (popup, frame._back);
     }
 
-    protected override void OnEnable() => _back.Active = !IsDarkBehind();
+    protected override void OnEnable() => _blurred.Active = !IsDarkBehind();
 
     protected override void OnResize() => _fit?.Invoke();
 
     private static PopupFrame Begin(Node window)
     {
-        var back = new Node("Back", window).Stretch();
-        back.Add(new Group());
-        back.Add(new BlurredScreen { IsAutomatic = true });
-        new Node("Scrim", back).Stretch().Add(new PlainColor()).In(Tone.Scrim);
-        var stage = new Node("Stage", window).Stretch().Add(new ScrollArea { Ends = ScrollEnds.Clamped });
-        return window.Add(new PopupFrame(back, stage));
+        var back = new Node("Back", window).Stretch().Add(new Group());
+        var blurred = new Node("Blurred", back.Node).Stretch();
+        blurred.Add(new BlurredScreen { IsAutomatic = true, Window = window });
+        new Node("Scrim", blurred).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        var stage = new Node("Stage", window).Stretch().Add(new ScrollArea { Enabled = false });
+        return window.Add(new PopupFrame(back, blurred, stage));
     }
 
     /// <param name="fit">Done now, and whenever the window or the card has got another size.</param>
@@ -88,6 +90,7 @@ public sealed class PopupFrame : Component
     private void Centre(Node card, float above)
     {
         _stage.Content.Height = Math.Max(Node.Height, card.Height + above + 2 * Margin);
+        _stage.EnableIfNeeded();
         card.Offset = new Vector2(0, -above / 2);
     }
 

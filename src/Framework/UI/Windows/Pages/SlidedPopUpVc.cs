@@ -71,7 +71,6 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected override void OnUnsubscribe()
     {
-        Parts.ActiveButton.Unsubscribe(Press);
         Parts.Drag.DragStarted -= BeginDrag;
         Parts.Drag.DragEnded -= EndDrag;
     }
