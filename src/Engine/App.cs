@@ -10,6 +10,7 @@ public sealed class App : IDisposable
     private static App? _current;
     private readonly List<Node> _doomed = [];
     private bool _quitting;
+    private AppFailedException? _failure;
 
     public App(AppOptions options)
     {
@@ -79,6 +80,19 @@ public sealed class App : IDisposable
 
     /// <summary>Ends the program after this frame.</summary>
     public void Quit() => _quitting = true;
+
+    /// <summary>Ends the program after this frame because it can't go on; whoever runs it gets the reason as an exception.</summary>
+    public void Fail(string problem, Exception reason)
+    {
+        _failure ??= new AppFailedException($"{problem}: {reason.Message}", reason);
+        Quit();
+    }
+
+    /// <summary>Throws when the app has failed.</summary>
+    public void ThrowIfFailed()
+    {
+        if (_failure != null) throw _failure;
+    }
 
     /// <summary>Lets one frame pass.</summary>
     public void Step(double seconds)
@@ -150,3 +164,6 @@ public sealed class App : IDisposable
         _doomed.Clear();
     }
 }
+
+/// <summary>Says why an app could not go on.</summary>
+public sealed class AppFailedException(string message, Exception reason) : Exception(message, reason);

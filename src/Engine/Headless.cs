@@ -40,6 +40,7 @@ public sealed class Headless : IDisposable
         {
             _passed += Frame;
             App.Step(Frame);
+            App.ThrowIfFailed();
         }
     }
 
