@@ -16,7 +16,7 @@ public sealed class App : IDisposable
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
         Clock = new Clock(options.Wall);
-        Random = new Random(options.Seed ?? Environment.TickCount);
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Workers = new Workers(options.WorkAtOnce);
         Preferences = new Preferences(Files.PreferencesFile, Clock, Workers);

@@ -1,7 +1,6 @@
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
-using System.Security.Cryptography;
 
 namespace Twinsight.Engine.Tests.Net;
 
@@ -106,7 +105,9 @@ public sealed class HttpTests : IDisposable
     [Fact]
     public void Over_a_real_network_a_packed_answer_that_breaks_off_is_none()
     {
-        byte[] packed = Packed(RandomNumberGenerator.GetBytes(100_000));
+        byte[] bytes = new byte[100_000];
+        new Random(1).NextBytes(bytes);
+        byte[] packed = Packed(bytes);
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
         _ = Task.Run(async () =>
