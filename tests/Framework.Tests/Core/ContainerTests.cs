@@ -103,14 +103,17 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void The_program_s_services_last_until_the_scene_has_ended()
+    public void The_program_s_services_last_until_everything_has_ended()
     {
-        string? found = null;
-        _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(() => found = ProjectContext.GetInstance<string>())));
+        var found = new List<string?>();
+        void Ask() => found.Add(ProjectContext.GetInstance<string>());
+        _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(Ask)));
+        new Node("Oldest", _game.App.Scenes.Lasting.Root).Add(new Ending(Ask));
         Assert.NotNull(ProjectContext.Instance);
         Load(3);
         _game.App.Dispose();
-        Assert.Equal(("project", 1), (found, _projects));
+        Assert.Equal(["project", "project"], found);
+        Assert.Equal(1, _projects);
     }
 
     private void Load(int scene)

@@ -11,7 +11,7 @@ namespace Twinsight.Framework.Core;
 /// </remarks>
 public abstract class ProjectContext : Component
 {
-    private static readonly PerApp<ProjectContext> Existing = new();
+    private static readonly PerApp<Holder> Existing = new();
 
     private readonly Bindings _managers = new();
     private SceneContext? _sceneContext;
@@ -24,7 +24,7 @@ public abstract class ProjectContext : Component
     /// <summary>Whether the container exists; asking does not create it.</summary>
     public static bool IsProjectContext => Existing.Value != null;
 
-    public static ProjectContext Instance => Existing.Value ??= App.Current.Find<ProjectContext>() ?? Create();
+    public static ProjectContext Instance => (Existing.Value ??= new Holder(App.Current.Find<ProjectContext>() ?? Create())).Context;
 
     public bool IsInited { get; private set; }
 
@@ -83,12 +83,12 @@ public abstract class ProjectContext : Component
 
     protected override void OnCreate()
     {
-        if (Existing.Value is { } other && other != this)
+        if (Existing.Value is { } first && first.Context != this)
         {
             Node.Destroy();
             return;
         }
-        Existing.Value = this;
+        Existing.Value = new Holder(this);
         Node.KeepForever();
         Init();
     }
@@ -103,6 +103,9 @@ public abstract class ProjectContext : Component
         _sceneContext.Initialize();
         SceneContextInitialized?.Invoke();
     }
+
+    /// <summary>Keeps the container when its component is gone: while the program ends, services are still asked for.</summary>
+    private sealed record Holder(ProjectContext Context);
 }
 
 /// <summary>The services of one container, each under the type that was named when it was bound.</summary>
