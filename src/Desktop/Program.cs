@@ -22,7 +22,7 @@ else
         if (page != null) Shot.Draw(page, options);
         else Start.OpenWindow(options, args);
     }
-    catch (Exception e) when (e is AppFailedException or PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+    catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
     {
         Console.Error.WriteLine($"Twinsight ends: {e.Message}");
         return 1;

@@ -9,8 +9,6 @@ public sealed class App : IDisposable
 {
     private static App? _current;
     private readonly List<Node> _doomed = [];
-    private bool _quitting;
-    private AppFailedException? _failure;
 
     public App(AppOptions options)
     {
@@ -64,7 +62,10 @@ public sealed class App : IDisposable
     internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
-    public bool IsQuitting => _quitting;
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Why the program can't go on; null when it ends as it should.</summary>
+    public string? Failure { get; private set; }
 
     public bool HasFocus { get; private set; } = true;
 
@@ -79,19 +80,11 @@ public sealed class App : IDisposable
     }
 
     /// <summary>Ends the program after this frame.</summary>
-    public void Quit() => _quitting = true;
-
-    /// <summary>Ends the program after this frame because it can't go on; whoever runs it gets the reason as an exception.</summary>
-    public void Fail(string problem, Exception reason)
+    /// <param name="failure">What keeps it from going on, as a sentence for the player. The first one counts.</param>
+    public void Quit(string? failure = null)
     {
-        _failure ??= new AppFailedException($"{problem}: {reason.Message}", reason);
-        Quit();
-    }
-
-    /// <summary>Throws when the app has failed.</summary>
-    public void ThrowIfFailed()
-    {
-        if (_failure != null) throw _failure;
+        IsQuitting = true;
+        Failure ??= failure;
     }
 
     /// <summary>Lets one frame pass.</summary>
@@ -164,6 +157,3 @@ public sealed class App : IDisposable
         _doomed.Clear();
     }
 }
-
-/// <summary>Says why an app could not go on.</summary>
-public sealed class AppFailedException(string message, Exception reason) : Exception(message, reason);

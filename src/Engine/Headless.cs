@@ -40,7 +40,6 @@ public sealed class Headless : IDisposable
         {
             _passed += Frame;
             App.Step(Frame);
-            App.ThrowIfFailed();
         }
     }
 

@@ -91,7 +91,6 @@ public sealed unsafe class Window : IDisposable
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
-        app.ThrowIfFailed();
     }
 
     /// <summary>Brings the window to the front, wherever it is; any thread may ask.</summary>

@@ -49,18 +49,16 @@ public sealed class ContainerTests : IDisposable
     {
         var project = (Project)ProjectContext.Instance;
         Assert.Throws<ArgumentException>(project.BindLate);
-        var failure = Assert.Throws<AppFailedException>(() => _game.Step());
-        Assert.Contains("Project could not", failure.Message);
-        Assert.Contains("String", failure.Message);
         Assert.True(_game.App.IsQuitting);
+        Assert.Matches("Project could not .* String", _game.App.Failure);
     }
 
     [Fact]
     public void So_does_a_scene_that_can_not_bind_its_own()
     {
         _game.App.Scenes.Add(5, "Twice", root => root.Add(new Twice()));
-        _game.App.Scenes.Load(5);
-        Assert.Contains("Version", Assert.Throws<AppFailedException>(() => _game.Step()).Message);
+        Load(5);
+        Assert.Matches("Twice could not .* Version", _game.App.Failure);
     }
 
     [Fact]

@@ -122,7 +122,7 @@ internal sealed class Bindings
         }
         catch (Exception e)
         {
-            App.Current.Fail($"{container.GetType().Name} could not prepare all that the game needs", e);
+            App.Current.Quit($"{container.GetType().Name} could not prepare all that the game needs: {e.Message}");
             throw;
         }
     }
