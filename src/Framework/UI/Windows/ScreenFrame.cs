@@ -48,8 +48,8 @@ public sealed class ScreenFrame : Component
         var ground = window.Add(new Ground { IsOverTabs = hasTabs, Light = light });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        var body = new Node("Body", safe).Stretch(top: Measures.Of(88, phone: 60), bottom: hasTabs ? TabBar.Height : 0);
-        var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, Measures.Of(88, phone: 60));
+        var body = new Node("Body", safe).Stretch(top: 2 * Middle, bottom: hasTabs ? TabBar.Height : 0);
+        var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
         Node left = Row(bar, "Left", 0), right = Row(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();
         return window.Add(new ScreenFrame(ground, body, left, right)
@@ -67,14 +67,15 @@ public sealed class ScreenFrame : Component
     }
 
     /// <summary>Lets what is scrolled in the body fade out below the bar.</summary>
-    public void Soften(ScrollArea area) => ScrollVeil.Put(area, () => _ground.ColorAt(Measures.Of(0.12f, phone: 0.09f)));
+    public void Soften(ScrollArea area) => ScrollVeil.Put(area, () => _ground.ColorAt(2 * Middle / Node.Height));
+
+    // From the window's upper edge to the middle of the bar.
+    private static float Middle => Measures.Of(44, phone: 30);
 
     protected override void OnResize()
     {
         if (_column != null) _column.Width = Measures.Column(Node.Width);
     }
-
-    private static float Middle => Measures.Of(44, phone: 30);
 
     private static Node Row(Node bar, string name, float side)
     {

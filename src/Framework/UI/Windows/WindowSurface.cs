@@ -1,6 +1,9 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>What a player sees of a window, and how it appears and disappears. All windows have one, and derive it from one of the two classes after this.</summary>
+/// <summary>
+/// What a player sees of a window, and how it appears and disappears: the common part of <see cref="AbstractWindowView"/>
+/// and <see cref="AbstractWindowViewController"/>.
+/// </summary>
 public abstract class WindowSurface : Component
 {
     private readonly RunningAnimation _animation = new();
@@ -51,9 +54,12 @@ public abstract class WindowSurface : Component
         if (fades) _canvasGroup = Node.Get<Group>();
     }
 
-    private protected void FindAnimations() =>
+    private protected void FindAnimations()
+    {
         // A view that moves by itself comes before the animations beside it, which it may use for that.
-        (ShowAnimation, HideAnimation) = (this as IShowAnimation ?? Node.Get<IShowAnimation>(), this as IHideAnimation ?? Node.Get<IHideAnimation>());
+        ShowAnimation = this as IShowAnimation ?? Node.Get<IShowAnimation>();
+        HideAnimation = this as IHideAnimation ?? Node.Get<IHideAnimation>();
+    }
 
     /// <param name="onVisible">Called when something of it is to be seen.</param>
     /// <param name="onComplete">Called when it stands there.</param>
