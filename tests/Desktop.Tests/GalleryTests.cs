@@ -17,7 +17,7 @@ public sealed class GalleryTests
         try
         {
             using var game = new Headless(new(640, 480));
-            GalleryScreen.Show(isPhone: false);
+            GalleryScreen.Show(GalleryDevice.Tablet);
             game.Step();
             var gallery = game.App.Find<GalleryScreen>()!; // Show has just made it
             gallery.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name));
@@ -28,7 +28,7 @@ public sealed class GalleryTests
                 Assert.True(gallery.Steps.Take(), step);
                 game.StepSeconds(0.5);
             }
-            foreach (var way in new[] { "Dark", "Phone", "Mirrored" })
+            foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
                 game.Tap(way);
                 game.StepSeconds(0.5);

@@ -7,8 +7,8 @@ internal static class ButtonsPage
     public static void Build(Node page)
     {
         Begin(page);
-        var play = Buttons.Primary(page, Words.Plain("Level 12"), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
-        Buttons.AddLine(play, Words.Plain("Harbour at dawn"));
+        var play = Buttons.Primary(page, Words.With("level_title", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
+        Buttons.AddLine(play, "level_harbour");
         Motion.Breathe(play.Node);
 
         float top = 150;
@@ -27,16 +27,16 @@ internal static class ButtonsPage
         var round = new Node("Row", page).At(0, top + 90, page.Width, 48);
         round.Add(new Row { Spacing = 16, Align = new(0.5f) });
         foreach (var icon in (ReadOnlySpan<string>)["back", "gear", "pause", "info", "trophy"]) Buttons.Round(round, icon);
-        Buttons.Text(round, Words.Plain("Not now"));
+        Buttons.Text(round, "common_not_now");
         HintButton.Put(page).AtMiddle(top + 170).ShowPrice(50);
     }
 
     private static void PutAll(Node row, ButtonSize size)
     {
-        Buttons.Primary(row, Words.Plain("Play"), "play", size);
-        Buttons.Secondary(row, Words.Plain("Menu"), "home", size);
+        Buttons.Primary(row, "common_play", "play", size);
+        Buttons.Secondary(row, "common_menu", "home", size);
         if (Measures.IsPhone) return;
-        Buttons.Coin(row, Words.Plain("Buy"), 90, size);
-        Buttons.Video(row, Words.Plain("+1 life"), size);
+        Buttons.Coin(row, "common_buy", 90, size);
+        Buttons.Video(row, "lives_more", size);
     }
 }

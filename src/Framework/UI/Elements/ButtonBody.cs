@@ -54,7 +54,7 @@ public sealed class ButtonBody : ThemePainter
     public Image Icon(Node parent, string name, float size)
     {
         var icon = Pictures.Icon(parent, name, size);
-        if (Pictures.IsTinted(name)) Color(icon);
+        Color(icon);
         icon.Shade = PictureShade;
         _pictures.Add(icon);
         return icon;

@@ -17,11 +17,10 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         var disc = Cards.Put(node, Disc);
         float ring = MathF.Round(6 + Size / 56);
         disc.Node.Stretch(ring, ring, ring, ring);
-        bool isTinted = Pictures.IsTinted(Icon);
-        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
+        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
         if (Bonus == null) return;
         var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
-        bonus.Text = Bonus;
+        bonus.Text = Words.Plain(Bonus);
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);
     }

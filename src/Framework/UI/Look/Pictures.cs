@@ -9,7 +9,7 @@ public static class Pictures
     // Whoever reads from right to left knows these the same way round.
     private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "music", "play", "shield", "video"];
 
-    /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours.</summary>
+    /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours and keeps them.</summary>
     public static Image Icon(Node parent, string name, float size, Tone? tone = null)
     {
         var node = new Node(name, parent) { Size = new Vector2(size) };
@@ -30,6 +30,7 @@ public static class Pictures
         }
         else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
         else image.Node.Add(new IconForm(image, name));
+        image.Node.Get<Toned>()?.Renew();
     }
 
     /// <summary>Whether an icon has one colour, which has to be given to it.</summary>

@@ -82,6 +82,19 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
+    public void Titles_and_lines_take_the_colours_of_a_theme_that_is_chosen_meanwhile()
+    {
+        Init(4);
+        _control.SelectControl(2, animated: false);
+        _control.SetControlBadge(3, 1);
+        _stage.Game.Step();
+        ThemeManager.ThemeStatic = 1;
+        Assert.Equal([Tones.Ink2, Tones.Ink2, Tones.Ink, Tones.Ink2], Items.Select(i => i.Find("Titles")!.AllBelow<Text>().Single(t => t.Color.Alpha > 0).Color));
+        Assert.Equal([Tones.Line], _control.Node.Find("Inside/Separators")!.AllBelow<Plate>().Select(p => p.Color).Where(c => c.Alpha > 0));
+        Assert.Equal(Tones.Rose, Items.Last().Find("Badge")!.Get<Plate>()!.Color);
+    }
+
+    [Fact]
     public void A_colour_can_be_read_where_nothing_is_drawn_yet()
     {
         var provider = new Node("Provider", _stage.Screen).Add(new ColorProviderGraphic());
@@ -103,7 +116,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     private void Init(int count) => _control.Init(new SegmentedControlsSetupV2(
-        [.. Enumerable.Range(0, count).Select(i => $"{i}")], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
+        [.. Enumerable.Range(0, count).Select(i => (Words)i)], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
 
     private void Tap(int index)
     {
