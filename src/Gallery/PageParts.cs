@@ -16,8 +16,8 @@ public static class PageParts
     /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
-    /// <summary>A page's middle, as large as the smallest canvas, for what does not grow with the window.</summary>
-    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768) };
+    /// <summary>A page's middle, as large as a tablet's smallest canvas, for what has no other form. It shrinks where there is less room.</summary>
+    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768), Scale = new(Math.Min(1, page.Width / 1024)) };
 
     /// <summary>A node placed by its upper left corner, with a graphic on it.</summary>
     public static Node Put(Node parent, Graphic graphic, float left, float top, float width, float height)

@@ -15,17 +15,17 @@ internal static class ButtonsPage
         foreach (var size in (ReadOnlySpan<ButtonSize>)[ButtonSize.Small, ButtonSize.Normal, ButtonSize.Large])
         {
             var row = new Node("Row", page).At(0, top, page.Width, size.Height);
-            row.Add(new Row { Spacing = Measures.Of(20, phone: 8), Align = new(0.5f) });
+            row.Add(new Row { Spacing = Measures.Of(20, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
             PutAll(row, size);
             top += size.Height + 24;
         }
         var disabled = new Node("Row", page).At(0, top, page.Width, ButtonSize.Normal.Height);
-        disabled.Add(new Row { Spacing = Measures.Of(20, phone: 8), Align = new(0.5f) });
+        disabled.Add(new Row { Spacing = Measures.Of(20, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         PutAll(disabled, ButtonSize.Normal);
         foreach (var button in disabled.AllBelow<SimpleButton>()) button.Interactable = false;
 
         var round = new Node("Row", page).At(0, top + 90, page.Width, 48);
-        round.Add(new Row { Spacing = 16, Align = new(0.5f) });
+        round.Add(new Row { Spacing = Measures.Of(16, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         foreach (var icon in (ReadOnlySpan<string>)["back", "gear", "pause", "info", "trophy"]) Buttons.Round(round, icon);
         Buttons.Text(round, "common_not_now");
         HintButton.Put(page).AtMiddle(top + 170).ShowPrice(50);

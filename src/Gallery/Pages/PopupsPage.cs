@@ -6,7 +6,8 @@ internal static class PopupsPage
     [GalleryPage("popups")]
     public static void Build(Node page)
     {
-        page.Add(new Ground());
+        Begin(page);
+        if (!Measures.IsPhone) page = Body(page);
         var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);
         Buttons.Coin(offer.Buttons, "lives_continue", 90);

@@ -37,8 +37,8 @@ public sealed record ButtonSize(float Height, float Text, float Padding)
     /// <summary>Between the icon and the words.</summary>
     public float Gap { get; init; } = 10;
 
-    /// <summary>The least room above and below the words.</summary>
-    public float Above => MathF.Round(Height * 0.1f);
+    /// <summary>The least room above and below the words: they stand in two lines only where one would be much smaller.</summary>
+    public float Above => MathF.Round(Height * 0.16f);
 
     public static readonly ButtonSize Small = new(42, 16, 20);
     public static readonly ButtonSize Normal = new(56, 20, 28);

@@ -47,6 +47,7 @@ public static class Buttons
     {
         var body = BodyOf(button);
         var first = body.Node.GetBelow<Text>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+        if (body.Node.Get<Row>() is { } row) row.Padding = row.Padding with { Top = 4, Bottom = 4 };
         var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
         lines.Add(new Column { Align = new Vector2(0.5f) });
         first.Node.MoveTo(lines, keepOnScreen: false);

@@ -55,7 +55,7 @@ public sealed class RowGroup : Component
         row.Add(new InputCatcher());
         row.Add(new LayoutItem { MinHeight = RowHeight, PreferredHeight = RowHeight });
         row.Add(new Row { Padding = new Padding(Side, 6), Spacing = Side, Align = new Vector2(0, 0.5f) });
-        var light = new Node("Light", row).Stretch(3, 3, 3, 3).Add(new Plate { Radius = 17, CatchesInput = false }).In(Tone.Well);
+        var light = new Node("Light", row).Stretch(5, 5, 5, 5).Add(new Plate { Radius = 15, CatchesInput = false }).In(Tone.Well);
         light.Node.Add(new LayoutItem { Ignored = true });
         if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f).Add(new LayoutItem { Ignored = true });
         var plate = new Node("Tile", row).Add(new Plate { Radius = 10, Color = tile });

@@ -31,7 +31,7 @@ public static class TabBar
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
         // On tablets it may reach into the space between two tabs.
         float beside = Measures.Of(-24, phone: 2);
-        var label = Labels.Lines(tab, TypeStyle.Small.In(null), words);
+        var label = Labels.Lines(tab, TypeStyle.Small.At(14).In(null), words);
         label.LineHeight = 1.15f;
         label.Fill(beside, 0, beside).Node.Inset(Edge.Bottom, Measures.Of(8, phone: 3), 26);
         var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };

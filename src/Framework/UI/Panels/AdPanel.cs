@@ -89,7 +89,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 
     private static Text Centre(Text text)
     {
-        text.Align = new TextAlign(TextAcross.Centre);
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
         return text;
     }
 }
