@@ -5,16 +5,18 @@ namespace Twinsight.Framework.UI.Elements;
 /// <param name="Bonus">What the popup offers, such as "+1"; makes the medallion larger.</param>
 public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone Ink = Tone.VioletText, string? Bonus = null)
 {
-    private const float Ring = 8;
+    public float Size { get; init; } = Bonus == null ? 112 : 136;
 
-    public float Size => Bonus == null ? 112 : 136;
+    /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
+    public float? Above { get; init; }
 
     /// <summary>Puts it under a node, which is as large as the medallion.</summary>
     internal void Build(Node node)
     {
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
         var disc = Cards.Put(node, Disc);
-        disc.Node.Stretch(Ring, Ring, Ring, Ring);
+        float ring = MathF.Round(6 + Size / 56);
+        disc.Node.Stretch(ring, ring, ring, ring);
         bool isTinted = Pictures.IsTinted(Icon);
         Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
         if (Bonus == null) return;
@@ -22,5 +24,33 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         bonus.Text = Bonus;
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);
+    }
+}
+
+/// <summary>Puts round plates with an icon or a short text on them.</summary>
+public static class Disc
+{
+    /// <summary>A flat disc in a tone of the theme.</summary>
+    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone? ink = null)
+    {
+        var disc = Sized(Cards.Put(parent, tone), size);
+        if (icon != null) Pictures.Icon(disc.Node, icon, iconSize, ink);
+        return disc;
+    }
+
+    /// <summary>A disc that stands on a lip, as buttons do, but can't be pressed by itself.</summary>
+    public static Plate Raised(Node parent, float size, ButtonColors colors, float depth = 4, bool glows = true) =>
+        Sized(new Node("Disc", parent).Add(new Plate { Radius = Plate.Pill }), size).Themed(p =>
+        {
+            p.Fill = new Gradient(Tones.Of(colors.Light), Tones.Of(colors.Face));
+            p.Lip = new Line(depth, Tones.Of(colors.Lip));
+            p.Shadows = glows ? Elevation.Below(Tones.Of(colors.Lip)) : [];
+        });
+
+    private static Plate Sized(Plate plate, float size)
+    {
+        plate.Node.Size = new Vector2(size);
+        plate.Node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
+        return plate;
     }
 }
