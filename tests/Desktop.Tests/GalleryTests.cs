@@ -30,7 +30,9 @@ public sealed class GalleryTests
             }
             foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
-                game.Tap(way);
+                // Of the languages the one that turns everything around.
+                do game.Tap(way);
+                while (way == "Language" && LocalizationController.Instance?.IsArabic() == false);
                 game.StepSeconds(0.5);
                 Assert.InRange(Colors(game), 50, int.MaxValue);
             }

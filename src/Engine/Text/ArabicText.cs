@@ -53,11 +53,8 @@ public static class ArabicText
     /// would stand on the first line.
     /// </summary>
     /// <param name="widths">The width of every character, as <see cref="Text.CharacterWidths"/> gives them.</param>
-    public static string Wrap(string shaped, float[] widths, float width) => Wrap(shaped, widths, width, out _);
-
-    /// <inheritdoc cref="Wrap(string, float[], float)"/>
     /// <param name="breaksWords">Whether a line had to end inside a word.</param>
-    internal static string Wrap(string shaped, float[] widths, float width, out bool breaksWords)
+    public static string Wrap(string shaped, float[] widths, float width, out bool breaksWords)
     {
         breaksWords = false;
         var result = new StringBuilder(shaped.Length);

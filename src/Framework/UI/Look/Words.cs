@@ -15,7 +15,7 @@ public readonly record struct Words
     /// <summary>Take the places of {0}, {1} and so on in the text of the key.</summary>
     internal object[]? Values { get; }
 
-    /// <summary>Shown as it is.</summary>
+    /// <summary>Shown as it is; only Arabic letters are joined and put in order.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
     /// <summary>A text with something filled in: <c>Words.With("level_title", 12)</c>.</summary>

@@ -57,6 +57,9 @@ public sealed class LabelTests : IDisposable
         // Shaped letters run from left to right, so that the first word stands at the end.
         Assert.EndsWith(ArabicText.Shape("نعتذر"), text.Content);
         Assert.True(text.ReadsFromRight);
+        // A name that a server sends is no key, and read from the right all the same.
+        text.Say(Words.Plain("نعتذر"));
+        Assert.Equal(ArabicText.Shape("نعتذر"), text.Content);
     }
 
     [Fact]
