@@ -1,3 +1,5 @@
+using Twinsight.Framework.Tests.UI;
+
 namespace Twinsight.Desktop.Tests;
 
 public sealed class GalleryTests
@@ -42,6 +44,23 @@ public sealed class GalleryTests
             Log.Written -= Listen;
         }
         Assert.Empty(complaints);
+    }
+
+    [Theory]
+    [InlineData(GalleryDevice.Tablet, 1024, 768)]
+    [InlineData(GalleryDevice.Upright, 768, 1024)]
+    [InlineData(GalleryDevice.Phone, 375, 667)]
+    public void German_words_have_room_on_every_page(GalleryDevice device, float width, float height)
+    {
+        var complaints = new List<string>();
+        foreach (var page in GalleryPages.All)
+        {
+            using var game = new Headless(new(width, height), device: new Device { OnlyLanguage = "de" });
+            GalleryScreen.ShowOnly(page, device);
+            game.Step(5);
+            complaints.AddRange(TextRoom.Complaints(game.Find("Gallery")));
+        }
+        Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
     private static int Colors(Headless game)
