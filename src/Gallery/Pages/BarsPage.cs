@@ -60,8 +60,6 @@ internal static class BarsPage
 
     private static void PutSegments(Node body, float left, float top, float width, Words[] titles, int news, Words? badge)
     {
-        var control = Segments.Put(body).At(left, top, width);
-        control.Init(new SegmentedControlsSetupV2(titles, i => control.SelectControl(i, animated: true), 0, subscribed: true));
-        control.SetControlBadge(news, badge);
+        Segments.Put(body, titles).At(left, top, width).SetControlBadge(news, badge);
     }
 }

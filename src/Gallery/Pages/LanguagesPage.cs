@@ -35,8 +35,7 @@ internal static class LanguagesPage
         var rows = RowGroup.Put(sheet.Column);
         rows.Switch("sound", Tones.Coral, keys[1], isOn: true);
         RowGroup.PutBadge(rows.Link("chat", Tones.Rose, keys[2])).Count = 12;
-        var segments = Segments.Put(sheet.Column);
-        segments.Init(new SegmentedControlsSetupV2([keys[3], keys[4]], null, 0, subscribed: true));
+        Segments.Put(sheet.Column, [keys[3], keys[4]]);
         var buttons = new Node("Buttons", sheet.Column);
         buttons.Add(new Row { Spacing = 10, ExpandWidth = true });
         Buttons.Secondary(buttons, keys[5]);

@@ -30,7 +30,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
 public static class Disc
 {
     /// <summary>A flat disc in a tone of the theme.</summary>
-    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone? ink = null)
+    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone ink = Tone.Ink)
     {
         var disc = Sized(Cards.Put(parent, tone), size);
         if (icon != null) Pictures.Icon(disc.Node, icon, iconSize, ink);

@@ -28,6 +28,7 @@ public static class TabBar
         var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
+        picture.Node.Get<Toned>()?.Remove(); // the tab colours it
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
         // On tablets it may reach into the space between two tabs.
         float beside = Measures.Of(-24, phone: 2);

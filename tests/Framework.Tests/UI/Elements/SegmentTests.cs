@@ -24,6 +24,16 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
+    public void The_simple_form_selects_what_is_clicked_and_tells_it_once()
+    {
+        var control = Segments.Put(_stage.Screen, [1, 2], i => _stage.Heard.Add($"{i}")).At(100, 300, 408);
+        _stage.Game.Step();
+        var second = control.Node.Find("Inside/Items")!.Children[1];
+        for (int i = 0; i < 2; i++) _stage.Game.TapAt(second.ToScreen(second.Rect.Middle));
+        Assert.Equal(("1", 1), (string.Join(' ', _stage.Heard), control.Selected));
+    }
+
+    [Fact]
     public void The_marker_moves_in_three_tenths_of_a_second()
     {
         Init(4);

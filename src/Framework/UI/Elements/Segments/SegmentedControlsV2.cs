@@ -15,6 +15,9 @@ public sealed class SegmentedControlsV2 : ThemePainter
 
     public SegmentedControlsColorSetup ColorSetup { get; init; } = new();
 
+    /// <summary>The index of the selected segment.</summary>
+    public int Selected => _selectedIndex;
+
     /// <summary>The shape of every change of selection.</summary>
     internal static (double Seconds, Func<float, float> Ease) Motion => (0.3, Easing.InOutQuart);
 

@@ -1,10 +1,26 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Builds segmented controls: <c>Segments.Put(sheet.Content).At(0, 0, 712).Init(setup);</c></summary>
+/// <summary>Puts segmented controls on a screen: <c>Segments.Put(page, ["period_day", "period_week"], Show).At(40, 24, 440);</c></summary>
 public static class Segments
 {
     private const float Height = 44, Inset = 4;
 
+    /// <param name="chosen">Called with the index of another segment that was clicked, which is selected by itself.</param>
+    public static SegmentedControlsV2 Put(Node parent, Words[] titles, Action<int>? chosen = null, int selection = 0)
+    {
+        var control = Put(parent);
+        control.Init(new SegmentedControlsSetupV2(titles, Choose, selection, subscribed: true));
+        return control;
+
+        void Choose(int index)
+        {
+            if (index == control.Selected) return;
+            control.SelectControl(index, animated: true);
+            chosen?.Invoke(index);
+        }
+    }
+
+    /// <summary>Puts one that still lacks its segments, and selects nothing by itself.</summary>
     public static SegmentedControlsV2 Put(Node parent)
     {
         var (node, lines, marker, items) = Begin(parent);
