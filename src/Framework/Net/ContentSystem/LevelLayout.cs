@@ -32,9 +32,12 @@ public sealed class Slot
     public int height;
 }
 
-/// <summary>The layers of a level's layout.</summary>
+/// <summary>The layers of a level's layout, and those of the world on which their pieces are drawn.</summary>
 public static class Layers
 {
+    /// <summary>The world's layers that only picture A's camera sees, and only picture B's.</summary>
+    public const string SortLayerA = "ObjectsA", SortLayerB = "ObjectsB";
+
     /// <summary>The picture that both sides share.</summary>
     public const string BG = "standart";
 
@@ -44,4 +47,15 @@ public static class Layers
 
     /// <summary>What lies over both pictures.</summary>
     public const string Top = "LayerTop";
+
+    /// <summary>From back to front.</summary>
+    public static IReadOnlyList<string> GetAllLayers { get; } = [BG, AMiddle, BMiddle, Top];
+
+    /// <summary>The world's layer for one of the layout; what both pictures show shares one.</summary>
+    public static string GetLayer(string layer) => layer switch
+    {
+        BG or Top => "BG",
+        AMiddle => SortLayerA,
+        _ => SortLayerB,
+    };
 }
