@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>The player's own settings: kept between starts, and told to whoever follows them.</summary>
-public sealed class SettingsManager(GameGlobalSettings settings, IDataService data)
+public sealed class SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
 {
     private const string SoundKey = "Twinsight.Settings.Sound";
     private const string MusicKey = "Twinsight.Settings.Music";
@@ -49,6 +49,13 @@ public sealed class SettingsManager(GameGlobalSettings settings, IDataService da
             OnChangeTheme?.Invoke(value);
         }
     }
+
+    /// <summary>Switches for makers: hints cost nothing, all awards are there, catalogues are read as JSON.</summary>
+    public bool FreeHints { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+
+    public bool DebugDcAwards { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
+
+    public bool DebugFromJson { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
 }
 
 /// <summary>The game's themes; the value is the theme's place in the catalog.</summary>
