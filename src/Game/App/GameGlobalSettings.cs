@@ -32,6 +32,6 @@ public sealed record GameGlobalSettings
     public string LevelsArt { get; init; } = "";
     public string PreviewPacksInfoJsonAndroid { get; init; } = "";
 
-    /// <summary>Whether haptics are on until the player chooses.</summary>
-    public bool GetVibration() => throw new NotImplementedException();
+    /// <summary>Whether haptics are on until the player chooses. The configuration may switch them off for everybody.</summary>
+    public bool GetVibration() => Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
 }

@@ -10,10 +10,14 @@ public sealed class LevelProgressProvider(
 {
     public bool IsEnabled => settingsProvider.LevelProgressEnabled;
 
-    /// <summary>To be asked for at each use, since it changes once during the start.</summary>
-    public ILevelProgressService Service => throw new NotImplementedException();
+    /// <summary>To be asked for at each use: it changes during the start, once it is known whether begun levels are kept.</summary>
+    public ILevelProgressService Service { get; private set; } = new LevelProgressEmptyService();
 
-    public void Initialize() => throw new NotImplementedException();
+    public void Initialize() => abController.WhenStarted(() =>
+    {
+        if (IsEnabled) Service = new LevelProgressService(levelProgressStorage, tutorialSettings, eventsCounter);
+        Service.Initialize();
+    });
 
-    public void Dispose() => throw new NotImplementedException();
+    public void Dispose() => Service.Dispose();
 }

@@ -2,26 +2,47 @@ namespace Twinsight.Game;
 
 /// <summary>The one ladder that everybody climbs from its first level to its last.</summary>
 public sealed class DefaultProgressManager(
-    IDataService dataService,
     EventsCounter eventsCounter,
     IQuorAbController abController,
     LevelsProgressManager levelsProgressManager,
     PaintpairHelper paintpairHelper) : ProgressManager
 {
-    public override bool IsDefaultAvailable => throw new NotImplementedException();
+    private readonly LegacyDefaultProgressManager _levels = new(abController, levelsProgressManager, paintpairHelper);
+    private LevelsContent? _levelsContent;
 
-    public override void SetProgress(Level? level) => throw new NotImplementedException();
+    public override bool IsDefaultAvailable => GetNextAvailableLevel(DifficultySelectorState.None) != null;
 
-    public override void OnUpdateLevelContent(LevelsContent levelsContent) => throw new NotImplementedException();
-
-    public override Level? FindActualLevel(DifficultySelectorState state) => throw new NotImplementedException();
-
-    public override Level? GetNextActual(Level? actual) => throw new NotImplementedException();
-
-    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => throw new NotImplementedException();
-
-    public override bool IsComplete(string levelUrl, int index) => throw new NotImplementedException();
+    private List<Level> Ladder => _levelsContent?.TwsLevels?.levels ?? [];
 
     /// <summary>The player's place on the ladder.</summary>
-    public int GetActualLevelIndex() => throw new NotImplementedException();
+    public int GetActualLevelIndex()
+    {
+        int progress = eventsCounter.GetSingle(Counters.MainProgress);
+        // The tutorial has the first place. Who began without it is one place further than the wins tell.
+        return progress >= 1 && eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0 ? progress + 1 : progress;
+    }
+
+    public override void SetProgress(Level? level) => _levels.SetProgress(level);
+
+    public override void OnUpdateLevelContent(LevelsContent levelsContent)
+    {
+        _levels.OnUpdateLevelContent(levelsContent, FindActualLevel());
+        _levelsContent = levelsContent;
+        DefaultProgressMigrationHelper.MigrateComboAndPaintpair(levelsContent, paintpairHelper);
+    }
+
+    public override Level? FindActualLevel(DifficultySelectorState state) => GetNextAvailableLevel(state);
+
+    public override Level? GetNextActual(Level? actual)
+    {
+        var ladder = Ladder;
+        for (int i = GetActualLevelIndex(); i < ladder.Count; i++)
+            if (!ladder[i].Equals(actual)) return ladder[i];
+        return null;
+    }
+
+    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => Ladder.ElementAtOrDefault(GetActualLevelIndex());
+
+    /// <summary>Whether the player is past a place on the ladder, whatever level stands there.</summary>
+    public override bool IsComplete(string levelUrl, int index) => index < GetActualLevelIndex();
 }

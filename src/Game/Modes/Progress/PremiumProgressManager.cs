@@ -9,32 +9,43 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
     /// <summary>The level that the player chose.</summary>
     public Level? Actual { get; private set; }
 
-    public Level? First => throw new NotImplementedException();
+    public Level? First => levelsContent.PremiumLevelsAvailable ? Levels?.levels?.FirstOrDefault() : null;
 
     public Levels? Levels => levelsContent.PremiumLevels;
 
-    public static string GetKey(Level level) => throw new NotImplementedException();
+    // The key has been misspelt from the beginning.
+    public static string GetKey(string levelUrl) => "PremuimProgressManager_progress_" + levelUrl;
 
-    public static string GetKey(string levelUrl) => throw new NotImplementedException();
+    public static string GetKey(Level level) => GetKey(level.Id);
 
     public void SetCurrentLevel(Level? level) => Actual = level;
 
-    public bool IsUnlocked(Level level) => throw new NotImplementedException();
+    public bool IsUnlocked(Level level) => Has(level.Id, ProgressStatus.Available);
 
-    public bool IsPurchased(Level level) => throw new NotImplementedException();
+    public bool IsPurchased(Level level) => Has(level.Id, ProgressStatus.Purchased);
 
-    public bool IsCompleted(Level level) => throw new NotImplementedException();
+    public bool IsCompleted(Level level) => IsCompleted(level.Id);
 
-    public bool IsCompleted(string levelUrl) => throw new NotImplementedException();
+    public bool IsCompleted(string levelUrl) => Has(levelUrl, ProgressStatus.Completed);
 
-    public void UnlockLevel(Level level) => throw new NotImplementedException();
+    public void UnlockLevel(Level level) => UpdateStatus(level, ProgressStatus.Available);
 
-    public void PurchaseLevel(Level level) => throw new NotImplementedException();
+    public void PurchaseLevel(Level level) => UpdateStatus(level, ProgressStatus.Purchased);
 
-    public void CompleteLevel(Level level) => throw new NotImplementedException();
+    public void CompleteLevel(Level level)
+    {
+        UpdateStatus(level, ProgressStatus.Completed);
+        ComboHelper.UpdateLevelToken(level);
+    }
 
     /// <summary>Raises a level's status; it never sinks.</summary>
-    public void UpdateStatus(Level level, ProgressStatus status) => throw new NotImplementedException();
+    public void UpdateStatus(Level level, ProgressStatus status)
+    {
+        if (!Has(level.Id, status)) dataService.SetInt(GetKey(level), (int)status);
+    }
 
-    public Level? GetNextActual(Level? level) => throw new NotImplementedException();
+    /// <summary>The first premium level that is not the one given, or null.</summary>
+    public Level? GetNextActual(Level? level) => level == null ? null : Levels?.levels?.Find(l => !l.Equals(level));
+
+    private bool Has(string levelUrl, ProgressStatus status) => dataService.GetInt(GetKey(levelUrl)) >= (int)status;
 }

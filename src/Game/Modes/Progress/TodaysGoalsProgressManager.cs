@@ -7,12 +7,12 @@ public sealed class TodaysGoalsProgressManager(IDataService dataService)
 
     public int Stage => 1;
 
+    public static string GetProgressKey(DateTime date) => $"tdg_progress_{date.Day}_{date.Month}_{date.Year}";
+
     /// <summary>Chooses the level to play by its address.</summary>
-    public void SetData(string levelId) => throw new NotImplementedException();
+    public void SetData(string levelId) => Actual = new Level(levelId, false, 1);
 
-    public void SetProgress(DateTime date) => throw new NotImplementedException();
+    public void SetProgress(DateTime date) => dataService.SetInt(GetProgressKey(date), GetLevelCompleteCount(date) + 1);
 
-    public int GetLevelCompleteCount(DateTime date) => throw new NotImplementedException();
-
-    public static string GetProgressKey(DateTime date) => throw new NotImplementedException();
+    public int GetLevelCompleteCount(DateTime date) => dataService.GetInt(GetProgressKey(date));
 }

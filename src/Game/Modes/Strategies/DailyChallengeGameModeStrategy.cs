@@ -11,17 +11,21 @@ public sealed class DailyChallengeGameModeStrategy(
 {
     public override GameModeType Mode => GameModeType.Daily;
 
-    public override int Stage => throw new NotImplementedException();
+    public override int Stage => dailyProgressManager.Stage;
 
-    public override int LevelFinishedCount => throw new NotImplementedException();
+    public override int LevelFinishedCount => dailyProgressManager.GetLevelCompleteCount(Actual);
 
-    public override Level? GetActual(DifficultySelectorState state) => throw new NotImplementedException();
+    public override Level? GetActual(DifficultySelectorState state) => dailyProgressManager.Actual;
 
-    public override void OnLevelStart() => throw new NotImplementedException();
+    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.DcLevelOpenCount, 1);
 
-    public override void OnLevelComplete() => throw new NotImplementedException();
+    public override void OnLevelComplete()
+    {
+        EventsCounter.IncrementSingle(Counters.DcLevelCompleteCount, 1);
+        if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
+    }
 
-    public override void SetObjToFind(int imagesToFind) => throw new NotImplementedException();
+    public override void OpenWinWindow() => eventSystem.OpenDailyChallengeWinWindow(QuorUi.WindowsManager);
 
-    public override void OpenWinWindow() => throw new NotImplementedException();
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", dataService, gameplaySettings.ObjToFind);
 }

@@ -1,3 +1,5 @@
+using static Twinsight.Game.AbTests;
+
 namespace Twinsight.Game;
 
 /// <summary>The main ladder: one level after the other.</summary>
@@ -12,24 +14,37 @@ public sealed class DefaultGameModeStrategy(
     IDataService dataService,
     PaintpairHelper paintpairHelper) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
 {
-    /// <summary>Decides which of the ladders is climbed, once all A/B tests have started.</summary>
-    public void Initialize() => throw new NotImplementedException();
-
-    public Level? GetNextActual() => throw new NotImplementedException();
+    private ProgressManager _progressManager = defaultProgressManager;
 
     public override GameModeType Mode => GameModeType.Default;
 
-    public override int Stage => throw new NotImplementedException();
+    /// <summary>Decides which ladder is climbed, once all A/B tests have started.</summary>
+    public void Initialize() => abController.WhenStarted(() =>
+    {
+        if (DevicePrefsManager.IsAbDifficultSelector) _progressManager = difficultySelectorManager;
+    });
 
-    public override int LevelFinishedCount => throw new NotImplementedException();
+    public override Level? GetActual(DifficultySelectorState state) => _progressManager.FindActualLevel(state);
 
-    public override Level? GetActual(DifficultySelectorState state) => throw new NotImplementedException();
+    public Level? GetNextActual() => _progressManager.GetNextActual(Actual);
 
-    public override void OnLevelStart() => throw new NotImplementedException();
+    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.DefaultLevelOpenCount, 1);
 
-    public override void OnLevelComplete() => throw new NotImplementedException();
-
-    public override void SetObjToFind(int imagesToFind) => throw new NotImplementedException();
+    public override void OnLevelComplete()
+    {
+        if (Actual == null) return;
+        _progressManager.SetProgress(Actual);
+        EventsCounter.IncrementSingle(Counters.DefaultLevelCompleteCount, 1);
+        EventsCounter.IncrementSingle(Counters.MainProgress, 1);
+        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
+        if (Actual.Index == 0) EventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
+        advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress));
+    }
 
     public override void OpenWinWindow() => throw new NotImplementedException();
+
+    protected override int CountToFind(int imagesToFind) =>
+        Actual?.DiffCount is { Count: 3 } counts && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
+            ? counts.Sum()
+            : DifferenceCounts.ForLadder(Actual, dataService, gameplaySettings);
 }

@@ -11,17 +11,27 @@ public sealed class RandomGameModeStrategy(
 {
     public override GameModeType Mode => GameModeType.Random;
 
-    public override int Stage => throw new NotImplementedException();
+    /// <summary>The round that is being played, from 1.</summary>
+    public override int LevelFinishedCount => randomProgressManager.Cycle + 1;
 
-    public override int LevelFinishedCount => throw new NotImplementedException();
+    public override Level? GetActual(DifficultySelectorState state)
+    {
+        randomProgressManager.FindActualRandomLevel(state);
+        return randomProgressManager.Actual;
+    }
 
-    public override Level? GetActual(DifficultySelectorState state) => throw new NotImplementedException();
+    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.RandomLevelOpenCount, 1);
 
-    public override void OnLevelStart() => throw new NotImplementedException();
-
-    public override void OnLevelComplete() => throw new NotImplementedException();
-
-    public override void SetObjToFind(int imagesToFind) => throw new NotImplementedException();
+    public override void OnLevelComplete()
+    {
+        if (Actual == null) return;
+        randomProgressManager.SetProgress(Actual);
+        EventsCounter.IncrementSingle(Counters.MainProgress, 1);
+        EventsCounter.IncrementSingle(Counters.RandomLevelCompleteCount, 1);
+        advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress));
+    }
 
     public override void OpenWinWindow() => throw new NotImplementedException();
+
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", dataService, gameplaySettings.ObjToFind);
 }

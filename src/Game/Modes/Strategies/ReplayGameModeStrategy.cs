@@ -11,17 +11,19 @@ public sealed class ReplayGameModeStrategy(
 {
     public override GameModeType Mode => GameModeType.Replay;
 
-    public override int Stage => throw new NotImplementedException();
+    public override Level? GetActual(DifficultySelectorState state) => replayProgressManager.Actual;
 
-    public override int LevelFinishedCount => throw new NotImplementedException();
+    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.ReplayedLevelOpenCount, 1);
 
-    public override Level? GetActual(DifficultySelectorState state) => throw new NotImplementedException();
-
-    public override void OnLevelStart() => throw new NotImplementedException();
-
-    public override void OnLevelComplete() => throw new NotImplementedException();
-
-    public override void SetObjToFind(int imagesToFind) => throw new NotImplementedException();
+    public override void OnLevelComplete()
+    {
+        if (Actual == null) return;
+        replayProgressManager.SetProgress(Actual);
+        EventsCounter.IncrementSingle(Counters.ReplayedLevelCompleteCount, 1);
+        advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress) + EventsCounter.GetSingle(Counters.ReplayedLevelCompleteCount));
+    }
 
     public override void OpenWinWindow() => throw new NotImplementedException();
+
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, dataService, gameplaySettings);
 }

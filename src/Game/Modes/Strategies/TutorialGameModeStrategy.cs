@@ -9,19 +9,30 @@ public sealed class TutorialGameModeStrategy(
     IDataService dataService,
     PaintpairHelper paintpairHelper) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
 {
+    private GameStartSource _gameStartSource;
+
     public override GameModeType Mode => GameModeType.Tutorial;
 
-    public override int Stage => throw new NotImplementedException();
+    public override int LevelFinishedCount => EventsCounter.GetSingle(Counters.TutorialLevelCompleteCount);
 
-    public override int LevelFinishedCount => throw new NotImplementedException();
+    public override void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
+    {
+        _gameStartSource = gameStartSource;
+        base.PlayRequest(state, gameStartSource);
+    }
 
-    public override Level? GetActual(DifficultySelectorState state) => throw new NotImplementedException();
+    public override Level GetActual(DifficultySelectorState state) => tutorialProgressManager.Actual;
 
-    public override void OnLevelStart() => throw new NotImplementedException();
+    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.TutorialLevelOpenCount, 1);
 
-    public override void OnLevelComplete() => throw new NotImplementedException();
-
-    public override void SetObjToFind(int imagesToFind) => throw new NotImplementedException();
+    public override void OnLevelComplete()
+    {
+        tutorialProgressManager.SetProgress();
+        EventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
+    }
 
     public override void OpenWinWindow() => throw new NotImplementedException();
+
+    protected override int CountToFind(int imagesToFind) =>
+        DifferenceCounts.Configured("tutor_diffcount", dataService, abTestsHelper.GetTutorialObjToFind());
 }
