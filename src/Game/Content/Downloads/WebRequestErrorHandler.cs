@@ -3,7 +3,16 @@ namespace Twinsight.Game;
 /// <summary>Tells why a download failed, for whoever decides what happens next.</summary>
 public static class WebRequestErrorHandler
 {
-    public static WebRequestErrorType GetErrorType(Exception exception) => throw new NotImplementedException();
+    public static WebRequestErrorType GetErrorType(Exception exception) => exception switch
+    {
+        DownloadException download => download.Type,
+        // Others say it only in their text.
+        { Message: var text } when text.Contains("Cannot resolve destination host") => WebRequestErrorType.CannotResolveDestinationHost,
+        { Message: var text } when text.Contains("404") => WebRequestErrorType.FileNotFound,
+        { Message: var text } when text.Contains("Request timeout") => WebRequestErrorType.TimeoutError,
+        { Message: var text } when text.Contains("No Internet Connection") => WebRequestErrorType.NoInternet,
+        _ => WebRequestErrorType.Other,
+    };
 }
 
 /// <summary>Why a download failed.</summary>
