@@ -10,11 +10,11 @@ public sealed class LevelBuilder(string cacheFolder)
     /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
     public byte[] Build(LevelSource level)
     {
-        var scene = Scene.Read(level);
-        string file = Path.Combine(cacheFolder, $"{level.Name}.{Key(level, scene)}.zip");
+        // Made differences take time to choose, and use only what the drawn level has.
+        string file = Path.Combine(cacheFolder, $"{level.Name}.{Key(level, Scene.Read(level with { Seed = 0 }))}.zip");
         if (File.Exists(file)) return File.ReadAllBytes(file);
 
-        byte[] archive = LevelArchive.Write(Level.Paint(scene));
+        byte[] archive = LevelArchive.Write(Level.Paint(Scene.Read(level)));
         Directory.CreateDirectory(cacheFolder);
         foreach (string older in Directory.GetFiles(cacheFolder, $"{level.Name}.*.zip")) File.Delete(older);
         string beside = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 
 namespace Twinsight.Workshop.Levels;
 
@@ -22,7 +23,7 @@ public sealed class Painter(Scene scene)
         Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), put => Load(put));
     }
 
-    /// <summary>Everything that a thing covers, its shadow and mirror image included.</summary>
+    /// <summary>Everything that a thing covers, its shadow and reflection included, before the picture is mirrored.</summary>
     public SKRect Bounds(Put put)
     {
         var box = Load(put).Box;
@@ -46,11 +47,24 @@ public sealed class Painter(Scene scene)
         area.Inflate(12, 12);
         var pixels = SKRectI.Ceiling(area);
         pixels.Intersect(Full);
-        return pixels;
+        return scene.IsMirrored ? Mirror(pixels) : pixels;
     }
 
     /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> holds.</summary>
     public SKBitmap Paint(SKRectI area, Func<int, bool> on)
+    {
+        if (!scene.IsMirrored) return PaintAsDrawn(area, on);
+        var picture = PaintAsDrawn(Mirror(area), on);
+        // Turned when finished: then both pictures of a pair still have the same grain everywhere.
+        var rows = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        int stride = picture.RowBytes / sizeof(uint);
+        for (int y = 0; y < picture.Height; y++) rows.Slice(y * stride, picture.Width).Reverse();
+        return picture;
+    }
+
+    private static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
+
+    private SKBitmap PaintAsDrawn(SKRectI area, Func<int, bool> on)
     {
         const int margin = Finish.Margin;
         using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));

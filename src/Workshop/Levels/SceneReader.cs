@@ -55,7 +55,7 @@ internal sealed partial class SceneReader(LevelSource level)
 
         var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
         AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
-        return new Scene(level.Name, light, palette, _puts, _differences);
+        return new Scene(level.Name, light, palette, _puts, _differences) { IsMirrored = level.IsMirrored };
     }
 
     private void AddChildren(XElement parent, Surroundings around)
