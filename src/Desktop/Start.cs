@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 
 namespace Twinsight.Desktop;
@@ -28,7 +27,7 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        GalleryScreen.Show(options);
+        GalleryScreen.Show(options.IsPhone);
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);

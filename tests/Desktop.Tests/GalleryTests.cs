@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Gallery;
 
 namespace Twinsight.Desktop.Tests;
 
@@ -19,7 +18,7 @@ public sealed class GalleryTests
         try
         {
             using var game = new Headless(new(640, 480));
-            GalleryScreen.Show(new Options { IsDark = false });
+            GalleryScreen.Show(isPhone: false);
             game.Step();
             game.App.Find<GalleryScreen>()!.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name)); // Show has just made it
             game.StepSeconds(0.5);

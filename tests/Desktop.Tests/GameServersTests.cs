@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using Twinsight.Desktop.Gallery;
 using Twinsight.Game;
 
 namespace Twinsight.Desktop.Tests;
