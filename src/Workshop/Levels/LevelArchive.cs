@@ -13,10 +13,10 @@ public static class LevelArchive
 
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
 
-    public static byte[] Write(Level level)
+    public static byte[] Write(Level level, ParallelOptions? work = null)
     {
         var images = new byte[level.Sprites.Count + 1][];
-        Parallel.For(0, images.Length, i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
+        Parallel.For(0, images.Length, work ?? new ParallelOptions(), i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
 
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
