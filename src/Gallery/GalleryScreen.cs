@@ -14,6 +14,9 @@ public sealed class GalleryScreen : Component
     private Vector2 _scrolled;
     private Node? _stage;
 
+    /// <summary>What can be tried on the page that is shown.</summary>
+    public PageSteps Steps { get; private set; } = new();
+
     public static void Show(bool isPhone)
     {
         UseTheme(App.Current.Device.IsDark);
@@ -30,7 +33,7 @@ public sealed class GalleryScreen : Component
         bool isMirrored = GalleryLanguage.Use().IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = isPhone ? Phone : Tablet });
-        BuildPage(page, canvas, isMirrored);
+        BuildPage(page, canvas, isMirrored, new PageSteps());
     }
 
     protected override void OnStart() => Build();
@@ -67,7 +70,7 @@ public sealed class GalleryScreen : Component
         Put(side, new Image(Icons.Get("logo")) { Fit = PictureFit.Inside }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
         Node? chosen = null;
-        var list = new Node("Pages", side).Stretch(12, 66, 12, 54).Add(new ScrollArea());
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 88).Add(new ScrollArea());
         list.Content.Height = GalleryPages.All.Count * RowHeight;
         for (int i = 0; i < GalleryPages.All.Count; i++)
         {
@@ -108,15 +111,33 @@ public sealed class GalleryScreen : Component
         window.Add(new Mask { Radius = 22 });
         GalleryLanguage.Use(_isMirrored ? "ar" : null);
         UseDevice(_isPhone);
-        BuildPage(GalleryPages.All[_page], window, _isMirrored);
+        Steps = new PageSteps();
+        BuildPage(GalleryPages.All[_page], window, _isMirrored, Steps);
         FitStage();
+        OfferStep();
     }
 
-    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored)
+    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
     {
         var node = new Node(page.Name, parent).Stretch();
-        page.Build(node);
+        page.Build(node, steps);
         if (isMirrored && page.IsMirrored) Mirror(node);
+    }
+
+    /// <summary>A button below the list for what can be tried next.</summary>
+    private void OfferStep(bool wentWell = true)
+    {
+        Node.Find("Step")?.DestroyNow();
+        if (Steps.Count == 0) return;
+        string name = Steps.Next ?? "All tried";
+        var step = Choice(Node, $"{Steps.Taken}/{Steps.Count}  {name}", isChosen: wentWell, isRow: false, () =>
+        {
+            if (Steps.Next != null) OfferStep(Steps.Take());
+        });
+        step.Name = "Step";
+        if (!wentWell) step.Get<Plate>()?.Color = Rose;
+        (step.Size, step.AnchorMin, step.AnchorMax) = (new Vector2(SideWidth - 24, 30), Vector2.Zero, Vector2.Zero);
+        step.Offset = new Vector2(Margin + SideWidth / 2, Margin + 66);
     }
 
     /// <summary>Makes the page as large as fits beside the list.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Game;
-
 namespace Twinsight.Gallery;
 
 /// <summary>Small things that move, and the dark screen with two holes.</summary>

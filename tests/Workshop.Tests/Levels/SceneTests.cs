@@ -1,4 +1,3 @@
-
 namespace Twinsight.Workshop.Tests.Levels;
 
 public sealed class SceneTests
