@@ -20,6 +20,9 @@ public sealed class LevelCatalogue
     /// <summary>The main road, from the level after the tutorial on.</summary>
     public required IReadOnlyList<CatalogueLevel> Ladder { get; init; }
 
+    [JsonIgnore]
+    public IEnumerable<CatalogueLevel> All => [Tutorial, .. Ladder, .. Premium];
+
     /// <summary>All levels as a player comes across them: with a premium one before every fifth of the others.</summary>
     public IEnumerable<CatalogueLevel> InOrder()
     {

@@ -11,6 +11,9 @@ public static class LevelArchive
     // A fixed time keeps the archive of an unchanged level the same to the byte.
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
+    // So drawing programs call the lowest layer, and tools for levels look for that name.
+    private const string Background = "Layer_0";
+
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
 
     public static byte[] Write(Level level, ParallelOptions? work = null)
@@ -22,14 +25,14 @@ public static class LevelArchive
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
         {
             Add(zip, "level.json", Layout(level), CompressionLevel.Optimal);
-            Add(zip, "images/background.jpg", images[0], CompressionLevel.NoCompression);
+            Add(zip, $"images/{Background}.jpg", images[0], CompressionLevel.NoCompression);
             for (int i = 0; i < level.Sprites.Count; i++)
                 Add(zip, $"images/{level.Sprites[i].Difference.Name}.png", images[i + 1], CompressionLevel.NoCompression);
         }
         return stream.ToArray();
     }
 
-    private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), "background");
+    private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), Background);
 
     private static byte[] EncodeSprite(Sprite sprite)
     {
@@ -45,7 +48,7 @@ public static class LevelArchive
     private static byte[] Layout(Level level)
     {
         var layout = new PsdLevel();
-        layout.skins.slots.Add(SlotOf("background", Layers.BG, Painter.Full));
+        layout.skins.slots.Add(SlotOf(Background, Layers.BG, Painter.Full));
         foreach (var sprite in level.Sprites)
             layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box));
         return Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout));

@@ -139,5 +139,5 @@ public sealed class SoundStudio
 
     /// <summary>Changes with the score and with what plays it, so that neither can leave an old sound behind.</summary>
     private static string Fingerprint(string name, string text) =>
-        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{MakerVersion.Sound} {name} {text}")))[..24];
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{SourceVersion.Sound} {name} {text}")))[..24];
 }

@@ -24,12 +24,12 @@ public sealed class LevelBuilderTests
         using var layout = JsonDocument.Parse(Read(zip, "level.json"));
         var slots = layout.RootElement.GetProperty("skins").GetProperty("slots").EnumerateArray().ToArray();
 
-        Assert.Equal(["background standart", "ball_1 LayerAMiddle", "ball_2 LayerBMiddle"],
+        Assert.Equal(["Layer_0 standart", "ball_1 LayerAMiddle", "ball_2 LayerBMiddle"],
             slots.Select(s => $"{s.GetProperty("name")} {s.GetProperty("layer")}"));
         foreach (var slot in slots)
         {
             string name = slot.GetProperty("name").GetString() ?? "";
-            using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "background" ? "jpg" : "png")}"));
+            using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "Layer_0" ? "jpg" : "png")}"));
             Assert.Equal((slot.GetProperty("width").GetInt32(), slot.GetProperty("height").GetInt32()), (picture.Width, picture.Height));
         }
         Assert.Equal((800f, 450f), Centre(slots[0]));

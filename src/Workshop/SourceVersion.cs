@@ -10,7 +10,7 @@ namespace Twinsight.Workshop;
 /// The build notes a hash of every source file that takes part (see the project file), so nobody has to remember to count
 /// a version up, and a change anywhere else leaves what was made as it is.
 /// </remarks>
-internal static class MakerVersion
+internal static class SourceVersion
 {
     public static readonly string Levels = Of("Levels", typeof(SKCanvas), typeof(SKSvg));
 
@@ -19,7 +19,7 @@ internal static class MakerVersion
     /// <param name="libraries">Types of the packages that help: another version may draw otherwise.</param>
     private static string Of(string kind, params Type[] libraries)
     {
-        var assembly = typeof(MakerVersion).Assembly;
+        var assembly = typeof(SourceVersion).Assembly;
         string sources = assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Single(noted => noted.Key == kind).Value
             ?? throw new InvalidOperationException($"the build noted no sources for '{kind}'");
         // Not every system lists files in the same order.

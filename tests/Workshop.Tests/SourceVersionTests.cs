@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Twinsight.Workshop.Tests;
 
-public sealed class MakerVersionTests
+public sealed class SourceVersionTests
 {
     [Theory]
     [InlineData("Levels")]
