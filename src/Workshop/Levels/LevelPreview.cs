@@ -11,7 +11,7 @@ public static class LevelPreview
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     // What grey pictures are printed with, from dark to light: a plum that never gets black, taupe, and the paper.
-    private static readonly SKColor[] Inks = [new(0x78, 0x68, 0x6c), new(0xae, 0x9e, 0x99), new(0xd8, 0xcb, 0xbf), new(0xf9, 0xf1, 0xe5)];
+    private static readonly SKColor[] Inks = [new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6)];
 
     /// <summary>Paints the scene's square as picture A shows it.</summary>
     public static byte[] Paint(Scene scene, ParallelOptions? work = null)
