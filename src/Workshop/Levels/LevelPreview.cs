@@ -8,8 +8,6 @@ public static class LevelPreview
 
     private const int Quality = 90;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
     // What grey pictures are printed with, from dark to light: a plum that never gets black, taupe, and the paper.
     private static readonly SKColor[] Inks = [new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6)];
 
@@ -18,8 +16,7 @@ public static class LevelPreview
     {
         var painter = new Painter(scene, work);
         painter.Preload();
-        using var square = painter.Paint(scene.IsMirrored ? Painter.Mirror(scene.Preview) : scene.Preview, d => scene.Differences[d].Side == 'A');
-        using var small = square.Resize(new SKImageInfo(Size, Size), Smooth);
+        using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d].Side == 'A');
         return Encode(small);
     }
 
@@ -34,10 +31,10 @@ public static class LevelPreview
         Deepen(light);
 
         var sorted = light.Order().ToArray();
-        float dark = sorted[sorted.Length / 50], bright = sorted[^(sorted.Length / 50)];
-        float middle = Math.Clamp((sorted[sorted.Length / 2] - dark) / (bright - dark), 0.1f, 0.9f);
+        float dark = sorted[sorted.Length / 200], range = Math.Max(0.1f, sorted[^(sorted.Length / 200)] - dark);
+        float middle = Math.Clamp((sorted[sorted.Length / 2] - dark) / range, 0.1f, 0.9f);
         float gamma = Math.Clamp(MathF.Log(0.55f) / MathF.Log(middle), 0.6f, 1.6f);
-        for (int i = 0; i < light.Length; i++) pixels[i] = Ink(MathF.Pow(Math.Clamp((light[i] - dark) / (bright - dark), 0, 1), gamma));
+        for (int i = 0; i < light.Length; i++) pixels[i] = Ink(MathF.Pow(Math.Clamp((light[i] - dark) / range, 0, 1), gamma));
         colour.Pixels = pixels;
         return Encode(colour);
     }

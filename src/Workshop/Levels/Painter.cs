@@ -64,8 +64,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         return picture;
     }
 
-    /// <summary>Where an area lies when the picture is turned as in a mirror.</summary>
-    public static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
+    private static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
 
     private SKBitmap PaintAsDrawn(SKRectI area, Func<int, bool> on)
     {
@@ -93,6 +92,24 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
             }
         });
         return Finish.Apply(raw, area, Full, _work);
+    }
+
+    /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
+    public SKBitmap PaintSmall(SKRectI area, int size, Func<int, bool> on)
+    {
+        var small = new SKBitmap(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(small);
+        canvas.Clear(scene.Light.Haze);
+        if (scene.IsMirrored) canvas.Scale(-1, 1, size / 2f, 0);
+        canvas.Scale((float)size / area.Width);
+        canvas.Translate(-area.Left, -area.Top);
+        SKRect clip = area;
+        foreach (var put in scene.Puts)
+        {
+            _work.CancellationToken.ThrowIfCancellationRequested();
+            if ((put.Difference < 0 || on(put.Difference) == put.New) && Bounds(put).IntersectsWith(clip)) Draw(canvas, put, clip);
+        }
+        return small;
     }
 
     /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
