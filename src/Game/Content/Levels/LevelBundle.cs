@@ -33,7 +33,7 @@ internal static class LevelBundle
 
     private static void Build(BundleNode from, Node node, Dictionary<string, Texture> pictures)
     {
-        node.Position = new Vector2(from.x, from.y);
+        node.LocalPosition = new Vector2(from.x, from.y);
         if (from.picture != null)
         {
             node.Order = from.order;
