@@ -37,7 +37,7 @@ public abstract class DownloaderBase(
         }
 
         // What can't be read is not kept: the older copy stays, and its number with it.
-        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out _) != null, null, null, (_, answer) =>
+        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) != null, null, null, (_, answer) =>
         {
             var list = ReadLocal<T>(type, assetName);
             if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
