@@ -4,6 +4,9 @@ namespace Twinsight.Framework.Net.ContentSystem;
 public sealed class PsdLevel
 {
     public Skins skins = new();
+
+    /// <summary>How many pixels the pictures have for each unit of the canvas, so that they stay sharp when a player looks closer.</summary>
+    public float scale = 1;
 }
 
 /// <summary>Holds the pieces that a level's two pictures are put together from.</summary>
