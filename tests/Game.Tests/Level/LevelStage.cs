@@ -14,6 +14,7 @@ internal sealed class LevelStage : IDisposable
     private readonly CameraControllerSettings _cameras = new();
     private readonly LevelProgressProvider _progress;
     private readonly TodaysGoalsProgressManager _goals;
+    private readonly TwinsightAnalytics _analytics;
     private LevelGenerator? _generator;
 
     /// <param name="isKept">Whether the level is saved with every find.</param>
@@ -23,8 +24,10 @@ internal sealed class LevelStage : IDisposable
         Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
         // As in the program itself; else the game asks the computer for its network twice a second.
         Game.App.Http.HasOwnServers = true;
-        DesktopModules.Install(new PlatformSettings(), new TestPanels());
+        var panels = new TestPanels();
+        DesktopModules.Install(new PlatformSettings(), panels);
         QuorAppControllerTws.Instance.Initialize();
+        panels.Choose(PanelChoice.Accept);
         _ = new SoundsManager();
         DevicePrefsManager.IsLivesMode = hasLives;
         Player.Data.SetBool("level_progress_enabled", isKept);
@@ -38,12 +41,13 @@ internal sealed class LevelStage : IDisposable
         var show = new DefaultShowImages(tutorial, _progress);
         var completed = new LevelsProgressManager(Player.Data, Player.Version);
         _goals = new TodaysGoalsProgressManager(Player.Data);
-        Analytics = new TwinsightAnalytics();
+        _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
+            new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
         var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Data, Player.Counter, completed), Player.Counter,
             new AbTestsHelper(ab, Player.Version), show, Player.Data, paintpair);
         // Only two modes are played here.
-        _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), Analytics,
+        _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), _analytics,
             new GameEventSystem(), Player.Counter, Player.Data, rules, json, null!, null!, _progress);
         Player.Data.SetBool("combo_enabled", false);
         _ = new ComboHelper(rules, _modes, ab, Player.Data, Player.Counter, _progress);
@@ -56,7 +60,8 @@ internal sealed class LevelStage : IDisposable
 
     public NewPlayer Player { get; } = new();
 
-    public TwinsightAnalytics Analytics { get; }
+    /// <summary>What was noted for the statistics: the name of each event, and its JSON.</summary>
+    public IEnumerable<string> Events => File.ReadLines(Path.Combine(Game.App.Files.Folder, "logs", "events.log")).Select(line => line[(line.IndexOf(' ') + 1)..]);
 
     public PlainGameWindow Window { get; private set; } = null!; // Open sets it
 
@@ -84,9 +89,9 @@ internal sealed class LevelStage : IDisposable
         _generator = new LevelGenerator(new GeneratorSettings(), new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
         Cameras = new CameraController(_cameras);
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
-        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, Analytics, Player.Counter);
+        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
         Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras), Dark,
-            new VibrationController(Player.Settings()), tutorial, Analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
+            new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
         _generator.ManualInitialize(_modes.Actual!, _layout, images => // PlayRequest has chosen one
         {
             _modes.SetObjToFind(_generator.CountAllImages - _generator.CountBgImages);

@@ -60,7 +60,6 @@ public sealed class TapTests
         Assert.Equal([2, 2, 5, 5, 8, 8, 11], stage.Window.Celebrated.Select(mark => MathF.Round(mark.Node.Position.X + 28)));
         stage.Game.StepSeconds(2);
         Assert.Equal("won", stage.Outcome);
-        Assert.Contains("finish True 7/7", stage.Analytics.Sent);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Twinsight.Game.Tests;
 
 public sealed class TutorialTests
@@ -27,8 +29,10 @@ public sealed class TutorialTests
 
         stage.Find("stork_2");
         stage.Find("roof_3");
-        string[] told = ["display tap_object", "action tap_object True", "display hands_zoom", "action hands_zoom True", "display selected_object", "action selected_object True", "tutorial finish"];
-        Assert.Equal(told, stage.Analytics.Sent.Where(e => e.Contains("display") || e.Contains("action") || e.Contains("tutorial")));
+        Assert.Equal(
+        [
+            "display tap_object", "action tap_object continue", "display hands_zoom", "action hands_zoom continue", "display selected_object", "action selected_object continue", "finish",
+        ], Steps(stage));
     }
 
     [Fact]
@@ -37,7 +41,7 @@ public sealed class TutorialTests
         using var stage = Open("goose_1 A 206 751 227 227", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
         stage.Find("goose_1");
         stage.Leave();
-        Assert.Contains("action hands_zoom False", stage.Analytics.Sent);
+        Assert.Equal("action hands_zoom skip", Steps(stage)[^1]);
         stage.Open();
         Assert.Equal("Disc", Sign(stage));
         stage.Find("toy_4");
@@ -55,6 +59,14 @@ public sealed class TutorialTests
     }
 
     private static LevelStage Open(params string[] pieces) => new(LevelStage.Layout(pieces), url: Settings.LevelUrl, mode: GameModeType.Tutorial);
+
+    /// <summary>What the statistics say about the tutorial.</summary>
+    private static string[] Steps(LevelStage stage) => [.. stage.Events.Where(e => e.StartsWith("g_tutorial_", StringComparison.Ordinal)).Select(line =>
+    {
+        var parts = line["g_tutorial_".Length..].Split(' ', 2);
+        var values = JsonNode.Parse(parts[1]);
+        return $"{parts[0]} {values?["screen"]} {values?["action"]}".Trim();
+    })];
 
     /// <summary>What is shown over the first picture.</summary>
     private static string Sign(LevelStage stage) => stage.Window.Images.Prints[0].Node.Find("Sign")?.Children[^1].Name ?? "";
