@@ -40,7 +40,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        _onImageClick?.Invoke(ScreenToView(pointer.Position), pointer.Position);
+        _onImageClick?.Invoke(Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge), pointer.Position);
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -66,7 +66,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
-        _onImageZoom?.Invoke(_cameras.ZoomAt(ScreenToView(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
+        _onImageZoom?.Invoke(_cameras.ZoomAt(ViewAt(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
         _wheelTurns = WheelRest;
         return true;
     }
@@ -91,15 +91,15 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private void Hold(Vector2 position)
     {
         (_gesture, _isBorderOut) = (Gesture.Pan, false);
-        _cameras?.StartMoveCamera(ScreenToView(position));
+        _cameras?.StartMoveCamera(ViewAt(position));
     }
 
     private void Pan(Pointer pointer)
     {
-        if (!Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
-        // Back from outside, it takes hold anew: the picture does not jump after it.
+        // The mouse drags on from anywhere. A finger that leaves the print lets go, and takes hold anew when it comes back.
+        if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
         else if (_isBorderOut) Hold(pointer.Position);
-        else _cameras?.MoveCamera(ScreenToView(pointer.Position));
+        else _cameras?.MoveCamera(ViewAt(pointer.Position));
     }
 
     private void Pinch(Pointer? one, Pointer? other, Pointer moving)
@@ -109,16 +109,15 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
         {
             // It begins where the fingers were before this movement.
             Vector2 first = Before(one), second = Before(other);
-            _cameras.StartZoom(Vector2.Distance(first, second), ScreenToView((first + second) / 2));
+            _cameras.StartZoom(Vector2.Distance(first, second), ViewAt((first + second) / 2));
             _gesture = Gesture.Pinch;
         }
-        _onImageZoom?.Invoke(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ScreenToView((one.Position + other.Position) / 2)));
+        _onImageZoom?.Invoke(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
 
         Vector2 Before(Pointer finger) => finger == moving ? finger.Position - finger.Movement : finger.Position;
     }
 
-    private Vector2 ScreenToView(Vector2 position) =>
-        Vector2.Clamp((Node.FromScreen(position) - Node.Rect.Min) / Node.Size, Edge, Vector2.One - Edge);
+    private Vector2 ViewAt(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
 
     /// <summary>How many fingers went down on this print, and the first two of them.</summary>
     private int CountFingers(out Pointer? one, out Pointer? other)

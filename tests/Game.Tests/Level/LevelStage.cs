@@ -137,7 +137,7 @@ internal sealed class LevelStage : IDisposable
     }
 
     public Vector2 OnScreen(float x, float y, int panel = 0) =>
-        Cameras.GetCameraByIndex(panel).WorldToScreen(_generator!.PsdCoordinatesToWorld(x, y)); // Open has made one
+        Cameras.GetCameraByIndex(panel).WorldToScreen(new GeneratorSettings().PsdCoordinatesToWorld(x, y));
 
     public void Dispose() => Game.Dispose();
 

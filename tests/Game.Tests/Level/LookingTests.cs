@@ -34,26 +34,25 @@ public sealed class LookingTests : IDisposable
         Assert.True(Vector2.Distance(way, _stage.OnScreen(800, 450, 1) - from - new Vector2(626, 0)) < 0.1f);
         // Its corner stops at the print's, also when the mouse goes on.
         from = _stage.OnScreen(700, 450);
-        for (int i = 0; i < 5; i++) _stage.Game.Drag(from, from + new Vector2(250, -150));
+        _stage.Game.Drag(from, from + new Vector2(1000, -900));
         var corner = Camera.ViewToWorld(new(0, 1));
         Assert.Equal((-28, 5), (MathF.Round(corner.X, 3), MathF.Round(corner.Y, 3)));
         Assert.Equal((0, 3), (_stage.Window.Stars, _stage.Window.Lives));
     }
 
     [Fact]
-    public void Coming_back_from_outside_the_print_is_no_jump()
+    public void A_finger_that_comes_back_from_outside_the_print_moves_the_picture_without_a_jump()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
         var from = _stage.OnScreen(800, 450);
-        _stage.Game.Push(InputKind.Down, from);
-        _stage.Game.Push(InputKind.Move, from + new Vector2(20, 0));
+        Touch(InputKind.Down, from);
+        Touch(InputKind.Move, from + new Vector2(20, 0));
         var place = Camera.Node.Position;
-        _stage.Game.Push(InputKind.Move, new(400, 790));
-        _stage.Game.Push(InputKind.Move, from + new Vector2(-100, 50));
+        Touch(InputKind.Move, new(400, 790));
+        Touch(InputKind.Move, from + new Vector2(-100, 50));
         Assert.Equal(place, Camera.Node.Position);
-        _stage.Game.Push(InputKind.Move, from + new Vector2(-110, 50));
+        Touch(InputKind.Move, from + new Vector2(-110, 50));
         Assert.True(Camera.Node.Position.X > place.X);
-        _stage.Game.Push(InputKind.Up, from);
     }
 
     [Fact]
@@ -109,6 +108,12 @@ public sealed class LookingTests : IDisposable
             _stage.Game.App.Draw(surface.Canvas);
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void Touch(InputKind kind, Vector2 point)
+    {
+        _stage.Game.App.Input.Push(new InputEvent(kind, 0, point, IsFinger: true));
+        _stage.Game.Step();
     }
 
     /// <summary>What stands on the prints.</summary>
