@@ -2,7 +2,7 @@ namespace Twinsight.Game;
 
 /// <summary>The two things that the tutorial puts over picture A: a hand that taps, and a mouse or fingers that zoom.</summary>
 /// <remarks>Measures are those of the interface.</remarks>
-internal static class TutorialSigns
+public static class TutorialSigns
 {
     private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f;
     private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
@@ -21,7 +21,8 @@ internal static class TutorialSigns
     }
 
     /// <summary>Shows how a place of the pictures is enlarged.</summary>
-    public static Node PutZoom(GameImagesController images, Vector2 place)
+    /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
+    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger)
     {
         var sign = images.PutOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
@@ -36,7 +37,7 @@ internal static class TutorialSigns
         bool hasRoom = sign.LocalPosition.X + (DiscPlace + DiscSize / 2) * scale < images.Prints[0].Node.Rect.Right;
         var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = new Vector2(hasRoom ? DiscPlace : -DiscPlace, 4) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White), CatchesInput = false }).Themed(static p => p.Shadows = Elevation.Middle);
-        if (App.Current.Input.IsByFinger) PutFingers(disc);
+        if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
     }
@@ -62,9 +63,9 @@ internal static class TutorialSigns
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);
-            var finger = new Node("Finger", inside) { Size = picture.Size, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 8 };
+            var finger = new Node("Finger", inside) { Size = picture.Size * 1.2f, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 4 };
             finger.Add(new Image(picture) { CatchesInput = false });
-            finger.OffsetTo(way * 34, GrowSeconds).Ease(Easing.InOutSine).Loop();
+            finger.OffsetTo(way * 24, GrowSeconds).Ease(Easing.InOutSine).Loop();
         }
     }
 
