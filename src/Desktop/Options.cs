@@ -15,6 +15,11 @@ public sealed record Options
           --device tablet|phone  a tablet's screens (the default) or a phone's
           --theme light|dark     colours; without it those of the system
           --language CODE        such as en or de; without it that of the system
+          --menu library|classic|art
+                                 the way in which the game is played: a library of levels
+                                 (the default), one level after the other, or art pictures
+                                 that keys open. A file platform.json in the data folder
+                                 sets single values and groups
           --gallery              show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
@@ -35,6 +40,9 @@ public sealed record Options
     public bool? IsDark { get; init; }
 
     public string? Language { get; init; }
+
+    /// <summary>Which of the shipped configurations is played.</summary>
+    public string Menu { get; init; } = "library";
 
     public bool ShowsGallery { get; init; }
 
@@ -69,6 +77,7 @@ public sealed record Options
                 "--device" => options with { IsPhone = Choose(name, Value(), "tablet", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") },
                 "--language" => options with { Language = Value() },
+                "--menu" => options with { Menu = ReadMenu(Value()) },
                 "--gallery" => options with { ShowsGallery = true },
                 "--pages" => options with { ListsPages = true },
                 "--shot" => options with { Shot = Value() },
@@ -85,6 +94,9 @@ public sealed record Options
 
     private static bool Choose(string name, string value, string no, string yes) =>
         value == yes || (value == no ? false : throw new OptionException($"{name} is {no} or {yes}, not '{value}'."));
+
+    private static string ReadMenu(string value) =>
+        value is "library" or "classic" or "art" ? value : throw new OptionException($"--menu is library, classic or art, not '{value}'.");
 
     private static int ReadCount(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0

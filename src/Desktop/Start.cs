@@ -18,7 +18,7 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
-        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
+        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());
@@ -28,7 +28,8 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        GalleryScreen.Show(options.IsPhone);
+        if (options.ShowsGallery) GalleryScreen.Show(options.IsPhone);
+        else TwinsightContext.Start(new GameSettings { Sounds = GameSounds.Start().Settings });
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
