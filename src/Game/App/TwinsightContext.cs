@@ -25,6 +25,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
     protected override void InitContainer()
     {
         App.Current.Clock.FrameRateCap = 60;
+        // The player is asked for consent in the game's colours.
+        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        ThemeManager.ThemeStatic = DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
         LumenMainThreadDispatcher.Initialize();
         var app = QuorAppControllerTws.Instance;
         app.ConsentAccepted += OnConsentAccepted;

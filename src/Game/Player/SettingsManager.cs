@@ -6,7 +6,7 @@ public sealed class SettingsManager(GameGlobalSettings settings, IDataService da
     private const string SoundKey = "Twinsight.Settings.Sound";
     private const string MusicKey = "Twinsight.Settings.Music";
     private const string VibrationKey = "Twinsight.Settings.Vibration";
-    private const string DarkThemeKey = "Twinsight.Settings.DarkTheme";
+    internal const string DarkThemeKey = "Twinsight.Settings.DarkTheme";
 
     /// <summary>Raised with the new value, before it is kept.</summary>
     public event Action<bool>? OnChangeSound, OnChangeMusic;

@@ -21,7 +21,7 @@ public abstract class BaseSceneContext : SceneContext
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, WindowsManager.Unload, StopSounds));
+        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds));
         OnCreateContainer();
     }
 
@@ -45,6 +45,13 @@ public abstract class BaseSceneContext : SceneContext
     {
         Bind(service);
         return service;
+    }
+
+    private void UnloadWindows()
+    {
+        WindowsManager.Unload();
+        // Until the next scene comes.
+        GdprSceneContext.PutGround(Node);
     }
 
     private static void StopSounds()

@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>Shows the maker's other games over the first menu of a run, and again when a session begins there.</summary>
 public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ads, Trash trash)
 {
+    private const string MusicMuteReason = "mainmenu.crosspromo";
+
     /// <summary>Raised when the player has closed them.</summary>
     public event Action? CrossPromoClosed;
 
@@ -10,10 +12,47 @@ public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ad
     public bool NeedCrossPromo { get; set; }
 
     /// <summary>Whether they cover the menu now.</summary>
-    public bool IsWaitingForForCrossPromo => throw new NotImplementedException();
+    public bool IsWaitingForForCrossPromo { get; private set; }
 
     /// <summary>To be called by every menu that is made.</summary>
-    public void Init() => throw new NotImplementedException();
+    public void Init()
+    {
+        utils.AppController.SessionStateChanged -= OnSessionStateChange;
+        utils.AppController.SessionStateChanged += OnSessionStateChange;
+        NeedCrossPromo = true;
+        if (trash.IsFirstStart) TryToShow();
+        trash.IsFirstStart = false;
+    }
 
-    public void Unsubscribe() => throw new NotImplementedException();
+    public void Unsubscribe()
+    {
+        utils.AppController.SessionStateChanged -= OnSessionStateChange;
+        ads.CrossPromoStateChanged -= OnCrossPromoChangeState;
+        IsWaitingForForCrossPromo = false;
+    }
+
+    private bool TryToShow()
+    {
+        if (IsWaitingForForCrossPromo || !ads.ShowCrossPromo()) return false;
+        IsWaitingForForCrossPromo = true;
+        ads.CrossPromoStateChanged += OnCrossPromoChangeState;
+        PlaybackController.AddMusicMuteReason(MusicMuteReason);
+        return true;
+    }
+
+    private void OnSessionStateChange(QuorSessionState state)
+    {
+        if (state != QuorSessionState.started || !NeedCrossPromo || !TryToShow()) return;
+        SoundsManager.Instance?.ClearQueue();
+        SoundsManager.Instance?.StopAll();
+    }
+
+    private void OnCrossPromoChangeState(CrossPromoState state)
+    {
+        if (state != CrossPromoState.closed) return;
+        ads.CrossPromoStateChanged -= OnCrossPromoChangeState;
+        IsWaitingForForCrossPromo = false;
+        PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
+        CrossPromoClosed?.Invoke();
+    }
 }

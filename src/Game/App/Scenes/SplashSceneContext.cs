@@ -23,11 +23,43 @@ public sealed class SplashSceneHelper(
     SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, DownloadContentController catalogues,
     LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes, SceneLoadHelper scenes)
 {
-    public void Initialize() => throw new NotImplementedException();
+    private const string TutorialKey = "IsTutorComplete";
 
-    public void OnContentJsonUpdated(LevelsContent levels) => throw new NotImplementedException();
+    public void Initialize()
+    {
+        utils.Utils.RequestPermissionForNotifications();
+        utils.SetStatusBarTheme();
+        utils.SetCurrentScreen(window.ScreenId);
+        if (catalogues.IsUpdated) WaitForAnimation();
+        else catalogues.ContentJsonUpdated += OnContentJsonUpdated;
+    }
 
-    public void OnSplashAnimationFinished() => throw new NotImplementedException();
+    private void OnContentJsonUpdated(LevelsContent levels)
+    {
+        catalogues.ContentJsonUpdated -= OnContentJsonUpdated;
+        WaitForAnimation();
+    }
 
-    public void LoadNextScene() => throw new NotImplementedException();
+    private void WaitForAnimation() => window.CallOnAnimationFinished(OnSplashAnimationFinished);
+
+    private void OnSplashAnimationFinished()
+    {
+        notifications.ManualInitialize();
+        migration.MigrateIfNeed();
+        LoadNextScene();
+    }
+
+    private void LoadNextScene()
+    {
+        if (data.GetBool(TutorialKey) || counter.GetSingle(Counters.SessionCount) > 1)
+        {
+            scenes.LoadScene(Scenes.Menu);
+            return;
+        }
+        // Before it is played: whoever leaves the first level comes to the menu next time.
+        data.SetBool(TutorialKey, true);
+        analytics.StartSource = "gamestart";
+        var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;
+        modes.PlayRequest(GameModeType.Tutorial, source, DifficultySelectorState.None);
+    }
 }
