@@ -1,5 +1,4 @@
 using Twinsight.Game.Pictavo;
-using Twinsight.Game.ProgressManagers;
 
 namespace Twinsight.Game;
 
@@ -95,7 +94,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(settings.Generator);
         Add(settings.Cameras);
         Add(settings.Tutorial);
-        var abTests = Add(new AbTestsHelper(ab, appVersion, settings.Gameplay));
+        var abTests = Add(new AbTestsHelper(ab, appVersion));
         var trash = Add(new Trash());
         var levels = Add(new LevelsContent(settings.Tutorial, ab, gameplay, counter));
         var analytics = Add(new TwinsightAnalytics(counter, playerSettings, levels, data, inventory, gameplay));
@@ -115,14 +114,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var storage = Add(new StorageService(json));
         _levelProgress = Add(new LevelProgressProvider(storage, gameplay, ab, settings.Tutorial, counter));
         _levelProgress.Initialize();
-        var showImages = Add(new DefaultShowImages(counter, settings.Tutorial, _levelProgress));
-        var dynamicImages = Add(new DynamicShowImages(settings.Tutorial));
+        var showImages = Add(new DefaultShowImages(settings.Tutorial, _levelProgress));
 
         // Which level comes next, in each way to play.
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
         var defaultProgress = new DefaultProgressManager(data, counter, ab, completed, paintpair);
-        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, ab, completed);
+        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
         var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(defaultProgress);
         var difficultyProgress = Add(new DifficultySelectorProgressManager(data, counter, completed));
@@ -135,9 +133,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var pictavoProgress = Add(new PictavoProgressManager(records, levels, paintpair));
         pictavoProgress.Init();
 
-        var tutorialMode = Add(new TutorialGameModeStrategy(tutorialProgress, counter, abTests, showImages, data, settings.Tutorial, paintpair));
+        var tutorialMode = Add(new TutorialGameModeStrategy(tutorialProgress, counter, abTests, showImages, data, paintpair));
         var defaultMode = Add(new DefaultGameModeStrategy(
-            defaultProgress, difficultyProgress, counter, settings.Gameplay, ab, ads, showImages, dynamicImages, data, paintpair, remoteConfig));
+            defaultProgress, difficultyProgress, counter, settings.Gameplay, ab, ads, showImages, data, paintpair));
         defaultMode.Initialize();
         var randomMode = Add(new RandomGameModeStrategy(randomProgress, counter, settings.Gameplay, ads, showImages, data));
         var dailyMode = Add(new DailyChallengeGameModeStrategy(dailyProgress, counter, settings.Gameplay, showImages, bus, data));
@@ -157,14 +155,14 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
             premiumProgress, pictavoProgress, paintpair);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
-        var catalogueJson = Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
         var previews = Add(new QvrPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
         var premium = Add(new QvrPremiumContentDownloader(queue, data, analytics, uids, packages));
-        var previewsJson = Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
-        var premiumJson = Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
         var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
         var catalogues = Add(new DownloadContentController(settings.Player, difficultyProgress, defaultProgress, preload, analytics, utils, ab, levels,
-            catalogue, catalogueJson, previews, previewsJson, playerSettings, appVersion, premium, premiumJson, art, gameplay, paintpair));
+            catalogue, previews, appVersion, premium, art, gameplay, paintpair));
         preload.Initialize();
         catalogues.Initialize();
         Add(downloads);
@@ -202,9 +200,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 
-        var modes = Add(new GameModeController(ab, tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data,
-            gameplay, json, premiumMode, replayMode, _levelProgress));
-        modes.Initialize();
+        var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
+            json, premiumMode, replayMode, _levelProgress));
         // The daily challenge and the awards join here.
         var support = new QuorZendeskTws(ab);
         support.Initialize();

@@ -23,7 +23,7 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
         var gameplay = Require<GameplaySettingsProvider>();
         _interstitials = new GameScreenInterController(
             null, gameplay, Require<AdvertiseManager>(), input, Require<EventsCounter>(), Require<GameEventSystem>(), Require<AbControllerTws>());
-        _interstitials.Initialize(Constants.GameType.Pictavo);
+        _interstitials.Initialize(GameType.Pictavo);
         Require<PlayerData>().AddStartHints(gameplay.PaintpairFreeHints);
         Run(OpenWindow());
     }

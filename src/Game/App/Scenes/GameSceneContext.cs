@@ -65,7 +65,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
-        _interstitials.Initialize(Constants.GameType.Twinsight);
+        _interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);
         Add(loader);
         Add(generator);
