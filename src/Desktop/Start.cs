@@ -28,7 +28,7 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        if (options.ShowsGallery) GalleryScreen.Show(options.IsPhone);
+        if (options.ShowsGallery) GalleryScreen.Show(options.Device);
         else TwinsightContext.Start(new GameSettings { Sounds = GameSounds.Start().Settings });
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
