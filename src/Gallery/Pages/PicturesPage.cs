@@ -55,6 +55,9 @@ internal static class PicturesPage
         Put(page, new Image(landscape), 250, 634, 24, 24);
         foreach (var (size, x) in new[] { (16, 290), (24, 316), (48, 350), (96, 410) }) Put(page, new Image(Icons.Get("gear")) { Color = Ink }, x, 634, size, size);
 
+        Heading(page, "Gradient", 534, 600);
+        Put(page, new Image(Icons.Get("gear")) { Gradient = new(new(0xFFFFC043), new(0xFFDB2F59)) }, 534, 634, 96, 96);
+
         Heading(page, "Blurred copy of this page", 660, 400);
         float sigma = 9 * (page.GetAbove<Canvas>()?.PixelScale ?? 1);
         var backdrop = Put(page, new Image(ScreenCopy.TakeBlurred(sigma)), 660, 434, 334, 334 * page.Height / page.Width);

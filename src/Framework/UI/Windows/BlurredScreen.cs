@@ -20,6 +20,8 @@ public sealed class BlurredScreen : Graphic
 
     protected override float Overhang => 0;
 
+    protected override bool IsOpaque => IsTaken && Shown().Alpha == 255;
+
     /// <summary>Whether it has a picture to show.</summary>
     public bool IsTaken => _picture != null;
 
