@@ -27,7 +27,7 @@ public sealed class GameSceneContext : BaseSceneContext
 
     protected override void OnCreateContainer()
     {
-        var settings = (Gameplay: Require<GameplaySettings>(), Generator: Require<GeneratorSettings>());
+        var generatorSettings = Require<GeneratorSettings>();
         var ads = Require<AdvertiseManager>();
         var analytics = Require<TwinsightAnalytics>();
         var bus = Require<GameEventSystem>();
@@ -53,15 +53,14 @@ public sealed class GameSceneContext : BaseSceneContext
         _levelButton.Initialize();
         var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),
             Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
-        var generator = new LevelGenerator(settings.Generator, Require<PriorityLoadManager>());
+        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>());
         var cameras = new CameraController(Require<CameraControllerSettings>());
-        var tutorial = new TutorialController(
-            Require<TutorialSettings>(), settings.Gameplay, settings.Generator, cameras, darkScreen, localization, analytics, counter, levelProgress);
-        Add(new ComboEvents());
-        _game = new GameController(settings.Generator, settings.Gameplay, cameras, counter, timeAway, WindowsManager, darkScreen, Require<VibrationController>(),
-            localization, tutorial, analytics, modes, timers, levelProgress);
+        var tutorial = new TutorialController(Require<TutorialSettings>(), generatorSettings, cameras, darkScreen, analytics, counter, levelProgress);
+        var combo = Add(new ComboEvents());
+        _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
+            analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), counter, rewards, timeAway, inventory, gameplay, utils, input);
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
@@ -78,6 +77,8 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
     }
+
+    private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
     protected override void OnDestroyContainer()
     {
