@@ -119,7 +119,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // Which level comes next, in each way to play.
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
-        var defaultProgress = new DefaultProgressManager(data, counter, ab, completed, paintpair);
+        var defaultProgress = new DefaultProgressManager(counter, ab, completed, paintpair);
         var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
         var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(defaultProgress);
@@ -131,7 +131,6 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var premiumProgress = Add(new PremiumProgressManager(levels, data));
         var replayProgress = Add(new ReplayProgressManager(defaultProgress));
         var pictavoProgress = Add(new PictavoProgressManager(records, levels, paintpair));
-        pictavoProgress.Init();
 
         var tutorialMode = Add(new TutorialGameModeStrategy(tutorialProgress, counter, abTests, showImages, data, paintpair));
         var defaultMode = Add(new DefaultGameModeStrategy(
@@ -151,8 +150,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var fileLoader = new FileLoaderManager(downloads, fileSaver);
         var queue = new PriorityLoadManager(fileSaver, uids, fileLoader);
         var levelDownloads = new DownloadLevelController(data, queue, fileSaver, analytics);
-        var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, data, fileSaver,
-            premiumProgress, pictavoProgress, paintpair);
+        var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
+            pictavoProgress, paintpair);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
         Add(new JsonContentDownloader(queue, data, analytics, uids, packages));

@@ -57,6 +57,6 @@ public abstract class BaseSceneContext : SceneContext
     private static void StopSounds()
     {
         PlaybackController.StopCurrentMusicPlaylist();
-        SoundsManager.Instance?.ClearQueue();
+        SoundsManager.ClearQueue();
     }
 }

@@ -43,8 +43,7 @@ public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ad
     private void OnSessionStateChange(QuorSessionState state)
     {
         if (state != QuorSessionState.started || !NeedCrossPromo || !TryToShow()) return;
-        SoundsManager.Instance?.ClearQueue();
-        SoundsManager.Instance?.StopAll();
+        SoundsManager.StopAll();
     }
 
     private void OnCrossPromoChangeState(CrossPromoState state)
