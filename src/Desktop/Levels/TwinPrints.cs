@@ -111,8 +111,9 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
 
     private static void Lay(Node picture, Slot place, Texture piece)
     {
-        var corner = MiddleOf(place) - piece.Size / 2;
-        new Node(place.name, picture).At(corner.X, corner.Y, piece.Width, piece.Height).Add(new Image(piece) { CatchesInput = false });
+        var size = piece.Size / piece.PixelsPerUnit;
+        var corner = MiddleOf(place) - size / 2;
+        new Node(place.name, picture).At(corner.X, corner.Y, size.X, size.Y).Add(new Image(piece) { CatchesInput = false });
     }
 
     private static void PutMark(Node picture, Vector2 middle, double after)

@@ -18,7 +18,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
-        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work), work), stop);
+        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work, LevelArchive.Fineness), work), stop);
 
     /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
