@@ -56,7 +56,7 @@ internal sealed class GameStage : IDisposable
         var platform = PlatformSettings.Load();
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform, Panels);
-        TwinsightContext.Start(new GameSettings { Tutorial = new TutorialSettings { LevelUrl = SmallLevels.First, ImageOneStepName = "a0", ImageThreeStepName = "b1" } });
+        TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });
         _game.Step(5);
     }
 

@@ -6,12 +6,20 @@ namespace Twinsight.Game.Tests;
 /// <summary>Levels of single pixels, which are there at once, and the lists that name them.</summary>
 internal static class SmallLevels
 {
-    public const string Address = "http://content.example", First = "/levels/first";
+    public const string Address = "http://content.example";
+
+    private const string First = "/levels/first";
 
     // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
     private const int EachSide = 6;
 
     private static readonly byte[] Archive = Pack();
+
+    /// <summary>A new player's first level.</summary>
+    public static TutorialSettings Tutorial { get; } = new()
+    {
+        LevelUrl = First, ImageOneStepName = "a0", ImageThreeStepName = "b1", ImagesAll = [.. Enumerable.Range(0, EachSide).SelectMany(i => new[] { $"a{i}", $"b{i}" })],
+    };
 
     /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
     public static void Serve(FakeServer server, int ladder = 30, int premium = 5)
@@ -32,7 +40,7 @@ internal static class SmallLevels
         }
     }
 
-    /// <summary>Puts a new player's first level where the program would have brought it.</summary>
+    /// <summary>Puts the first level where the program would have brought it.</summary>
     public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
 
     private static byte[] Pack()

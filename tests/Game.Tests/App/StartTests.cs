@@ -39,9 +39,30 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
-    public void A_level_can_be_won()
+    public void Services_come_to_life_in_the_order_on_which_others_rely()
     {
         _stage.Start();
-        _stage.Win();
+        string[] expected =
+        [
+            "DevicePrefsService", "GameplaySettings", "GameplaySettingsProvider", "RuntimeJsonProvider", "QuorConfig", "MerchantInventory", "EventsCounter",
+            "AppVersionHelper", "AppSessionsHelper", "PaintpairHelper", "MainMenuHelper", "ConfigControllerTws", "SettingsManager", "QuorUtils", "QuorvaneUtils",
+            "AppStateHelper", "AdvertiseManager", "DateHelper", "BinarySerializer", "DevicePrefsDataProvider", "VibrationController",
+
+            "AlertContentSettings", "Purchases", "GameGlobalSettings", "GeneratorSettings", "CameraControllerSettings", "TutorialSettings", "AbTestsHelper", "Trash",
+            "LevelsContent", "TwinsightAnalytics", "PictavoAnalytics", "GameEventSystem", "LumenMainThreadDispatcher", "RewardedManagerSettings", "DeepLinkManager",
+            "DeviceTypeProvider", "ZentHelper", "TwinsightThemeManager", "UidResolver", "StorageService", "LevelProgressProvider", "DefaultShowImages", "DailyContent",
+            "DailyProgressManager", "DefaultProgressManager", "DifficultySelectorProgressManager", "RandomProgressManager", "LiveOpsProgressManager",
+            "TutorialProgressManager", "TodaysGoalsProgressManager", "PremiumProgressManager", "ReplayProgressManager", "PictavoProgressManager",
+            "TutorialGameModeStrategy", "DefaultGameModeStrategy", "RandomGameModeStrategy", "DailyChallengeGameModeStrategy", "LiveOpsGameModeStrategy",
+            "TodaysGoalsGameModeStrategy", "PremiumGameModeStrategy", "ReplayGameModeStrategy", "PictavoEventSystem", "QvrResourceManager", "QvrContentDownloader",
+            "JsonContentDownloader", "QvrPreviewPacksInfoDownloader", "QvrPremiumContentDownloader", "JsonPreviewPacksInfoDownloader", "JsonPremiumContentDownloader",
+            "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
+            "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
+            "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
+            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
+            "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow",
+            "MainModel", "GamePlayController", "ENetwork", "PieceEvents", "PlayerData", "AbControllerTws",
+        ];
+        Assert.Equal(expected, ProjectContext.Instance.ServiceNames);
     }
 }
