@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Twinsight.Game;
 
 /// <summary>How the game is set until the player chooses, and the catalogues that it begins with when there is no server.</summary>
@@ -20,18 +22,24 @@ public sealed record GameGlobalSettings
 
     public bool DebugFromJson { get; init; }
 
-    /// <summary>The built-in catalogues, as JSON.</summary>
-    public string LevelsJson10DiffAndroid { get; init; } = "";
-    public string LevelsJson12Diff { get; init; } = "";
-    public string LevelsJson12DiffAbDiffcountEarlyNewOn { get; init; } = "";
-    public string LevelsJson15Diff { get; init; } = "";
-    public string LevelsJsonHard { get; init; } = "";
-    public string LevelsJsonDynamic1 { get; init; } = "";
-    public string LevelsJsonDynamic2 { get; init; } = "";
-    public string LevelsPremium { get; init; } = "";
-    public string LevelsArt { get; init; } = "";
-    public string PreviewPacksInfoJsonAndroid { get; init; } = "";
+    /// <summary>The built-in catalogues, as JSON. A file is read when somebody needs it.</summary>
+    public string LevelsJson10DiffAndroid => BuiltIn();
+    public string LevelsJson12Diff => BuiltIn();
+    public string LevelsJson12DiffAbDiffcountEarlyNewOn => BuiltIn();
+    public string LevelsJson15Diff => BuiltIn();
+    public string LevelsJsonHard => BuiltIn();
+    public string LevelsJsonDynamic1 => BuiltIn();
+    public string LevelsJsonDynamic2 => BuiltIn();
+    public string LevelsPremium => BuiltIn();
+    public string LevelsArt => BuiltIn();
+    public string PreviewPacksInfoJsonAndroid => BuiltIn();
 
     /// <summary>Whether haptics are on until the player chooses. The configuration may switch them off for everybody.</summary>
     public bool GetVibration() => Vibration && App.Current.Preferences.GetInt("ep_haptic_state", 1) > 0;
+
+    private static string BuiltIn([CallerMemberName] string name = "")
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "levels", "lists", name + ".json");
+        return File.Exists(file) ? File.ReadAllText(file) : "{}";
+    }
 }

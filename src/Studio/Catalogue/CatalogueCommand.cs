@@ -9,6 +9,7 @@ public static class CatalogueCommand
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
         publish <folder>                       all that the content server gives out: levels, previews and their lists
+        ship <folder>                          what the program brings along, for a first start without a server
         """;
 
     /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
@@ -27,6 +28,7 @@ public static class CatalogueCommand
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
+                case ["ship", var folder]: return Ship(folder, stop.Token);
                 default: return null;
             }
         }
@@ -89,6 +91,18 @@ public static class CatalogueCommand
             bytes += file.Length;
         }
         Console.WriteLine($"{files} files, {bytes >> 20} MB");
+        return 0;
+    }
+
+    private static int Ship(string folder, CancellationToken stop)
+    {
+        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
+        // Where the game looks for what came with it.
+        foreach (string path in content.FirstPaths)
+            Files.Replace(Path.Combine(folder, "android", path), content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
+        var lists = new LevelLists(ArtFolder.LevelsFolder);
+        foreach (string name in LevelLists.Names)
+            Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(lists.Read(name)));
         return 0;
     }
 }

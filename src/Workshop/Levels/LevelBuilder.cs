@@ -11,14 +11,14 @@ namespace Twinsight.Workshop.Levels;
 public sealed class LevelBuilder(string cacheFolder, int workers = -1)
 {
     // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
-    private static readonly SemaphoreSlim Turn = new(1);
+    private static readonly Turns Turns = new();
 
     private readonly TaskScheduler _workers = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, workers).ConcurrentScheduler;
 
     /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
-        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work), work), stop);
+        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work, LevelArchive.Fineness), work), stop);
 
     /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
@@ -44,7 +44,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     {
         string file = Path.Combine(cacheFolder, $"{level.Name}.{Version(level)}.{ending}");
         if (Kept(file) is { } kept) return kept;
-        Turn.Wait(stop);
+        Turns.Begin(stop);
         try
         {
             // Whoever had the turn before may have made it.
@@ -57,7 +57,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         }
         finally
         {
-            Turn.Release();
+            Turns.End();
         }
     }
 

@@ -5,17 +5,24 @@ namespace Twinsight.Workshop.Levels;
 
 /// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
 /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
-public sealed class Painter(Scene scene, ParallelOptions? work = null)
+/// <param name="fineness">How many pixels make one unit of the canvas; all areas are in pixels.</param>
+public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1)
 {
-    /// <summary>The whole picture: 50 px to spare above and below the 1600 x 900 canvas of a level.</summary>
+    /// <summary>The whole picture in units of the canvas: 50 to spare above and below the 1600 x 900 of a level.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
 
     // Painted at double size first: sharper edges after the finish has moved them.
     private const int Scale = 2;
 
     private readonly ParallelOptions _work = work ?? new ParallelOptions();
+    private readonly SKMatrix _toPixels = SKMatrix.CreateScale(fineness, fineness);
     private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
     private readonly ConcurrentDictionary<string, string> _texts = new();
+
+    public float Fineness => fineness;
+
+    /// <summary>The whole picture in pixels.</summary>
+    public SKRectI Frame { get; } = SKRectI.Round(SKMatrix.CreateScale(fineness, fineness).MapRect(Full));
 
     /// <summary>Reads all drawings on all cores.</summary>
     public void Preload()
@@ -47,8 +54,8 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
             else area.Union(bounds);
         }
         area.Inflate(12, 12);
-        var pixels = SKRectI.Ceiling(area);
-        pixels.Intersect(Full);
+        var pixels = SKRectI.Ceiling(_toPixels.MapRect(area));
+        pixels.Intersect(Frame);
         return scene.IsMirrored ? Mirror(pixels) : pixels;
     }
 
@@ -64,7 +71,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         return picture;
     }
 
-    private static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
+    private SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
     private SKBitmap PaintAsDrawn(SKRectI area, Func<int, bool> on)
     {
@@ -84,14 +91,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
             canvas.Clear(scene.Light.Haze);
             canvas.Scale(Scale);
             canvas.Translate(margin - area.Left, margin - area.Top - from);
-            var clip = new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to);
+            canvas.Concat(_toPixels);
+            var clip = _toPixels.Invert().MapRect(new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to));
             foreach (var (put, bounds) in shown)
             {
                 _work.CancellationToken.ThrowIfCancellationRequested();
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
             }
         });
-        return Finish.Apply(raw, area, Full, _work);
+        return Finish.Apply(raw, area, Frame, _work);
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
