@@ -10,7 +10,7 @@ internal static class Start
         // Beside the window's opening, which takes longest.
         var claim = Task.Run(() => OneProgram.Claim(options.DataFolder, options.Link));
         var icon = Task.Run(() => DrawIcon(256));
-        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480));
+        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480)) { StaysAwake = options.StaysAwake };
         using var only = claim.GetAwaiter().GetResult();
         if (only == null)
         {
