@@ -98,7 +98,7 @@ public sealed class Plate : Drawing
         }
         if (_topLine.Width > 0)
         {
-            // What the same shape leaves of this one when it lies so much lower. Cut out it is drawn twice as fast as as a path.
+            // What the same shape, so much lower, leaves of this one. A path of that form would take twice as long to draw.
             using var lower = new SKRoundRect(Moved(body, 0, _topLine.Width), radius);
             canvas.Save();
             canvas.ClipRect(new SKRect(0, 0, size.X, radius + _topLine.Width));
