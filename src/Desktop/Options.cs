@@ -27,7 +27,7 @@ public sealed record Options
                                  draw one page into a file, without a window
           --awake                go on while another window has the focus, as automated runs
                                  need it; otherwise the game rests
-          --frames N             end after N frames and print how long they took
+          --frames N             end after N frames and print how long they and the start took
           --help                 print this
         """;
 
@@ -38,6 +38,14 @@ public sealed record Options
     public Vector2? Size { get; init; }
 
     public GalleryDevice Device { get; init; }
+
+    /// <summary>The size asked for, or that of a screen which suits the device.</summary>
+    public Vector2 ScreenSize => Size ?? Device switch
+    {
+        GalleryDevice.Phone => new Vector2(450, 800),
+        GalleryDevice.Upright => new Vector2(960, 1280),
+        _ => new Vector2(1280, 960),
+    };
 
     /// <summary>Null: as the system has it.</summary>
     public bool? IsDark { get; init; }
