@@ -14,8 +14,11 @@ public sealed record TutorialSettings
     /// <summary>The seconds in which the cameras go there.</summary>
     public float StepThreeAnimationTime { get; init; } = 0.8f;
 
-    /// <summary>All differences, in the order in which they are shown when not all are.</summary>
-    public IReadOnlyList<string> ImagesAll { get; init; } = [];
+    /// <summary>All differences, in the order in which they are shown when fewer are asked for.</summary>
+    public IReadOnlyList<string> ImagesAll { get; init; } =
+    [
+        "goose_1", "toy_4", "stork_2", "roof_3", "hat_5", "cloud_6", "star_7", "periscope_8", "picnic_9", "dress_10", "rug_11", "robin_12",
+    ];
 
     public bool IsTutorial(Level? level) => level?.ContentUrl == LevelUrl;
 }

@@ -41,6 +41,9 @@ public static class Layers
     /// <summary>The world's layers that only picture A's camera sees, and only picture B's.</summary>
     public const string SortLayerA = "ObjectsA", SortLayerB = "ObjectsB";
 
+    /// <summary>The world's layer of what the game draws over both pictures. Whoever shows a finished picture leaves it out.</summary>
+    public const string SortLayerMarks = "Marks";
+
     /// <summary>The picture that both sides share.</summary>
     public const string BG = "standart";
 
