@@ -232,8 +232,6 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new PieceEvents());
         Add(new PlayerData()).Init();
 
-        PlaybackController.AddSettings(settings.Sounds);
-
         ab.Initialize();
         Add(ab);
     }

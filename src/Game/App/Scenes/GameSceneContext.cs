@@ -55,7 +55,7 @@ public sealed class GameSceneContext : BaseSceneContext
             Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>());
         var cameras = new CameraController(Require<CameraControllerSettings>());
-        var tutorial = new TutorialController(Require<TutorialSettings>(), generatorSettings, cameras, darkScreen, analytics, counter, levelProgress);
+        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
         var combo = Add(new ComboEvents());
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>What the makers of the game choose, in one record for each matter. The values that a player gets stand in those records.</summary>
-/// <remarks>Languages, fonts and colours have lists of their own, in the folder art.</remarks>
+/// <remarks>Languages, fonts, colours and sounds have lists of their own, in the folder art.</remarks>
 public sealed record GameSettings
 {
     public GameplaySettings Gameplay { get; init; } = new();
@@ -38,9 +38,6 @@ public sealed record GameSettings
 
     /// <summary>Where the features' servers are.</summary>
     public ServerSettingsScrObj Servers { get; init; } = new();
-
-    /// <summary>The sounds and music, which whoever starts the game brings along.</summary>
-    public SoundEngineSettingsScriptable Sounds { get; init; } = new();
 
     /// <summary>The windows that the game of picture pieces has in every scene.</summary>
     public UiSceneSettings PictavoWindows { get; init; } = new();
