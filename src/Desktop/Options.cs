@@ -25,7 +25,7 @@ public sealed record Options
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
                                  draw one page into a file, without a window
-          --frames N             end after N frames and print how long they took
+          --frames N             end after N frames and print how long they and the start took
           --help                 print this
         """;
 
@@ -36,6 +36,14 @@ public sealed record Options
     public Vector2? Size { get; init; }
 
     public GalleryDevice Device { get; init; }
+
+    /// <summary>The size asked for, or that of a screen which suits the device.</summary>
+    public Vector2 ScreenSize => Size ?? Device switch
+    {
+        GalleryDevice.Phone => new Vector2(450, 800),
+        GalleryDevice.Upright => new Vector2(960, 1280),
+        _ => new Vector2(1280, 960),
+    };
 
     /// <summary>Null: as the system has it.</summary>
     public bool? IsDark { get; init; }

@@ -10,7 +10,9 @@ internal static class Start
         // Beside the window's opening, which takes longest.
         var claim = Task.Run(() => OneProgram.Claim(options.DataFolder, options.Link));
         var icon = Task.Run(() => DrawIcon(256));
-        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480));
+        // The gallery shows every device inside the same window.
+        var size = options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize;
+        using var window = new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480)));
         using var only = claim.GetAwaiter().GetResult();
         if (only == null)
         {
@@ -32,8 +34,13 @@ internal static class Start
             window.Show();
         });
         if (options.ShowsGallery) GalleryScreen.Show(options.Device);
-        else TwinsightContext.Start(new GameSettings());
+        else
+        {
+            PageParts.UseDevice(options.Device);
+            TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+        }
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
+        if (times != null) StartTimes.Tell(app);
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);
