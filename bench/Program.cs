@@ -1,5 +1,6 @@
 using Twinsight.Bench;
 using Twinsight.Bench.Frame;
+using Twinsight.Bench.Levels;
 using Twinsight.Bench.Net;
 using Twinsight.Bench.Windows;
 
@@ -7,11 +8,12 @@ using Twinsight.Bench.Windows;
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
+    case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, windows, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, windows, levels, crc, packages, fuzz-packages");
         return 2;
 }
