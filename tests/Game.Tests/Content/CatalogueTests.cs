@@ -71,6 +71,13 @@ public sealed class CatalogueTests : IDisposable
             Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
         }
 
+        // One that the disk does not take.
+        SmallLevels.Serve(_stage.Server, ladder: 40);
+        Directory.CreateDirectory(LocalPackage + ".new");
+        Restart();
+        Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
+        Directory.Delete(LocalPackage + ".new");
+
         _stage.Server.Files[Version] = "12"u8.ToArray();
         _stage.Server.Files[Package] = whole;
         File.Delete(LocalPackage);

@@ -126,6 +126,33 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_only_waits_in_the_queue_is_fetched_at_once()
+    {
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
+        foreach (var level in ladder) Preloader.DeleteLevelContent(level, true);
+        _stage.Server.IsSlow = true;
+        Preloader.OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Game.Step(3);
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(ladder[Next.Index + 4]);
+        Play(GameModeType.Replay);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(ladder[Next.Index + 4].ContentUrl + ".zip", _stage.Server.Asked[^1]);
+    }
+
+    [Fact]
+    public void Premium_levels_are_preloaded_too_and_say_how_that_ended()
+    {
+        var told = new List<(string, LevelState)>();
+        _stage.Get<GameEventSystem>().ChangeLevelDownloadStateEvent += (level, state) => told.Add((level.ContentUrl, state));
+        var premium = _stage.Get<LevelsContent>().PremiumLevels!.levels!;
+        _stage.Server.Files.Remove(premium[3].ContentUrl + ".zip");
+        foreach (int i in new[] { 2, 3 }) Preloader.PreloadLevel(premium[i]);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal([(premium[2].ContentUrl, LevelState.Available), (premium[3].ContentUrl, LevelState.Null)], told.Order());
+        Assert.Equal(0, Preloader.GetActualTaskCount());
+    }
+
+    [Fact]
     public void A_failed_preload_is_tried_again_after_a_while()
     {
         var level = Next;
@@ -167,5 +194,5 @@ public sealed class LoadingTests : IDisposable
         Assert.Empty(Directory.GetFiles(Data + "/lc", "won*"));
     }
 
-    private void Play() => _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
+    private void Play(GameModeType mode = GameModeType.Default) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
 }
