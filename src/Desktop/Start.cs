@@ -7,14 +7,19 @@ internal static class Start
 {
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments)
     {
-        using var only = OneProgram.Claim(options.DataFolder, options.Link);
+        // Beside the window's opening, which takes longest.
+        var claim = Task.Run(() => OneProgram.Claim(options.DataFolder, options.Link));
+        var icon = Task.Run(() => DrawIcon(256));
+        // The gallery shows every device inside the same window.
+        var size = options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize;
+        using var window = new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480)));
+        using var only = claim.GetAwaiter().GetResult();
         if (only == null)
         {
             Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
             return;
         }
-        using var icon = DrawIcon(256);
-        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480), icon);
+        using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
@@ -28,8 +33,14 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        GalleryScreen.Show(options.Device);
+        if (options.ShowsGallery) GalleryScreen.Show(options.Device);
+        else
+        {
+            PageParts.UseDevice(options.Device);
+            TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+        }
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
+        if (times != null) StartTimes.Tell(app);
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);

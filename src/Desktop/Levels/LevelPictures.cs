@@ -19,14 +19,15 @@ internal sealed class LevelPictures : IDisposable
     public static LevelPictures Read(byte[] archive)
     {
         using var zip = Open(archive);
-        return new([.. LayoutOf(zip).OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p))))]);
+        var layout = LayoutOf(zip);
+        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale)))]);
     }
 
     /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
     public static Texture ReadPreview(byte[] archive, int width)
     {
         using var zip = Open(archive);
-        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
+        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background is no picture that can be read.");
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
@@ -40,10 +41,10 @@ internal sealed class LevelPictures : IDisposable
 
     private static ZipArchive Open(byte[] archive) => new(new MemoryStream(archive));
 
-    private static List<Slot> LayoutOf(ZipArchive zip)
+    private static PsdLevel LayoutOf(ZipArchive zip)
     {
         using var text = new StreamReader(new MemoryStream(BytesOf(zip, "level.json")));
-        return new RuntimeJsonProvider().FromJson<PsdLevel>(text.ReadToEnd())?.skins.slots ?? [];
+        return new RuntimeJsonProvider().FromJson<PsdLevel>(text.ReadToEnd()) ?? new PsdLevel();
     }
 
     private static byte[] ImageOf(ZipArchive zip, Slot piece) => BytesOf(zip, $"images/{piece.name}.{(piece.layer == Layers.BG ? "jpg" : "png")}");

@@ -147,13 +147,13 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
     private void Look(Vector2 place, float zoom)
     {
         _zoom = zoom;
-        string? label = zoom > 1 ? $"{zoom * 100:0}%" : null;
+        int percent = (int)MathF.Round(zoom * 100);
         foreach (var (print, camera) in _sides)
         {
             camera.Size = Math.Min(Seen.Y, Seen.X / camera.Aspect) / 2 / zoom;
             var most = Vector2.Max(Vector2.Zero, Seen / 2 - new Vector2(camera.Aspect, 1) * camera.Size);
             camera.Node.Position = Vector2.Clamp(place, -most, most);
-            print.Zoom = label;
+            print.Zoom = percent;
         }
     }
 }

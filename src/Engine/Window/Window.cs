@@ -20,7 +20,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
     /// <param name="least">How small the player can make it.</param>
-    public Window(string title, Vector2 size, Vector2 least, SKBitmap? icon = null)
+    public Window(string title, Vector2 size, Vector2 least)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -40,7 +40,6 @@ public sealed unsafe class Window : IDisposable
         if (_window == null) _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
-        if (icon != null) SetIcon(icon);
 
         _surface = ChooseSurface(reason);
     }
@@ -91,6 +90,14 @@ public sealed unsafe class Window : IDisposable
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
+    }
+
+    /// <summary>Chooses the picture that the desktop shows for the program.</summary>
+    public void SetIcon(SKBitmap icon)
+    {
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>Brings the window to the front, wherever it is; any thread may ask.</summary>
@@ -211,13 +218,6 @@ public sealed unsafe class Window : IDisposable
         if (reason == null && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
         Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
         return new MemorySurface(_window);
-    }
-
-    private void SetIcon(SKBitmap icon)
-    {
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
-        SDL_SetWindowIcon(_window, surface);
-        SDL_DestroySurface(surface);
     }
 
     // While the player drags the window's edge, some systems keep the program inside its event queue: frames come from here.

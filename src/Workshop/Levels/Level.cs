@@ -3,11 +3,13 @@ namespace Twinsight.Workshop.Levels;
 /// <summary>A painted level: the background that both pictures share, and one sprite for each difference.</summary>
 public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites)
 {
-    public static Level Paint(Scene scene)
+    /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
+    /// <param name="fineness">How many pixels make one unit of the canvas.</param>
+    public static Level Paint(Scene scene, ParallelOptions? work = null, float fineness = 1)
     {
         try
         {
-            return PaintOnAllCores(scene);
+            return PaintOnManyCores(scene, work ?? new ParallelOptions(), fineness);
         }
         catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
         {
@@ -15,17 +17,17 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         }
     }
 
-    private static Level PaintOnAllCores(Scene scene)
+    private static Level PaintOnManyCores(Scene scene, ParallelOptions work, float fineness)
     {
-        var painter = new Painter(scene);
+        var painter = new Painter(scene, work, fineness);
         painter.Preload();
         SKBitmap? background = null;
         var sprites = new Sprite[scene.Differences.Count];
-        Parallel.For(-1, sprites.Length, d =>
+        Parallel.For(-1, sprites.Length, work, d =>
         {
             if (d < 0)
             {
-                background = painter.Paint(Painter.Full, _ => false);
+                background = painter.Paint(painter.Frame, _ => false);
                 return;
             }
             var area = painter.DifferenceArea(d);
@@ -41,7 +43,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
     public SKBitmap Without(Sprite sprite)
     {
         var box = sprite.Box;
-        box.Offset(0, -Painter.Full.Top);
+        box.Offset(0, -Painter.Frame.Top);
         using var part = new SKBitmap();
         Background.ExtractSubset(part, box);
         return part.Copy();
@@ -54,7 +56,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         using var canvas = new SKCanvas(picture);
         foreach (var sprite in Sprites)
             if (sprite.Difference.Side == side)
-                canvas.DrawBitmap(sprite.Bitmap, sprite.Box.Left, sprite.Box.Top - Painter.Full.Top, SKSamplingOptions.Default);
+                canvas.DrawBitmap(sprite.Bitmap, sprite.Box.Left, sprite.Box.Top - Painter.Frame.Top, SKSamplingOptions.Default);
         return picture;
     }
 }

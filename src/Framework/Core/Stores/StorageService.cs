@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
@@ -11,6 +12,10 @@ public sealed class StorageService : ILevelProgressStorage
     private readonly IJsonProvider _jsonProvider;
     private readonly string _directory = ApplicationUtils.SaveDirectory;
     private readonly string _integrityConstant;
+    private readonly Lock _writing = new();
+
+    // The latest state of each file that the disk does not have yet.
+    private readonly ConcurrentDictionary<string, byte[]> _unwritten = [];
 
     public StorageService(IJsonProvider jsonProvider)
         : this(jsonProvider, ShippedSettings.Read<StorageSettings>("storage")) { }
@@ -22,24 +27,19 @@ public sealed class StorageService : ILevelProgressStorage
     }
 
     /// <summary>Replaces the record's file. When the disk refuses, the old file stays and the log tells why.</summary>
-    public void SaveData<T>(string filePath, T data)
+    public void SaveData<T>(string filePath, T data) => Store(Keep(filePath, data));
+
+    public void SaveBeside<T>(string filePath, T data)
     {
-        var json = _jsonProvider.ToJson(data);
-        var lines = string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n");
-        try
-        {
-            Files.Replace(PathOf(filePath), Encoding.UTF8.GetBytes(lines));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{filePath}' could not be saved; its last state stays.", e);
-        }
+        var path = Keep(filePath, data);
+        App.Current.Workers.Run(() => Store(path));
     }
 
     public bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data)
     {
         data = default;
         var path = PathOf(filePath);
+        Store(path);
         if (!File.Exists(path)) return false;
 
         string[] lines;
@@ -62,13 +62,42 @@ public sealed class StorageService : ILevelProgressStorage
     public void DeleteData(string filePath)
     {
         var path = PathOf(filePath);
-        try
+        _unwritten.TryRemove(path, out _);
+        lock (_writing)
         {
-            if (File.Exists(path)) File.Delete(path);
+            try
+            {
+                if (File.Exists(path)) File.Delete(path);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"'{filePath}' could not be deleted.", e);
+            }
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    }
+
+    private string Keep<T>(string filePath, T data)
+    {
+        var path = PathOf(filePath);
+        var json = _jsonProvider.ToJson(data);
+        _unwritten[path] = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n"));
+        return path;
+    }
+
+    /// <summary>Writes the file's latest state, unless that is done; on any thread.</summary>
+    private void Store(string path)
+    {
+        lock (_writing)
         {
-            Log.Error($"'{filePath}' could not be deleted.", e);
+            if (!_unwritten.TryRemove(path, out var content)) return;
+            try
+            {
+                Files.Replace(path, content);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"'{Path.GetFileName(path)}' could not be saved; its last state stays.", e);
+            }
         }
     }
 
@@ -103,6 +132,9 @@ public sealed class StorageService : ILevelProgressStorage
 public interface ILevelProgressStorage
 {
     void SaveData<T>(string filePath, T data);
+
+    /// <summary>Saves a record without a frame that waits for the disk. A later call for the same file overtakes it.</summary>
+    void SaveBeside<T>(string filePath, T data);
 
     /// <summary>Reads a record; false when there is none that can be trusted.</summary>
     bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data);

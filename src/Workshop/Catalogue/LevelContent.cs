@@ -1,0 +1,113 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Catalogue;
+
+/// <summary>Everything that the content server gives out about levels, by the path below its address. Each file is made when somebody asks for it.</summary>
+/// <remarks>
+/// <c>levels/NAME.zip</c> is a level. <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
+/// <c>previews/color</c> and <c>previews/gray</c> hold the small pictures for menus in packages, and say in
+/// <c>preview_packs.qvr</c> which level is in which. A list's version lies beside it, with <c>.version</c> added to its name.
+/// </remarks>
+public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
+{
+    private const string LevelEnding = ".zip", PackageEnding = ".qvr", VersionEnding = ".version";
+    private const string Ladder = "levels_main", Premium = "levels_prem", PackList = "preview_packs";
+    private const string ColourFolder = "previews/color/", GreyFolder = "previews/gray/";
+
+    // Players look for the lists of levels below the version that they began with, or the group that they are in.
+    private static readonly string[] VersionFolders = ["versions/2.5.0/", "versions/2.7.0/"];
+
+    private readonly LevelLists _lists = new(levelsFolder);
+
+    public LevelCatalogue Catalogue => _lists.Catalogue;
+
+    /// <summary>The paths of all files.</summary>
+    public IEnumerable<string> Paths
+    {
+        get
+        {
+            string[] lists = [.. VersionFolders.Select(folder => folder + Ladder), .. VersionFolders.Select(folder => folder + Premium), ColourFolder + PackList, GreyFolder + PackList];
+            foreach (string list in lists)
+            {
+                yield return list + PackageEnding;
+                yield return list + PackageEnding + VersionEnding;
+            }
+            for (int i = 0; i < _lists.Packs.Count; i++)
+            {
+                yield return $"{ColourFolder}{PackName(i)}{PackageEnding}";
+                yield return $"{GreyFolder}{PackName(i)}{PackageEnding}";
+            }
+            foreach (var level in Catalogue.InOrder()) yield return PathOf(level);
+        }
+    }
+
+    /// <summary>The paths of what the program brings along: a new player's first level, and the previews of the first ones.</summary>
+    public IEnumerable<string> FirstPaths => [PathOf(Catalogue.Tutorial), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
+
+    internal static string PackName(int number) => $"preview{number}";
+
+    /// <summary>The file at a path, or null when there is none. Any number of threads may ask at the same time.</summary>
+    /// <param name="stop">Ends the work within a moment.</param>
+    public byte[]? Read(string path, CancellationToken stop = default)
+    {
+        if (path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) && path.EndsWith(LevelEnding, StringComparison.Ordinal))
+            return LevelSource.Parse(path[CatalogueLevel.Folder.Length..^LevelEnding.Length], levelsFolder) is { } level ? builder.Build(level, stop) : null;
+
+        bool isVersion = path.EndsWith(VersionEnding, StringComparison.Ordinal);
+        if (isVersion) path = path[..^VersionEnding.Length];
+        if (!path.EndsWith(PackageEnding, StringComparison.Ordinal)) return null;
+        int slash = path.LastIndexOf('/');
+        string name = path[(slash + 1)..^PackageEnding.Length], folder = path[..Math.Max(slash, 0)];
+        string? list = name switch
+        {
+            Ladder => _lists.Read(LevelLists.LadderIn(folder)),
+            Premium => _lists.Read(LevelLists.Premium),
+            PackList => _lists.Read(LevelLists.Previews),
+            _ => null,
+        };
+        if (list != null) return isVersion ? Encoding.ASCII.GetBytes(VersionOf(list)) : Package(name, list);
+        if (isVersion) return null;
+        int number = Enumerable.Range(0, _lists.Packs.Count).FirstOrDefault(i => name == PackName(i), -1);
+        bool isGrey = folder + '/' == GreyFolder;
+        return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? Previews(_lists.Packs[number], isGrey, stop) : null;
+    }
+
+    private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;
+
+    // What has changed gets another number; whether a larger one, nobody asks.
+    private static string VersionOf(string list) =>
+        (BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(list))) & int.MaxValue).ToString(CultureInfo.InvariantCulture);
+
+    private static byte[] Package(string name, string list)
+    {
+        var package = new QVRPackageWriter(compress: true);
+        package.AddResource(name, () => Encoding.UTF8.GetBytes(list));
+        return Write(package);
+    }
+
+    private byte[] Previews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
+    {
+        // Pictures do not get smaller by packing them twice.
+        var package = new QVRPackageWriter(compress: false);
+        foreach (var level in levels)
+        {
+            package.AddResource(CatalogueLevel.Folder + level.Name, () =>
+            {
+                byte[] colour = builder.Preview(_lists.SourceOf(level), stop);
+                return isGrey ? LevelPreview.Grey(colour) : colour;
+            });
+        }
+        return Write(package);
+    }
+
+    private static byte[] Write(QVRPackageWriter package)
+    {
+        using var stream = new MemoryStream();
+        package.Write(stream);
+        return stream.ToArray();
+    }
+}
