@@ -98,7 +98,7 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position);
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, App.Current.Input.IsByFinger);
         _step = ETutorialStep.Three_FindObject;
         Begin(1);
     }
