@@ -69,7 +69,7 @@ public sealed class Camera : Component
     /// <summary>The point of the world that is seen at a point of the screen, such as a pointer's.</summary>
     public Vector2 ScreenToWorld(Vector2 screen) => Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(screen, back) : Node.Position;
 
-    /// <summary>The view that shows it, or did so last: after that it never fills the screen.</summary>
+    /// <summary>The view that shows it, or did so last; a camera that ever had one never fills the screen.</summary>
     internal CameraView? ShownBy { get; set; }
 
     internal bool FillsScreen => _into == null && ShownBy == null;

@@ -67,15 +67,6 @@ internal sealed unsafe class GlSurface : WindowSurface
         return null;
     }
 
-    /// <summary>Whether the processor does the work of a graphics card.</summary>
-    private static bool IsSoftware()
-    {
-        const uint renderer = 0x1F01;
-        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
-        var name = getString == null ? null : Marshal.PtrToStringUTF8(getString(renderer));
-        return name == null || Array.Exists(SoftwareRenderers, r => name.Contains(r, StringComparison.OrdinalIgnoreCase));
-    }
-
     public override SKCanvas? Begin(int width, int height)
     {
         if (!SDL_GL_MakeCurrent(_window, _context) || _skia.IsAbandoned || (_resetStatus != null && _resetStatus() != 0)) return null;
@@ -106,5 +97,14 @@ internal sealed unsafe class GlSurface : WindowSurface
         _target?.Dispose();
         _skia.Dispose();
         SDL_GL_DestroyContext(_context);
+    }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    private static bool IsSoftware()
+    {
+        const uint renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        var name = getString == null ? null : Marshal.PtrToStringUTF8(getString(renderer));
+        return name == null || Array.Exists(SoftwareRenderers, r => name.Contains(r, StringComparison.OrdinalIgnoreCase));
     }
 }
