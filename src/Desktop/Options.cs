@@ -25,6 +25,8 @@ public sealed record Options
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
                                  draw one page into a file, without a window
+          --awake                go on while another window has the focus, as automated runs
+                                 need it; otherwise the game rests
           --frames N             end after N frames and print how long they and the start took
           --help                 print this
         """;
@@ -66,6 +68,9 @@ public sealed record Options
 
     public int? Frames { get; init; }
 
+    /// <summary>Whether the game goes on while another window has the focus.</summary>
+    public bool StaysAwake { get; init; }
+
     /// <summary>The link that the program is to open.</summary>
     public string Link { get; init; } = "";
 
@@ -91,6 +96,7 @@ public sealed record Options
                 "--pages" => options with { ListsPages = true },
                 "--shot" => options with { Shot = Value() },
                 "--out" => options with { ShotFile = Value() },
+                "--awake" => options with { StaysAwake = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when name.Contains("://") && name.Length < 2000 => options with { Link = name },

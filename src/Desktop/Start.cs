@@ -12,7 +12,7 @@ internal static class Start
         var icon = Task.Run(() => DrawIcon(256));
         // The gallery shows every device inside the same window.
         var size = options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize;
-        using var window = new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480)));
+        using var window = new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = options.StaysAwake };
         using var only = claim.GetAwaiter().GetResult();
         if (only == null)
         {

@@ -20,7 +20,7 @@ internal sealed class LevelPictures : IDisposable
     {
         using var zip = Open(archive);
         var layout = LayoutOf(zip);
-        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale)))]);
+        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))]);
     }
 
     /// <summary>A small picture of the level, at least as wide as is asked for.</summary>

@@ -58,6 +58,9 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Pixels for each unit of the desktop's own measure.</summary>
     public float Density => SDL_GetWindowDisplayScale(_window) is var scale and > 0 ? scale : 1;
 
+    /// <summary>Whether the program goes on while another window has the focus.</summary>
+    public bool StaysAwake { get; init; }
+
     /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
     public void Run(App app, FrameTimes? times = null)
     {
@@ -192,7 +195,7 @@ public sealed unsafe class Window : IDisposable
                 app.SetFocus(false);
                 app.Quit();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !StaysAwake:
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 _input?.Forget();
                 app.SetFocus(false);

@@ -138,13 +138,9 @@ public sealed class GameManager(
         analytics.GameDataError(level?.ContentUrl ?? "null", errorOnLoad ? "download_error" : "parse_error", "",
             $"Error on level start. {type}. {mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {exception.Message}.", "game", "0");
 
-        bool isMissing = type == WebRequestErrorType.FileNotFound;
-        bool isEvent = mode is GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals or GameModeType.Premium;
-        // On the ladder, a level that fails for an unknown reason is passed over like one that does not exist.
-        bool isNetwork = !errorOnGenerate && !isMissing && (type != WebRequestErrorType.Other || mode is not (GameModeType.Default or GameModeType.Replay));
-        if (isEvent || isNetwork)
+        if (IsToldInMenu(mode, type, errorOnGenerate))
         {
-            if (isEvent && isMissing) trash.Is404ErrorOnDaily = true;
+            if (type == WebRequestErrorType.FileNotFound) trash.Is404ErrorOnDaily = true;
             else trash.IsTimeoutErrorOnLoadZip = true;
             sceneLoadHelper.LoadScene(Scenes.Menu);
             return;
@@ -157,6 +153,17 @@ public sealed class GameManager(
             gameModeController.PlayRequest(mode, gameModeController.GameStartSource, gameModeController.DifficultySelectorState);
         else sceneLoadHelper.LoadScene(Scenes.Menu);
     }
+
+    /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
+    internal static bool IsToldInMenu(GameModeType mode, WebRequestErrorType type, bool errorOnGenerate) => mode switch
+    {
+        // There is no other level to be played in its place.
+        GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals or GameModeType.Premium => true,
+        _ when errorOnGenerate || type == WebRequestErrorType.FileNotFound => false,
+        // The ladder goes on also when nobody knows what was wrong.
+        GameModeType.Default or GameModeType.Replay => type != WebRequestErrorType.Other,
+        _ => true,
+    };
 
     private void OnLumenFocusChanged(bool hasFocus)
     {

@@ -40,7 +40,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        _onImageClick?.Invoke(ScreenToView(pointer.Position), pointer.Position);
+        _onImageClick?.Invoke(Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge), pointer.Position);
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -53,7 +53,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnDrag(Pointer pointer)
     {
         if (_cameras == null || images.Busy != this) return;
-        if (CountFingers(out var one, out var other) == 2) Pinch(one, other);
+        if (CountFingers(out var one, out var other) == 2) Pinch(one, other, pointer);
         else if (_gesture == Gesture.Pan) Pan(pointer);
     }
 
@@ -66,7 +66,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
-        _onImageZoom?.Invoke(_cameras.ZoomAt(ScreenToView(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
+        _onImageZoom?.Invoke(_cameras.ZoomAt(ViewAt(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
         _wheelTurns = WheelRest;
         return true;
     }
@@ -91,41 +91,45 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private void Hold(Vector2 position)
     {
         (_gesture, _isBorderOut) = (Gesture.Pan, false);
-        _cameras?.StartMoveCamera(ScreenToView(position));
+        _cameras?.StartMoveCamera(ViewAt(position));
     }
 
     private void Pan(Pointer pointer)
     {
-        if (!Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
-        // Back from outside, it takes hold anew: the picture does not jump after it.
+        // The mouse drags on from anywhere. A finger that leaves the print lets go, and takes hold anew when it comes back.
+        if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
         else if (_isBorderOut) Hold(pointer.Position);
-        else _cameras?.MoveCamera(ScreenToView(pointer.Position));
+        else _cameras?.MoveCamera(ViewAt(pointer.Position));
     }
 
-    private void Pinch(Vector2 one, Vector2 other)
+    private void Pinch(Pointer? one, Pointer? other, Pointer moving)
     {
-        if (_cameras == null || _gesture == Gesture.Over) return;
-        float distance = Vector2.Distance(one, other);
-        var middle = ScreenToView((one + other) / 2);
-        if (_gesture != Gesture.Pinch) _cameras.StartZoom(distance, middle);
-        _gesture = Gesture.Pinch;
-        _onImageZoom?.Invoke(_cameras.Zoom(distance, middle));
+        if (_cameras == null || _gesture == Gesture.Over || one == null || other == null) return;
+        if (_gesture != Gesture.Pinch)
+        {
+            // It begins where the fingers were before this movement.
+            Vector2 first = Before(one), second = Before(other);
+            _cameras.StartZoom(Vector2.Distance(first, second), ViewAt((first + second) / 2));
+            _gesture = Gesture.Pinch;
+        }
+        _onImageZoom?.Invoke(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
+
+        Vector2 Before(Pointer finger) => finger == moving ? finger.Position - finger.Movement : finger.Position;
     }
 
-    private Vector2 ScreenToView(Vector2 position) =>
-        Vector2.Clamp((Node.FromScreen(position) - Node.Rect.Min) / Node.Size, Edge, Vector2.One - Edge);
+    private Vector2 ViewAt(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
 
-    /// <summary>How many fingers went down on this print, and where the first two of them are.</summary>
-    private int CountFingers(out Vector2 one, out Vector2 other)
+    /// <summary>How many fingers went down on this print, and the first two of them.</summary>
+    private int CountFingers(out Pointer? one, out Pointer? other)
     {
-        one = other = default;
+        one = other = null;
         int count = 0;
         var touches = App.Current.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
         {
             if (touches[i].Pressed != Node) continue;
-            if (count == 0) one = touches[i].Position;
-            else if (count == 1) other = touches[i].Position;
+            if (count == 0) one = touches[i];
+            else if (count == 1) other = touches[i];
             count++;
         }
         return count;

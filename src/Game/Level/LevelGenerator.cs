@@ -3,10 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Builds a level's two pictures in the world, where each has a camera that leaves out what only the other shows.</summary>
 public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager)
 {
-    private const int TimeOut = 5, PixelsPerUnit = 100;
-
-    // Where the middle of the canvas lies in the world.
-    private const float XOffset = -20;
+    private const int TimeOut = 5;
 
     private readonly Node _parent = new(nameof(LevelGenerator));
     private readonly List<(Slot Slot, Texture? Picture)> _pieces = [];
@@ -34,12 +31,8 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         if (CountBgImages != 1 || CountAllImages == 1)
             throw new InvalidDataException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {CountAllImages - CountBgImages} other pictures; it needs one, and some.");
         _awaited = _pieces.Count;
-        for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * PixelsPerUnit);
+        for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
     }
-
-    /// <summary>Turns a place on the layout's canvas into one in the world, where 100 pixels are a unit.</summary>
-    public Vector2 PsdCoordinatesToWorld(float x, float y) =>
-        new((x - settings.Size.X / 2) / PixelsPerUnit + XOffset, (settings.Size.Y / 2 - Math.Abs(y)) / PixelsPerUnit);
 
     /// <summary>Takes the pictures away. What still comes is thrown away, and nobody hears of it.</summary>
     public void StopGenerateProcessing()
@@ -103,15 +96,9 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         int countB = 0;
         foreach (var (slot, picture) in _pieces)
         {
-            var node = new Node(slot.name, _parent)
-            {
-                Layer = Layers.GetLayer(slot.layer),
-                Position = PsdCoordinatesToWorld(slot.x, slot.y),
-                Z = slot.layer switch { Layers.BG => settings.ZBackground, Layers.Top => settings.ZTop, _ => settings.ZMiddle },
-            };
-            var sprite = node.Add(new Sprite(picture));
+            var sprite = settings.CreateSprite(slot, picture, _parent);
             if (slot.layer is not (Layers.AMiddle or Layers.BMiddle)) continue;
-            node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / PixelsPerUnit) });
+            sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
             clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
         }
         return clickable;

@@ -2,9 +2,9 @@ namespace Twinsight.Game;
 
 /// <summary>The two things that the tutorial puts over picture A: a hand that taps, and a mouse or fingers that zoom.</summary>
 /// <remarks>Measures are those of the interface.</remarks>
-internal static class TutorialSigns
+public static class TutorialSigns
 {
-    private const float DiscSize = 168, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f;
+    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f;
     private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
 
     /// <summary>A hand that taps at a place of the pictures.</summary>
@@ -21,22 +21,23 @@ internal static class TutorialSigns
     }
 
     /// <summary>Shows how a place of the pictures is enlarged.</summary>
-    public static Node PutZoom(GameImagesController images, Vector2 place)
+    /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
+    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger)
     {
         var sign = images.PutOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
-        sign.Scale = new Vector2(scale);
+        // The find before it is celebrated first.
+        sign.Scale = Vector2.Zero;
+        sign.ScaleTo(scale, 0.3).Ease(Easing.OutBack).After(0.5);
         new Node("Frame", sign) { Size = SizeOf(FullFrame) }.Add(new Corners(7));
         var growing = new Node("Growing frame", sign) { Size = SizeOf(SmallFrame) };
         growing.Add(new Corners(6));
         growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
 
-        var print = images.Prints[0].Node;
-        // Beside the frame, where the picture has more room.
-        float side = print.FromWorld(sign.Position).X > print.Rect.Middle.X ? -1 : 1;
-        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = new Vector2(192 * side, 4) };
+        bool hasRoom = sign.LocalPosition.X + (DiscPlace + DiscSize / 2) * scale < images.Prints[0].Node.Rect.Right;
+        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = new Vector2(hasRoom ? DiscPlace : -DiscPlace, 4) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White), CatchesInput = false }).Themed(static p => p.Shadows = Elevation.Middle);
-        if (App.Current.Input.IsByFinger) PutFingers(disc);
+        if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
     }
@@ -47,8 +48,8 @@ internal static class TutorialSigns
         var picture = Load("mouse");
         var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
         mouse.Add(new Image(picture) { CatchesInput = false });
-        var wheel = new Node("Wheel", mouse).At(33 * scale, 14 * scale, 34 * scale, 62 * scale);
-        wheel.Add(new Mask { Radius = 17 * scale });
+        var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
+        wheel.Add(new Mask { Radius = 14 * scale });
         var turning = new Node("Chevrons", wheel).Stretch();
         turning.Add(new Chevrons(step * scale));
         turning.OffsetBy(new Vector2(0, 3 * step * scale), GrowSeconds).Ease(Easing.Linear).Loop();
@@ -62,9 +63,9 @@ internal static class TutorialSigns
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);
-            var finger = new Node("Finger", inside) { Size = picture.Size, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 8 };
+            var finger = new Node("Finger", inside) { Size = picture.Size * 1.2f, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 4 };
             finger.Add(new Image(picture) { CatchesInput = false });
-            finger.OffsetTo(way * 34, GrowSeconds).Ease(Easing.InOutSine).Loop();
+            finger.OffsetTo(way * 24, GrowSeconds).Ease(Easing.InOutSine).Loop();
         }
     }
 
