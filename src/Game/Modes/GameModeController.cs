@@ -129,15 +129,15 @@ public sealed class GameModeController(
     /// <param name="result">On for a win, off for a loss without a second chance.</param>
     public void FinishGame(bool result)
     {
-        EndLevel();
         if (result) Win();
-        else if (Actual != null) eventSystem.FailedLevel(Actual);
+        else Fail();
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, 0);
     }
 
     /// <summary>Counts a level as done that can't be played, so that the player gets past it.</summary>
     public void CompleteLevel(bool error)
     {
+        EndLevel();
         IsCompletedJustNow = !error;
         _strategy.OnLevelComplete();
     }
@@ -145,8 +145,7 @@ public sealed class GameModeController(
     /// <param name="reason">For the statistics; an empty one is not reported.</param>
     public void QuitGame(string reason)
     {
-        EndLevel();
-        if (Actual != null) eventSystem.FailedLevel(Actual);
+        Fail();
         if (reason.Length > 0) analytics.SendGameQuitEvent(reason, Actual, Stage, LevelFinishedCount, Mode, FindedObj, ObjToFind, "");
     }
 
@@ -166,6 +165,12 @@ public sealed class GameModeController(
         // The begun level is gone from the disk by now, so the win must be there.
         dataService.Save();
         analytics.SendPictureCompletedEvent();
+    }
+
+    private void Fail()
+    {
+        EndLevel();
+        if (Actual != null) eventSystem.FailedLevel(Actual);
     }
 
     private void EndLevel()

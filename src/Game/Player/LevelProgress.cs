@@ -33,7 +33,16 @@ public sealed class LevelProgress
     [JsonIgnore]
     public DateTime ExpirationDate { get; set; }
 
-    internal int FoundCount => Objects.Count(o => o.Value);
+    internal int FoundCount
+    {
+        get
+        {
+            int count = 0;
+            foreach (var (_, isFound) in Objects)
+                if (isFound) count++;
+            return count;
+        }
+    }
 
     [JsonInclude, JsonPropertyName("o")]
     private Dictionary<string, int> ObjectsSerialized
@@ -48,6 +57,13 @@ public sealed class LevelProgress
         get => ExpirationDate.ToString(DayFormat, CultureInfo.InvariantCulture);
         // A day that can't be read is the first of all days, so that the level counts as long gone.
         set => ExpirationDate = DateTime.TryParseExact(value, DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : default;
+    }
+
+    internal LevelProgress Copy()
+    {
+        var copy = (LevelProgress)MemberwiseClone();
+        copy.Objects = new Dictionary<string, bool>(Objects);
+        return copy;
     }
 
     /// <summary>Takes over which differences are in play now. What was found stays found.</summary>

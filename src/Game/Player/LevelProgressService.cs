@@ -140,7 +140,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void QuitLevel()
     {
         _isKept = _actual != null;
-        Save(Write);
+        Save();
     }
 
     public void ResetLevelProgress(Level level)
@@ -153,7 +153,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     private void OnFocusChanged(bool hasFocus)
     {
-        if (!hasFocus) Save(Write);
+        if (!hasFocus) Save();
     }
 
     /// <summary>Saves in the next frame, when lives, time and combo have heard of the find too.</summary>
@@ -164,11 +164,11 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         App.Current.MainThread.Post(() =>
         {
             _isSaveDue = false;
-            Save(() => storageService.SaveBeside(FileName, _all));
+            Save(isBeside: true);
         });
     }
 
-    private void Save(Action write)
+    private void Save(bool isBeside = false)
     {
         if (!_isKept || _actual == null || _actualProgress == null) return;
         if (_actualProgress.FoundCount == 0)
@@ -177,7 +177,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
             return;
         }
         _all.Progress[_actual.Hash] = _actualProgress;
-        write();
+        if (isBeside) storageService.SaveBeside(FileName, _all.Copy(_actual));
+        else Write();
     }
 
     private void Write()
@@ -191,6 +192,14 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         [JsonPropertyName("p")]
         public Dictionary<int, LevelProgress> Progress { get; set; } = [];
+
+        /// <summary>What others can read while a level is played: of all records, only that of this level changes.</summary>
+        internal AllLevelsProgress Copy(Level played)
+        {
+            var copy = new AllLevelsProgress { Progress = new Dictionary<int, LevelProgress>(Progress) };
+            copy.Progress[played.Hash] = Progress[played.Hash].Copy();
+            return copy;
+        }
     }
 }
 

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Platform;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>A program that can be closed or killed, and started again over what it left on the disk.</summary>

@@ -14,8 +14,8 @@ public sealed class StorageService : ILevelProgressStorage
     private readonly string _integrityConstant;
     private readonly Lock _writing = new();
 
-    // The latest state of each file that the disk does not have yet.
-    private readonly ConcurrentDictionary<string, byte[]> _unwritten = [];
+    // What writes the latest state of each file that the disk does not have yet.
+    private readonly ConcurrentDictionary<string, Func<byte[]>> _unwritten = [];
 
     public StorageService(IJsonProvider jsonProvider)
         : this(jsonProvider, ShippedSettings.Read<StorageSettings>("storage")) { }
@@ -27,11 +27,17 @@ public sealed class StorageService : ILevelProgressStorage
     }
 
     /// <summary>Replaces the record's file. When the disk refuses, the old file stays and the log tells why.</summary>
-    public void SaveData<T>(string filePath, T data) => Store(Keep(filePath, data));
+    public void SaveData<T>(string filePath, T data)
+    {
+        var path = PathOf(filePath);
+        _unwritten[path] = () => Encode(data);
+        Store(path);
+    }
 
     public void SaveBeside<T>(string filePath, T data)
     {
-        var path = Keep(filePath, data);
+        var path = PathOf(filePath);
+        _unwritten[path] = () => Encode(data);
         App.Current.Workers.Run(() => Store(path));
     }
 
@@ -76,12 +82,10 @@ public sealed class StorageService : ILevelProgressStorage
         }
     }
 
-    private string Keep<T>(string filePath, T data)
+    private byte[] Encode<T>(T data)
     {
-        var path = PathOf(filePath);
         var json = _jsonProvider.ToJson(data);
-        _unwritten[path] = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n"));
-        return path;
+        return Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n"));
     }
 
     /// <summary>Writes the file's latest state, unless that is done; on any thread.</summary>
@@ -89,10 +93,10 @@ public sealed class StorageService : ILevelProgressStorage
     {
         lock (_writing)
         {
-            if (!_unwritten.TryRemove(path, out var content)) return;
+            if (!_unwritten.TryRemove(path, out var encode)) return;
             try
             {
-                Files.Replace(path, content);
+                Files.Replace(path, encode());
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -133,7 +137,7 @@ public interface ILevelProgressStorage
 {
     void SaveData<T>(string filePath, T data);
 
-    /// <summary>Saves a record without a frame that waits for the disk. A later call for the same file overtakes it.</summary>
+    /// <summary>Saves a record without a frame that waits for it. The record must not change any more.</summary>
     void SaveBeside<T>(string filePath, T data);
 
     /// <summary>Reads a record; false when there is none that can be trusted.</summary>

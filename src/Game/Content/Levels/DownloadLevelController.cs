@@ -51,6 +51,9 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
 
     public bool Exists(Level level) => Exists(UidOf(level));
 
+    /// <summary>Whether the level's download has yet to begin.</summary>
+    public bool IsQueued(Level level) => priorityLoadManager.IsTaskExist(UidOf(level));
+
     /// <summary>The version of the level's archive on the disk.</summary>
     public int GetVersion(Level level) => dataService.GetInt(VersionKey + level.ContentUrl, level.v);
 

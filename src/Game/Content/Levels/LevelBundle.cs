@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Twinsight.Game;
 
 /// <summary>The file of a picture-pieces picture: a zip with the tree of its nodes in "template.json", and the drawings that they show in "images/".</summary>
-internal static class LevelBundle
+public static class LevelBundle
 {
     private const string TreeName = "template.json";
 

@@ -11,7 +11,8 @@ internal sealed class LevelFetcher(DownloadLevelController downloads, PreloadCon
     public void Fetch(Level level, bool waitsForPreloader, Action<Uid, float>? onProgress, Action done, Action<Exception> failed)
     {
         if (downloads.Exists(level)) done();
-        else if (waitsForPreloader && preloader.GetPreloadState(level).IsLoading) events.ChangeLevelDownloadStateEvent += OnChange;
+        // While it only waits in the queue, the player would wait for other levels too.
+        else if (waitsForPreloader && preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level)) events.ChangeLevelDownloadStateEvent += OnChange;
         else Download();
 
         void OnChange(Level changed, LevelState state)

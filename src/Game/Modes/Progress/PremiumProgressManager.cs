@@ -41,7 +41,10 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
     /// <summary>Raises a level's status; it never sinks.</summary>
     public void UpdateStatus(Level level, ProgressStatus status)
     {
-        if (!Has(level.Id, status)) dataService.SetInt(GetKey(level), (int)status);
+        if (Has(level.Id, status)) return;
+        dataService.SetInt(GetKey(level), (int)status);
+        // The coins for it are gone from the disk by now, so the level must be there.
+        dataService.Save();
     }
 
     /// <summary>The first premium level that is not the one given, or null.</summary>

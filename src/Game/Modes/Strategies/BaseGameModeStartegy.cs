@@ -19,6 +19,8 @@ public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultS
 
     protected EventsCounter EventsCounter => eventsCounter;
 
+    protected static WindowsManager Windows => QuorUi.WindowsManager ?? throw new InvalidOperationException("The game has no scene with windows, so none can open.");
+
     /// <summary>Chooses a level and goes to the game scene with it.</summary>
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
@@ -46,6 +48,15 @@ public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultS
     public abstract void OnLevelComplete();
 
     public abstract void OpenWinWindow();
+
+    /// <summary>Opens the window that belongs to the menu: the library's or the classic one.</summary>
+    protected static void OpenLadderWindow(WinWindowSettings settings)
+    {
+        if (DevicePrefsManager.IsLibraryMode) Celebrate<WinWindowLibraryModeController>(settings);
+        else Celebrate<WinWindowController>(settings);
+    }
+
+    protected static void Celebrate<T>(WinWindowSettings settings) where T : WinWindowController => Windows.Open<T, WinWindowSettings>(settings).RunWinAnimation();
 
     /// <summary>The number of differences that the mode wants, whether the level has them or not. Without a rule of its own it wants all.</summary>
     protected virtual int CountToFind(int imagesToFind) => imagesToFind;

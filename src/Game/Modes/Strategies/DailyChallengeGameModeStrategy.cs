@@ -25,7 +25,7 @@ public sealed class DailyChallengeGameModeStrategy(
         if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
     }
 
-    public override void OpenWinWindow() => eventSystem.OpenDailyChallengeWinWindow(QuorUi.WindowsManager);
+    public override void OpenWinWindow() => eventSystem.OpenDailyChallengeWinWindow(Windows);
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", dataService, gameplaySettings.ObjToFind);
 }

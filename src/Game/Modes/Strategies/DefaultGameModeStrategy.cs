@@ -41,7 +41,12 @@ public sealed class DefaultGameModeStrategy(
         advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress));
     }
 
-    public override void OpenWinWindow() => throw new NotImplementedException();
+    public override void OpenWinWindow()
+    {
+        var settings = GameModeHelper.GetWinWindowSettings();
+        if (paintpairHelper.IsEnabled) Windows.Open<WinWindowDefaultPaintpairController, WinWindowSettings>(settings);
+        else OpenLadderWindow(settings);
+    }
 
     protected override int CountToFind(int imagesToFind) =>
         Actual?.DiffCount is { Count: 3 } counts && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2

@@ -16,5 +16,5 @@ public sealed class PremiumGameModeStrategy(PremiumProgressManager progressManag
         if (Actual != null) progressManager.CompleteLevel(Actual);
     }
 
-    public override void OpenWinWindow() => throw new NotImplementedException();
+    public override void OpenWinWindow() => Celebrate<WinWindowLibraryModeController>(GameModeHelper.GetWinWindowSettings());
 }

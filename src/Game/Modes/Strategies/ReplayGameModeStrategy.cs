@@ -23,7 +23,7 @@ public sealed class ReplayGameModeStrategy(
         advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress) + EventsCounter.GetSingle(Counters.ReplayedLevelCompleteCount));
     }
 
-    public override void OpenWinWindow() => throw new NotImplementedException();
+    public override void OpenWinWindow() => Windows.Open<WinWindowReplayController>();
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, dataService, gameplaySettings);
 }

@@ -31,7 +31,13 @@ public sealed class TutorialGameModeStrategy(
         EventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
     }
 
-    public override void OpenWinWindow() => throw new NotImplementedException();
+    public override void OpenWinWindow()
+    {
+        if (_gameStartSource == GameStartSource.Settings) Windows.Open<WinWindowWhenRepeatTutorialController>();
+        else if (paintpairHelper.IsEnabled) Windows.Open<WinWindowDefaultPaintpairController>();
+        // Nobody is asked for a rating or a daily challenge after the very first level.
+        else OpenLadderWindow(new WinWindowSettings());
+    }
 
     protected override int CountToFind(int imagesToFind) =>
         DifferenceCounts.Configured("tutor_diffcount", dataService, abTestsHelper.GetTutorialObjToFind());
