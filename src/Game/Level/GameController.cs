@@ -129,6 +129,22 @@ public sealed class GameController : IDisposable
     /// <summary>Puts rings around a place of both pictures.</summary>
     internal HintItem CreateHintObject(Vector2 worldPosition) => Put<HintItem>(HintItem.Blueprint, worldPosition);
 
+    /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
+    internal IEnumerator<Wait> Darken(Vector2 place)
+    {
+        var images = GameWindow.GameImagesController;
+        yield return Wait.Until(() => images.IsInit);
+        Vector2[] shown = [];
+        do
+        {
+            var holes = images.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(place, GameCamera.CameraA));
+            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(holes);
+            shown = holes;
+            yield return Wait.NextFrame;
+        }
+        while (_hintDarkScreen.State);
+    }
+
     private void ImageClick(Vector2 viewPos, Vector2 screenPosition)
     {
         if (_isOver) return;
@@ -193,16 +209,12 @@ public sealed class GameController : IDisposable
         var hint = _currentHint = CreateHintObject(place);
         _cameraController.ZoomOut(() =>
         {
-            if (_currentHint == hint) Darken(place);
+            if (_currentHint == hint) hint.Run(Darken(place));
         }, ZoomOutTime);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
     }
-
-    /// <summary>Darkens the screen except for a place of both pictures.</summary>
-    internal void Darken(Vector2 place) =>
-        _hintDarkScreen.Show(GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(place, GameCamera.CameraA)));
 
     private bool HasActiveHint() => _currentHint != null || _isActiveHint;
 

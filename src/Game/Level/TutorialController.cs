@@ -87,7 +87,7 @@ public sealed class TutorialController(
     {
         _step = ETutorialStep.Two_Zoom;
         if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
-        hint.Run(DarkenWhenOpen(game, hint.Node.Position));
+        hint.Run(game.Darken(hint.Node.Position));
         Begin(0);
     }
 
@@ -128,12 +128,6 @@ public sealed class TutorialController(
         _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, target.Node.Position);
         SoundsManager.PlaySound(SoundType.GetTip);
         return true;
-    }
-
-    private static IEnumerator<Wait> DarkenWhenOpen(GameController game, Vector2 place)
-    {
-        yield return Wait.Until(() => game.GameWindow.GameImagesController.IsInit);
-        game.Darken(place);
     }
 
     private void ZoomOut(GameController game)
