@@ -6,9 +6,7 @@ namespace Twinsight.Game.Tests;
 /// <summary>Levels of single pixels, which are there at once, and the lists that name them.</summary>
 internal static class SmallLevels
 {
-    public const string Address = "http://content.example";
-
-    private const string First = "/levels/first";
+    public const string Address = "http://content.example", First = "/levels/first";
 
     // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
     private const int EachSide = 6;

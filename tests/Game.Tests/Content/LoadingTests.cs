@@ -8,8 +8,9 @@ public sealed class LoadingTests : IDisposable
 
     public LoadingTests()
     {
-        // The first start leads into the tutorial, the second to the menu.
+        // The first start leads into the tutorial, which the program brings along, the second to the menu.
         _stage.Start();
+        _stage.Win();
         _stage.Start();
     }
 

@@ -50,8 +50,8 @@ public abstract class BaseSceneContext : SceneContext
     private void UnloadWindows()
     {
         WindowsManager.Unload();
-        // Until the next scene comes.
-        GdprSceneContext.PutGround(Node);
+        // Until the next scene comes. Whatever else the old one still shows lies below.
+        GdprSceneContext.PutGround(Node).Order = 500;
     }
 
     private static void StopSounds()

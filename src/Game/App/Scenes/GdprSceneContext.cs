@@ -6,10 +6,11 @@ public sealed class GdprSceneContext : SceneContext
     protected override void InitContainer() => PutGround(Node);
 
     /// <summary>Fills a scene that has no window with the ground that every screen has.</summary>
-    internal static void PutGround(Node scene)
+    internal static Node PutGround(Node scene)
     {
         var canvas = new Node("Ground", scene);
         canvas.Add(new Canvas());
         new Node("Picture", canvas).Stretch().Add(new Ground());
+        return canvas;
     }
 }
