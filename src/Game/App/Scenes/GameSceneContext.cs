@@ -46,8 +46,8 @@ public sealed class GameSceneContext : BaseSceneContext
         var darkScreen = HintDarkScreen.Put(Node);
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, localization, bus));
-        _levelButton = Add(new LevelsButtonController(preload, localization, Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(), counter,
-            Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), levelProgress));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
+            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),
