@@ -165,10 +165,12 @@ public sealed unsafe class Window : IDisposable
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
     private void Rest()
     {
-        Frame(_app!, null); // Run sets it before it comes here
+        var app = _app!; // Run sets it before it comes here
+        Frame(app, null);
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
         while (SDL_PollEvent(&e)) Handle(e);
+        app.Rest();
         _pacer.Restart();
     }
 
@@ -199,10 +201,16 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 _input?.Forget();
                 app.SetFocus(false);
+                // The display may go dark over a game that nobody looks at.
+                SDL_EnableScreenSaver();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 app.SetFocus(true);
+                if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
+                break;
+            case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                Show();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:

@@ -17,6 +17,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
     public static void Start(GameSettings settings)
     {
         GameScenes.Register();
+        Lasting(new QuorCrashlytics());
         Lasting(new TwinsightContext(settings));
         App.Current.Scenes.Load((int)Scenes.Gdpr);
     }

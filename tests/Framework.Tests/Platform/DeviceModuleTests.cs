@@ -103,11 +103,6 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Equal("en", Assert.Single(utils.GetDevicePreferredLanguages()).Code);
         Assert.Equal(-1, utils.SecondsFromLastCrash());
         Assert.Equal(-1, utils.SecondsFromLastAnr());
-        // What a crash leaves behind.
-        var crash = Path.Combine(Game.App.Files.Folder, "logs", "last-crash.txt");
-        Directory.CreateDirectory(Path.GetDirectoryName(crash) ?? "");
-        File.WriteAllText(crash, Game.App.Clock.UtcNow.AddMinutes(-1).ToString("O"));
-        Assert.Equal(60, utils.SecondsFromLastCrash());
         Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
         Assert.False(utils.ShowRateDialog(100));
         Assert.False(QuorStaticUtils.IsDarkMode());

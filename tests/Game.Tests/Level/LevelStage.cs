@@ -178,13 +178,4 @@ internal sealed class LevelStage : IDisposable
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("There is no network here.");
     }
-
-    private sealed class StartedTests : IQuorAbController
-    {
-        public event Action? AllTestsStarted { add { } remove { } }
-
-        public bool IsAllTestsStarted => true;
-
-        public T GetGroup<T>() where T : struct, Enum => default;
-    }
 }

@@ -118,23 +118,11 @@ internal sealed class ModesStage : IDisposable
             new DailyChallengeGameModeStrategy(new DailyProgressManager(new DailyContent(), data, Levels), counter, Settings, show, bus, data),
             new LiveOpsGameModeStrategy(new LiveOpsProgressManager(Levels), show, counter),
             new TodaysGoalsGameModeStrategy(new TodaysGoalsProgressManager(data), show, counter),
-            new TwinsightAnalytics(), bus, counter, data, rules, json,
+            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules), bus, counter, data, rules, json,
             new PremiumGameModeStrategy(Premium, show, counter),
             new ReplayGameModeStrategy(counter, Settings, ads, show, data, Replays),
             Begun);
         new ComboHelper(rules, Modes, Tests, data, counter, Begun).Initialize();
         Load(_difficulties);
-    }
-
-    /// <summary>A/B tests that have all started; the player is in the groups given.</summary>
-    public sealed class StartedTests : IQuorAbController
-    {
-        public event Action? AllTestsStarted { add { } remove { } }
-
-        public Dictionary<Type, object> Groups { get; } = [];
-
-        public bool IsAllTestsStarted => true;
-
-        public T GetGroup<T>() where T : struct, Enum => Groups.TryGetValue(typeof(T), out var group) ? (T)group : default;
     }
 }

@@ -1,11 +1,12 @@
 namespace Twinsight.Game;
 
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
-public sealed class MainMenuUIResolver(Trash trash, WindowsManager windows, MainMenuHelper mainMenu)
+public sealed class MainMenuUIResolver(Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu)
 {
     public void Initialize()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
+        if (links.TryOpen(links.DeepLink)) return;
         mainMenu.Open(windows);
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
     }

@@ -32,7 +32,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         var loader = new PreviewPackLoader(Require<FileSaverManager>(), Require<PriorityLoadManager>());
         _previews = new PreviewPackManager(loader, levels, Require<QuorvaneUtils>(), Require<DefaultProgressManager>(), Require<QvrResourceManager>(), uids,
             Require<TwinsightAnalytics>(), Require<PaintpairHelper>());
-        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<MainMenuHelper>());
+        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>());
         _levelButton = Add(new LevelsButtonController(preload, Require<LocalizationController>(), Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(),
             Require<EventsCounter>(), Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(),
             Require<LevelProgressProvider>()));
