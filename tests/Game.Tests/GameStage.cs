@@ -16,7 +16,10 @@ internal sealed class GameStage : IDisposable
 
     public GameStage() => SmallLevels.Serve(Server);
 
-    /// <summary>Remote parameters that differ from those of the shipped configuration.</summary>
+    /// <summary>The shipped configuration that is played: library, classic or art.</summary>
+    public string Menu { get; set; } = "library";
+
+    /// <summary>Remote parameters that differ from it.</summary>
     public JsonObject Config { get; } = [];
 
     /// <summary>The running program: its clock, its screen and a hand for it.</summary>
@@ -53,7 +56,7 @@ internal sealed class GameStage : IDisposable
         UidResolver.ContentLink = SmallLevels.Address;
         SmallLevels.Bring(_game.App.Files.DataFolder);
         Panels = new TestPanels();
-        var platform = PlatformSettings.Load();
+        var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform, Panels);
         TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });
