@@ -27,10 +27,6 @@ public sealed class GameModeController(
     private BaseGameModeStartegy _strategy = defaultStrategy;
     private int _findedObj;
 
-    public DefaultGameModeStrategy DefaultGameModeStrategy => defaultStrategy;
-
-    public PremiumGameModeStrategy PremiumGameModeStrategy => premium;
-
     public GameModeType Mode => _strategy.Mode;
 
     public int Stage => _strategy.Stage;
