@@ -106,7 +106,12 @@ internal sealed class GameStage : IDisposable
         var modes = Get<GameModeController>();
         while (modes.IsPlayingLevel) TapDifference();
         string level = Screen;
-        Game.StepUntil(() => Screen != level);
+        Game.StepUntil(() =>
+        {
+            // An ad may come before the window.
+            Panels.CloseAd(true);
+            return Screen != level;
+        });
     }
 
     public void Dispose()

@@ -36,7 +36,9 @@ internal sealed class LevelStage : IDisposable
 
         var rules = Player.Rules(_settings);
         var json = new RuntimeJsonProvider();
-        var ab = new StartedTests();
+        var ab = new QuorAbController();
+        ab.Initialize();
+        Game.StepUntil(() => ab.IsAllTestsStarted);
         var tutorial = new TutorialSettings();
         _progress = new LevelProgressProvider(new StorageService(json), rules, ab, tutorial, Player.Counter);
         _progress.Initialize();
