@@ -4,32 +4,32 @@ public sealed class AbTestsTests : DeviceTest
 {
     private readonly List<string> _told = [];
 
-    private enum colour { none, red, blue }
+    private enum test_colour { none, red, blue }
 
-    private enum size { small, large }
+    private enum test_size { small, large }
 
     [Fact]
     public void Every_test_has_a_group_or_none_before_the_game_goes_on()
     {
         var tests = Start("4.18");
-        Assert.Throws<QuorAbInitializationException>(() => tests.GetGroup<colour>());
+        Assert.Throws<QuorAbInitializationException>(() => tests.GetGroup<test_colour>());
         tests.Initialize();
         Assert.Equal(["init"], _told);
         _told.Clear();
         tests.GroupUpdated += (test, group) => _told.Add($"{test}={group}");
         tests.AllTestsStarted += () => _told.Add("all started");
 
-        Tell("""{"size":"large","other":"x"}""");
-        Assert.Equal(["size=large", "other=x", "colour=", "game decides", "all started"], _told);
-        Assert.Equal((colour.none, size.large), (tests.GetGroup<colour>(), tests.GetGroup<size>()));
-        Assert.False(tests.IsGroup("colour"));
+        Tell("""{"test_size":"large","other":"x"}""");
+        Assert.Equal(["test_size=large", "other=x", "test_colour=", "game decides", "all started"], _told);
+        Assert.Equal((test_colour.none, test_size.large), (tests.GetGroup<test_colour>(), tests.GetGroup<test_size>()));
+        Assert.False(tests.IsGroup("test_colour"));
         Assert.Equal(["large", "x"], tests.ActualGroups);
 
         _told.Clear();
-        Tell("""{"size":"huge","colour":"blue"}""");
-        Assert.Equal(["size=huge", "colour=blue"], _told);
-        Assert.Equal((colour.blue, size.small), (tests.GetGroup<colour>(), tests.GetGroup<size>()));
-        Assert.False(tests.TryGetGroup(out size _));
+        Tell("""{"test_size":"huge","test_colour":"blue"}""");
+        Assert.Equal(["test_size=huge", "test_colour=blue"], _told);
+        Assert.Equal((test_colour.blue, test_size.small), (tests.GetGroup<test_colour>(), tests.GetGroup<test_size>()));
+        Assert.False(tests.TryGetGroup(out test_size _));
         Assert.Equal("asked for late", tests.GetGroup("late"));
         Assert.Contains("asked for late", tests.ActualGroups);
     }
@@ -47,11 +47,11 @@ public sealed class AbTestsTests : DeviceTest
     public void A_source_may_answer_at_once_or_later()
     {
         var source = new SlowSource { GroupUpdated = (test, group) => _told.Add($"{test}={group}"), AllTestsStarted = () => _told.Add("all started") };
-        source.StartAbTests(["colour", "size"]);
-        Assert.Equal(["colour=red"], _told);
-        source.Answer("size", "large");
-        Assert.Equal(["colour=red", "size=large", "all started"], _told);
-        Assert.Equal((colour.red, size.large), (source.GetGroup<colour>(), source.GetGroup<size>()));
+        source.StartAbTests(["test_colour", "test_size"]);
+        Assert.Equal(["test_colour=red"], _told);
+        source.Answer("test_size", "large");
+        Assert.Equal(["test_colour=red", "test_size=large", "all started"], _told);
+        Assert.Equal((test_colour.red, test_size.large), (source.GetGroup<test_colour>(), source.GetGroup<test_size>()));
     }
 
     private static void Tell(string groups) => QuorDispatcherAndroid.OnMessage("EABTestUpdated", groups);
@@ -73,8 +73,8 @@ public sealed class AbTestsTests : DeviceTest
     {
         protected override void OnInitialize()
         {
-            AddTest<colour>();
-            AddTest<size>();
+            AddTest<test_colour>();
+            AddTest<test_size>();
         }
 
         protected override void OnAllTestsStarted() => told.Add("game decides");
@@ -84,7 +84,7 @@ public sealed class AbTestsTests : DeviceTest
     {
         public void Answer(string test, string group) => OnTestStarted(test, group);
 
-        protected override string InternalGetGroup(string testName) => testName == "colour" ? "red" : "";
+        protected override string InternalGetGroup(string testName) => testName == "test_colour" ? "red" : "";
 
         protected override void WaitForGroup(string testName) { }
     }
