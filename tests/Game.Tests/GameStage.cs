@@ -16,11 +16,11 @@ internal sealed class GameStage : IDisposable
 
     public GameStage() => SmallLevels.Serve(Server);
 
-    /// <summary>Remote parameters that differ from those of the shipped configuration.</summary>
-    public JsonObject Config { get; } = [];
+    /// <summary>The shipped configuration that is played: library, classic or art.</summary>
+    public string Menu { get; set; } = "library";
 
-    /// <summary>The menu that the program was asked for, such as "classic".</summary>
-    public string Menu { get; set; } = "";
+    /// <summary>Remote parameters that differ from it.</summary>
+    public JsonObject Config { get; } = [];
 
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";

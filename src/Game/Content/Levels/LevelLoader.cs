@@ -11,7 +11,7 @@ public sealed class LevelLoader(
     GameModeController gameModeController,
     DailyProgressManager dailyProgressManager,
     LiveOpsProgressManager liveOpsProgressManager,
-    LoadLevelController loadLevelController)
+    LoadLevelController? loadLevelController)
 {
     private const int TimeOut = 60;
 
@@ -27,9 +27,9 @@ public sealed class LevelLoader(
         }
         // Only the levels of the ladder are preloaded in time.
         bool waits = gameModeController.Mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay;
-        _fetcher.Fetch(level, waits, (_, share) => loadLevelController.SetBarValue(share), () =>
+        _fetcher.Fetch(level, waits, (_, share) => loadLevelController?.SetBarValue(share), () =>
         {
-            loadLevelController.SetBarValue(1);
+            loadLevelController?.SetBarValue(1);
             Unpack(level, onComplete, exception =>
             {
                 // So that the next try downloads it anew.
