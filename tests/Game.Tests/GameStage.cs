@@ -22,9 +22,6 @@ internal sealed class GameStage : IDisposable
     /// <summary>Remote parameters that differ from it.</summary>
     public JsonObject Config { get; } = [];
 
-    /// <summary>The menu that the program was asked for, such as "classic".</summary>
-    public string Menu { get; set; } = "";
-
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
