@@ -240,11 +240,7 @@ public sealed class DeviceModuleTests : DeviceTest
     {
         public List<string> Notices { get; } = [];
 
-        public override bool Notify(string title, string text)
-        {
-            Notices.Add($"{title} {text}");
-            return true;
-        }
+        public override void Notify(string title, string text) => Notices.Add($"{title} {text}");
     }
 
     private sealed class Desk : Component, INativeTarget

@@ -51,7 +51,8 @@ public sealed class SupportTests : DeviceTest
     public void What_fails_again_and_again_is_reported_twice()
     {
         new Node("Reporter").Add(new QuorCrashlytics());
-        // From all sides at once, as it happens.
+        Fail("The cup: it broke.");
+        // And again from all sides at once, as it happens.
         Parallel.For(0, 20, _ => Fail("The cup: it broke."));
         Log.Error("Nothing was thrown.");
         string[] reports = ReadLog("reports").Split("InvalidOperationException : The cup: it broke.");

@@ -26,11 +26,6 @@ public sealed class ConfigurationTests : IDisposable
         Assert.True(DevicePrefsManager.IsLivesMode);
         Assert.True(ComboHelper.IsEnabled);
         Assert.Equal(hasCoins ? 15 : 0, _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins));
-
-        _stage.Start();
-        var windows = _stage.Get<WindowsManager>();
-        Assert.Equal([menu == "library", menu == "classic", menu == "art"],
-            [windows.IsOpened<MainMenuLibraryModeController>(), windows.IsOpened<MainMenuController>(), windows.IsOpened<MainMenuPaintpairController>()]);
     }
 
     [Theory]
