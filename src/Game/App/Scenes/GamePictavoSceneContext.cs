@@ -19,7 +19,6 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
     {
         SceneHelper.BeforeSceneUnloaded += CloseWindows;
         var input = Node.Add(new UserInputHelper());
-        input.Initialize(WindowsManager);
         var gameplay = Require<GameplaySettingsProvider>();
         _interstitials = new GameScreenInterController(
             null, gameplay, Require<AdvertiseManager>(), input, Require<EventsCounter>(), Require<GameEventSystem>(), Require<AbControllerTws>());

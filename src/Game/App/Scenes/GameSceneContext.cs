@@ -45,7 +45,6 @@ public sealed class GameSceneContext : BaseSceneContext
 
         var darkScreen = HintDarkScreen.Put(Node);
         var input = Node.Add(new UserInputHelper());
-        input.Initialize(WindowsManager);
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, localization, bus));
         _levelButton = Add(new LevelsButtonController(preload, localization, Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(), counter,
             Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), levelProgress));
