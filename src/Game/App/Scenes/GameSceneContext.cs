@@ -43,9 +43,9 @@ public sealed class GameSceneContext : BaseSceneContext
         var timeAway = Require<GameScreenBackgroundTimeTracker>();
         var utils = Require<QuorvaneUtils>();
 
-        var darkScreen = HintDarkScreen.Put(Node);
+        var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
-        Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, localization, bus));
+        Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
         _levelButton = Add(new LevelsButtonController(preload, localization, Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(), counter,
             Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
