@@ -13,7 +13,7 @@ public sealed class App : IDisposable
     public App(AppOptions options)
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
-        Clock = new Clock(options.Wall);
+        Clock = new Clock(options.Wall, options.Uptime);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Workers = new Workers(options.WorkAtOnce);

@@ -22,6 +22,7 @@ public sealed class Headless : IDisposable
             Size = size ?? new Vector2(1280, 960),
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
+            Uptime = () => _passed,
             Seed = 1,
             Device = device,
             Network = network,

@@ -3,6 +3,10 @@ namespace Twinsight.Game;
 /// <summary>Counts what the player does: in all, for each level, and for each level in each mode.</summary>
 public sealed class EventsCounter(IDataService dataService)
 {
+    // What is counted during one play of a level.
+    private static readonly Counters[] PlayCounters =
+        [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
+
     public int GetSingle(Counters counter) => dataService.GetInt(counter.ToString());
 
     public void SetSingle(Counters counter, int value) => dataService.SetInt(counter.ToString(), value);
@@ -19,8 +23,6 @@ public sealed class EventsCounter(IDataService dataService)
 
     public void Increment(Counters counter, Level? level, int value) => Set(counter, level, Get(counter, level) + value);
 
-    public void Reset(Counters counter, Level? level) => Set(counter, level, 0);
-
     /// <summary>The count of a level in one mode.</summary>
     public int Get(Counters counter, Level? level, GameModeType mode) => level == null ? 0 : dataService.GetInt(KeyOf(counter, level, mode));
 
@@ -32,16 +34,10 @@ public sealed class EventsCounter(IDataService dataService)
     public void Increment(Counters counter, Level? level, GameModeType mode, int value) =>
         Set(counter, level, mode, Get(counter, level, mode) + value);
 
-    public void Reset(Counters counter, Level? level, GameModeType mode) => Set(counter, level, mode, 0);
-
-    /// <summary>Begins anew with what is counted during one play of a level.</summary>
+    /// <summary>A new play of a level begins, and its counts with it.</summary>
     public void ResetAllCountersForLevel(Level? level, GameModeType mode)
     {
-        Reset(Counters.HintsCount, level, mode);
-        Reset(Counters.SecondChanceCount, level, mode);
-        Reset(Counters.MissesCount, level, mode);
-        Reset(Counters.TimeInS, level, mode);
-        Reset(Counters.LevelComboPoints, level, mode);
+        foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
     }
 
     private string KeyOf(Counters counter, Level level, GameModeType mode) => mode switch

@@ -22,13 +22,13 @@ public sealed class Curtain : Component
     }
 
     /// <summary>Lets the window appear.</summary>
-    public void Open(float seconds, Action then)
+    public void Open(float seconds, Action? then = null)
     {
         Show(1);
         _group.AlphaTo(0, seconds).OnEnd(() =>
         {
             Remove();
-            then();
+            then?.Invoke();
         });
     }
 

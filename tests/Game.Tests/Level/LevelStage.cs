@@ -36,7 +36,9 @@ internal sealed class LevelStage : IDisposable
 
         var rules = Player.Rules(_settings);
         var json = new RuntimeJsonProvider();
-        var ab = new StartedTests();
+        var ab = new QuorAbController();
+        ab.Initialize();
+        Game.StepUntil(() => ab.IsAllTestsStarted);
         var tutorial = new TutorialSettings();
         _progress = new LevelProgressProvider(new StorageService(json), rules, ab, tutorial, Player.Counter);
         _progress.Initialize();
@@ -177,14 +179,5 @@ internal sealed class LevelStage : IDisposable
     private sealed class NoNetwork : HttpMessageHandler
     {
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("There is no network here.");
-    }
-
-    private sealed class StartedTests : IQuorAbController
-    {
-        public event Action? AllTestsStarted { add { } remove { } }
-
-        public bool IsAllTestsStarted => true;
-
-        public T GetGroup<T>() where T : struct, Enum => default;
     }
 }

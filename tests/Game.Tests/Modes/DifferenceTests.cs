@@ -34,7 +34,8 @@ public sealed class DifferenceTests : IDisposable
     [InlineData("3,4,5", ab_dynamicdiff.ab_dynamicdiff_off, 8)]
     public void The_catalogue_can_ask_for_another_number(string? groups, ab_dynamicdiff test, int asked)
     {
-        _stage.Tests.Groups[typeof(ab_dynamicdiff)] = test;
+        _stage.Groups[nameof(ab_dynamicdiff)] = test.ToString();
+        _stage.Restart();
         var level = _stage.Content.TwsLevels!.levels![0]; // the stage has a ladder
         (level.o, level.g) = (8, groups);
         _stage.Play();
@@ -48,15 +49,16 @@ public sealed class DifferenceTests : IDisposable
         Assert.Equal(12, Ask());
         _stage.Player.Data.SetString("FirstInstallVersion", "2.6.0");
         Assert.Equal(10, Ask());
-        _stage.Tests.Groups[typeof(ab_newcore)] = ab_newcore.ab_newcore_on;
+        _stage.Groups[nameof(ab_newcore)] = nameof(ab_newcore.ab_newcore_on);
         Assert.Equal(15, Ask());
-        _stage.Tests.Groups[typeof(ab_diffcount3)] = ab_diffcount3.ab_diffcount3_12;
+        _stage.Groups[nameof(ab_diffcount3)] = nameof(ab_diffcount3.ab_diffcount3_12);
         Assert.Equal(12, Ask());
         _stage.Player.Data.SetInt("tutor_diffcount", 5);
         Assert.Equal(5, Ask());
 
         int Ask()
         {
+            _stage.Restart();
             _stage.Play(GameModeType.Tutorial);
             _stage.Modes.SetObjToFind(20);
             return _stage.Modes.ObjToFind;

@@ -38,7 +38,7 @@ public sealed class LadderTests : IDisposable
     {
         _stage.Play(GameModeType.Tutorial);
         _stage.Modes.QuitGame("back");
-        Assert.Equal(["/levels/balloon", "/1", "/2"], [_stage.Win(), _stage.Win(), _stage.Win()]);
+        Assert.Equal(["/levels/balloon", "/1", "/2"], Enumerable.Range(0, 3).Select(_ => _stage.Win()));
     }
 
     [Fact]

@@ -17,7 +17,8 @@ internal sealed class ModesStage : IDisposable
 
     public NewPlayer Player { get; private set; } = null!; // Start sets it, as all that follows
 
-    public StartedTests Tests { get; } = new();
+    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    public Dictionary<string, string> Groups => _starts.Groups;
 
     public LevelsContent Content { get; private set; } = null!;
 
@@ -88,6 +89,9 @@ internal sealed class ModesStage : IDisposable
         var rules = Player.Rules(Settings);
         var json = new RuntimeJsonProvider();
         var tutorial = new TutorialSettings();
+        var tests = new QuorAbController();
+        tests.Initialize();
+        Game.StepUntil(() => tests.IsAllTestsStarted);
         _ = new SceneLoadHelper(() => { }, () => { }, () => { });
         Game.App.Scenes.Add((int)Scenes.Game, "Game", _ => { });
         var ads = new AdvertiseManager(new AdvertiseSettings(), data, counter);
@@ -99,42 +103,30 @@ internal sealed class ModesStage : IDisposable
 
         var keys = new PaintpairHelper(counter, data, rules);
         keys.Init();
-        Content = new LevelsContent(tutorial, Tests, rules, counter);
-        Begun = new LevelProgressProvider(new StorageService(json), rules, Tests, tutorial, counter);
+        Content = new LevelsContent(tutorial, tests, rules, counter);
+        Begun = new LevelProgressProvider(new StorageService(json), rules, tests, tutorial, counter);
         Begun.Initialize();
         var show = new DefaultShowImages(tutorial, Begun);
         Levels = new LevelsProgressManager(data, Player.Version);
-        Ladder = new DefaultProgressManager(counter, Tests, Levels, keys);
+        Ladder = new DefaultProgressManager(counter, tests, Levels, keys);
         Difficulties = new DifficultySelectorProgressManager(data, counter, Levels);
         Premium = new PremiumProgressManager(Content, data);
         Replays = new ReplayProgressManager(Ladder);
         Tutorial = new TutorialProgressManager(tutorial, data, counter, Levels);
-        var main = new DefaultGameModeStrategy(Ladder, Difficulties, counter, Settings, Tests, ads, show, data, keys);
+        var main = new DefaultGameModeStrategy(Ladder, Difficulties, counter, Settings, tests, ads, show, data, keys);
         main.Initialize();
         Modes = new GameModeController(
-            new TutorialGameModeStrategy(Tutorial, counter, new AbTestsHelper(Tests, Player.Version), show, data, keys),
+            new TutorialGameModeStrategy(Tutorial, counter, new AbTestsHelper(tests, Player.Version), show, data, keys),
             main,
             new RandomGameModeStrategy(new RandomProgressManager(data, Content, tutorial, counter), counter, Settings, ads, show, data),
             new DailyChallengeGameModeStrategy(new DailyProgressManager(new DailyContent(), data, Levels), counter, Settings, show, bus, data),
             new LiveOpsGameModeStrategy(new LiveOpsProgressManager(Levels), show, counter),
             new TodaysGoalsGameModeStrategy(new TodaysGoalsProgressManager(data), show, counter),
-            new TwinsightAnalytics(), bus, counter, data, rules, json,
+            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules), bus, counter, data, rules, json,
             new PremiumGameModeStrategy(Premium, show, counter),
             new ReplayGameModeStrategy(counter, Settings, ads, show, data, Replays),
             Begun);
-        new ComboHelper(rules, Modes, Tests, data, counter, Begun).Initialize();
+        new ComboHelper(rules, Modes, tests, data, counter, Begun).Initialize();
         Load(_difficulties);
-    }
-
-    /// <summary>A/B tests that have all started; the player is in the groups given.</summary>
-    public sealed class StartedTests : IQuorAbController
-    {
-        public event Action? AllTestsStarted { add { } remove { } }
-
-        public Dictionary<Type, object> Groups { get; } = [];
-
-        public bool IsAllTestsStarted => true;
-
-        public T GetGroup<T>() where T : struct, Enum => Groups.TryGetValue(typeof(T), out var group) ? (T)group : default;
     }
 }

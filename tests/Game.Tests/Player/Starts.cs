@@ -7,6 +7,9 @@ internal sealed class Starts : IDisposable
 
     public Starts() => Game = Start();
 
+    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    public Dictionary<string, string> Groups { get; } = [];
+
     public Headless Game { get; private set; }
 
     public string SaveFile(string name) => Path.Combine(_folder.FullName, "data", "save", name);
@@ -36,7 +39,7 @@ internal sealed class Starts : IDisposable
     private Headless Start()
     {
         var game = new Headless(dataFolder: _folder.FullName);
-        DesktopModules.Install(new PlatformSettings(), new TestPanels());
+        DesktopModules.Install(new PlatformSettings { AbGroups = Groups }, new TestPanels());
         QuorAppControllerTws.Instance.Initialize();
         return game;
     }
