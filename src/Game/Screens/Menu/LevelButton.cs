@@ -21,6 +21,7 @@ public sealed class LevelButton : Component
         var additional = Buttons.AddLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });
+        button.Node.Name = "Play";
         return button.Node.Add(new LevelButton(button, icon, text, additional, bar));
     }
 
