@@ -98,7 +98,7 @@ public sealed class PopupFrame : Component
     private bool IsDarkBehind()
     {
         for (int i = Node.Index - 1; i >= 0; i--)
-            if (Node.Parent?.Children[i] is { ActiveInTree: true } below) return below.Get<BlurBackView>() != null;
+            if (Node.Parent?.Children[i] is { ActiveInTree: true } below) return below.Get<BlurBackView>() is { HasShadow: true };
         return false;
     }
 }
