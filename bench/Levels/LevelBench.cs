@@ -81,11 +81,16 @@ internal static class LevelBench
         while (!condition())
         {
             if (app.Clock.RealNow > 300) throw new TimeoutException("The game does not get to where it should.");
+            // As often as a window does: every answer from beside the main thread waits for the next frame.
             long now = Stopwatch.GetTimestamp();
+            if (Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.0 / 60)
+            {
+                Thread.Yield();
+                continue;
+            }
             app.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
             last = now;
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(now).TotalMilliseconds);
-            Thread.Yield();
         }
         return longest;
     }

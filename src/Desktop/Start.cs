@@ -39,8 +39,7 @@ internal static class Start
             PageParts.UseDevice(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
         }
-        var times = options.Frames is { } count ? new FrameTimes(count) : null;
-        if (times != null) StartTimes.Tell(app);
+        var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);

@@ -16,8 +16,14 @@ internal sealed class GameStage : IDisposable
 
     public GameStage() => SmallLevels.Serve(Server);
 
-    /// <summary>Remote parameters that differ from those of the shipped configuration.</summary>
+    /// <summary>The shipped configuration that is played: library, classic or art.</summary>
+    public string Menu { get; set; } = "library";
+
+    /// <summary>Remote parameters that differ from it.</summary>
     public JsonObject Config { get; } = [];
+
+    /// <summary>The link that the program is started with.</summary>
+    public string Link { get; set; } = "";
 
     /// <summary>The running program: its clock, its screen and a hand for it.</summary>
     public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
@@ -49,11 +55,12 @@ internal sealed class GameStage : IDisposable
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
         _game = new Headless(dataFolder: _folder, network: Server.Network) { Shift = _shift };
+        _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;
         UidResolver.ContentLink = SmallLevels.Address;
         SmallLevels.Bring(_game.App.Files.DataFolder);
         Panels = new TestPanels();
-        var platform = PlatformSettings.Load();
+        var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform, Panels);
         TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });

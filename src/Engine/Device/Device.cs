@@ -62,8 +62,11 @@ public class Device
     /// <summary>To be called by whoever took the <see cref="Link"/>, so that nobody follows it again.</summary>
     public void ForgetLink() => Link = "";
 
-    /// <summary>Shows a notice outside the window, to a player who is busy elsewhere. False when the system shows none.</summary>
-    public virtual bool Notify(string title, string text) => false;
+    /// <summary>Lets the player decide whether there may be notices, where the system wants to know that beforehand.</summary>
+    public virtual void AskForNotices() { }
+
+    /// <summary>Shows a notice outside the window, to a player who is busy elsewhere.</summary>
+    public virtual void Notify(string title, string text) { }
 
     protected virtual IReadOnlyList<string> FindLanguages() => [];
 

@@ -22,15 +22,19 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     public override void Minimize() => window.Minimize();
 
-    public override bool Notify(string title, string text)
+    public override void AskForNotices()
+    {
+        if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();
+    }
+
+    public override void Notify(string title, string text)
     {
         var notice = SDL_CreateProperties();
         SDL_SetStringProperty(notice, "SDL.notification.title", title);
-        SDL_SetStringProperty(notice, "SDL.notification.message", text);
-        bool isShown = SDL_ShowNotificationWithProperties(notice) != 0;
+        // What was read from a file may lack its text, and without one the desktop's library ends the program.
+        SDL_SetStringProperty(notice, "SDL.notification.message", text ?? "");
+        if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
         SDL_DestroyProperties(notice);
-        if (!isShown) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
-        return isShown;
     }
 
     protected override bool Browse(Uri page)
@@ -57,7 +61,10 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
 
     protected override bool FindDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
 
-    // Not among the calls that the library's package declares for C#.
+    // These are not among the calls that the library's package declares for C#.
+    [LibraryImport("SDL3")]
+    private static partial byte SDL_RequestNotificationPermission();
+
     [LibraryImport("SDL3")]
     private static partial uint SDL_ShowNotificationWithProperties(SDL_PropertiesID notice);
 }

@@ -120,7 +120,12 @@ public sealed class GameModeController(
     public void SetObjToFind(int imagesToFind) => _strategy.SetObjToFind(imagesToFind);
 
     /// <summary>Shows as many differences as are asked for, and hides the others.</summary>
-    public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages) => _strategy.SelectDifForShow(clickableImages);
+    public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
+    {
+        _strategy.SelectDifForShow(clickableImages);
+        // The record of the level was begun before anybody knew how many there are.
+        dataService.SetInt(RecordKey + ".count_total", ObjToFind);
+    }
 
     /// <param name="result">On for a win, off for a loss without a second chance.</param>
     public void FinishGame(bool result)

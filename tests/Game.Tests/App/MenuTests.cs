@@ -6,6 +6,18 @@ public sealed class MenuTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
+    [Theory]
+    [InlineData("library", "MainScreenLibrary")]
+    [InlineData("classic", "MainScreen")]
+    [InlineData("art", "MainScreenPaintpair")]
+    public void Each_configuration_has_its_menu(string menu, string screen)
+    {
+        _stage.Menu = menu;
+        _stage.Start();
+        _stage.Start();
+        Assert.Equal(screen, _stage.Screen);
+    }
+
     [Fact]
     public void A_daily_level_that_is_missing_leads_back_to_the_menu_which_says_so_once()
     {

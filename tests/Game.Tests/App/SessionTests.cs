@@ -40,7 +40,7 @@ public sealed class SessionTests : IDisposable
         _stage.Start();
         var quit = Assert.Single(_stage.Events, line => line.StartsWith("g_game_quit ", StringComparison.Ordinal));
         Assert.Contains("\"reason\":\"close_app\"", quit);
-        Assert.Contains("\"progress\":3", quit);
+        Assert.Contains("\"progress\":3,\"progress_total\":5", quit);
     }
 
     [Fact]

@@ -122,7 +122,7 @@ internal sealed class ModesStage : IDisposable
             new DailyChallengeGameModeStrategy(new DailyProgressManager(new DailyContent(), data, Levels), counter, Settings, show, bus, data),
             new LiveOpsGameModeStrategy(new LiveOpsProgressManager(Levels), show, counter),
             new TodaysGoalsGameModeStrategy(new TodaysGoalsProgressManager(data), show, counter),
-            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(), data), rules), bus, counter, data, rules, json,
+            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules), bus, counter, data, rules, json,
             new PremiumGameModeStrategy(Premium, show, counter),
             new ReplayGameModeStrategy(counter, Settings, ads, show, data, Replays),
             Begun);

@@ -19,9 +19,6 @@ public class QuorAbController : IQuorAbController
 
     public string[] ActualGroups => [.. _actualGroups.Values.Where(group => group.Length > 0)];
 
-    /// <summary>Every test with its group; one without a group has an empty text.</summary>
-    public IReadOnlyDictionary<string, string> TestsAndGroups => _actualGroups;
-
     public void Initialize()
     {
         if (_isInitialized) return;
@@ -79,6 +76,6 @@ public class QuorAbController : IQuorAbController
         if (IsAllTestsStarted) return;
         IsAllTestsStarted = true;
         OnAllTestsStarted();
-        AllTestsStarted?.Invoke();
+        Listeners.Tell(AllTestsStarted, this, static listener => listener());
     }
 }

@@ -20,8 +20,12 @@ internal sealed class DeviceModule : NativeModule
         Answer("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
         Answer("GetPreferredLanguages", () =>
             JsonSerializer.Serialize(new PreferredLanguages { Languages = [.. device.Languages.Select(Language.Parse)] }, JsonFormat.Standard));
-        // The player decides about notices in the system's settings, where no program has to ask.
-        Do("RequestNotificationPermission", () => side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}"""));
+        Do("RequestNotificationPermission", () =>
+        {
+            device.AskForNotices();
+            // What the player does not want is dropped by the system.
+            side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
+        });
         Answer("NativeIsDarkMode", () => device.IsDark);
         Answer("NativeGetDeviceScale", () => App.Current.Screen.Density);
         Answer("GetLaunchParameters", () => JsonSerializer.Serialize(new { arguments = device.Arguments, link = device.Link }, JsonFormat.Standard));

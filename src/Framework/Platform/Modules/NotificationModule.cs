@@ -2,12 +2,13 @@ using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Keeps the notices that are to come, and shows them through the system when they are due. Those that come due while the program does not run, or while the player plays, are dropped.</summary>
+/// <summary>Keeps the notices that are to come, and lets the system show those that come due while the player is in another window.</summary>
+/// <remarks>Whoever plays needs none, and when the program does not run nobody shows any: those are dropped.</remarks>
 internal sealed class NotificationModule : NativeModule
 {
     private const string PlanKey = "device.notifications";
 
-    // In the background somebody looks every second or so; what is later came due before that, or while the computer slept.
+    // In the background the plan is looked at every second or so. What is later came due before that, or while the computer slept.
     private static readonly TimeSpan Late = TimeSpan.FromMinutes(1);
 
     private readonly List<SystemNotification> _plan = ReadPlan();

@@ -11,6 +11,9 @@ public sealed record PlatformSettings
     /// <summary>Off: no ad is ever available.</summary>
     public bool HasAds { get; init; } = true;
 
+    /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>
+    public double InterstitialPause { get; init; }
+
     /// <summary>The privacy notice that is due: 0 a small one, 1 a popup, 2 none.</summary>
     public int EPrivacy { get; init; } = 2;
 

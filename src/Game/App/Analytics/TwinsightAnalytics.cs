@@ -157,17 +157,14 @@ public sealed partial class TwinsightAnalytics(
         if (mode == GameModeType.Pictavo) return level.Index;
         if (level.Id == _numberedLevel) return _levelNumber;
         _numberedLevel = level.Id;
-        var list = DevicePrefsManager.IsAbDifficultSelector ? ListOf(level.d) : mode == GameModeType.Premium ? levels.PremiumLevels : levels.TwsLevels;
-        // A level of no known difficulty keeps the number of the one before.
-        return list == null ? _levelNumber : _levelNumber = (list.levels?.IndexOf(level) ?? -1) + 1;
-
-        Levels? ListOf(string difficulty) => difficulty switch
-        {
-            "e" => levels.EasyLevels,
-            "m" => levels.MediumLevels,
-            "h" => levels.HardLevels,
-            _ => null,
-        };
+        Levels? list;
+        if (!DevicePrefsManager.IsAbDifficultSelector) list = mode == GameModeType.Premium ? levels.PremiumLevels : levels.TwsLevels;
+        else if (level.d == "e") list = levels.EasyLevels;
+        else if (level.d == "m") list = levels.MediumLevels;
+        else if (level.d == "h") list = levels.HardLevels;
+        // One without a difficulty keeps the number of the one before.
+        else return _levelNumber;
+        return _levelNumber = (list?.levels?.IndexOf(level) ?? -1) + 1;
     }
 
     /// <summary>Tells when the player has won the last level that there is on the ladder, or of the premium ones.</summary>

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Twinsight.Game;
 
-/// <summary>Downloads single levels, and reads what lies unpacked on the disk.</summary>
+/// <summary>Downloads single levels, and notes what came.</summary>
 public sealed class DownloadLevelController(IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
 {
     private const string VersionKey = "LevelVersionData.";
 
     // For files on this computer.
-    private const int CopyTimeOut = 10, ReadTimeOut = 5;
+    private const int CopyTimeOut = 10;
 
     private IDataService Data => dataService;
 
@@ -42,10 +42,6 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
 
         void KeepVersion(Uid uid, HttpAnswer answer) => SetVersion(level);
     }
-
-    /// <summary>Reads the layout of an unpacked level.</summary>
-    public void LoadLevelJson(Uid uid, Action<Uid, HttpAnswer> onDownload, Action<Uid, Exception> onError) =>
-        priorityLoadManager.AddForce(uid with { Type = DataTypes.LevelJson }, false, null, null, onDownload, onError, DownloadSource.LocalDataLumenWebRequest, ReadTimeOut);
 
     public bool Exists(Uid uid) => fileSaver.Exists(uid);
 

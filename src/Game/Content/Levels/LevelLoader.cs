@@ -1,4 +1,4 @@
-using System.Text;
+using System.Text.Json;
 
 namespace Twinsight.Game;
 
@@ -11,7 +11,7 @@ public sealed class LevelLoader(
     GameModeController gameModeController,
     DailyProgressManager dailyProgressManager,
     LiveOpsProgressManager liveOpsProgressManager,
-    LoadLevelController loadLevelController)
+    LoadLevelController? loadLevelController)
 {
     private const int TimeOut = 60;
 
@@ -27,10 +27,10 @@ public sealed class LevelLoader(
         }
         // Only the levels of the ladder are preloaded in time.
         bool waits = gameModeController.Mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay;
-        _fetcher.Fetch(level, waits, (_, share) => loadLevelController.SetBarValue(share), () =>
+        _fetcher.Fetch(level, waits, (_, share) => loadLevelController?.SetBarValue(share), () =>
         {
-            loadLevelController.SetBarValue(1);
-            Unpack(level, onComplete, exception =>
+            loadLevelController?.SetBarValue(1);
+            Read(level, onComplete, exception =>
             {
                 // So that the next try downloads it anew.
                 preloadController.DeleteLevelContent(level, true);
@@ -39,45 +39,42 @@ public sealed class LevelLoader(
         }, exception => onDownloadError(exception, errorOnLoad: true, errorOnGenerate: false));
     }
 
-    private void Unpack(Level level, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    private void Read(Level level, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
     {
         var uid = DownloadLevelController.UidOf(level);
         string archive = pathResolver.GetPath(uid, DownloadSource.LocalData);
         string folder = pathResolver.GetPath(uid with { Type = DataTypes.LevelsFolder }, DownloadSource.LocalData);
         var app = App.Current;
+        // Both at once: each way to another thread and back costs a frame, and the player waits.
         app.Workers.Run(() =>
         {
+            PsdLevel? layout = null;
             Exception? failure = null;
             try
             {
                 ZipFolder.Unpack(archive, folder);
+                layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")));
             }
-            catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+            catch (Exception e) when (e is InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
             {
-                failure = new DownloadException(WebRequestErrorType.Other, e.Message);
+                failure = e;
             }
-            app.MainThread.Post(() =>
-            {
-                if (failure != null) onDamaged(failure);
-                else ReadLayout(uid, onComplete, onDamaged);
-            });
+            app.MainThread.Post(() => Show(level, layout, failure, onComplete, onDamaged));
         });
     }
 
-    private void ReadLayout(Uid uid, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
     {
-        downloadLevelController.LoadLevelJson(uid, (_, answer) =>
+        try
         {
-            try
-            {
-                onComplete(new RuntimeJsonProvider().FromJson<PsdLevel>(Encoding.UTF8.GetString(answer.Body)) ?? throw new InvalidDataException("The level's layout is empty."));
-            }
-            catch (Exception e)
-            {
-                Log.Error($"The level '{uid.Url}' can't be shown; it is downloaded anew the next time.", e);
-                onDamaged(new DownloadException(WebRequestErrorType.Other, e.Message));
-            }
-        }, (_, exception) => onDamaged(new DownloadException(WebRequestErrorType.Other, exception.Message)));
+            onComplete(layout ?? throw failure ?? new InvalidDataException("The level's layout is empty."));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The level '{level.ContentUrl}' can't be shown; it is downloaded anew the next time.", e);
+            onDamaged(new DownloadException(WebRequestErrorType.Other, e.Message));
+            return;
+        }
         if (gameModeController.Mode == GameModeType.LiveOps) PreloadEvent();
         else if (gameModeController.Mode == GameModeType.Daily) PreloadDay();
     }
