@@ -92,6 +92,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         ab.AllTestsStarted += static () => App.Current.Scenes.Load((int)Scenes.Splash);
 
         Add(settings.Alerts);
+        Add(settings.Links);
         Add(settings.Purchases);
         Add(settings.Player);
         Add(settings.Generator);

@@ -93,7 +93,7 @@ public sealed class GameController : IDisposable
 
         int objToFind = _gameModeController.ObjToFind;
         _gameWindow = _openWindow(new GameWindowSettings(level, Mode, objToFind, CreateHintClick, () => _isActiveHint = true, HasActiveHint,
-            () => _gameModeController.FindedObj, ImageClick, ImageZoom, _tutorialController.ImageZoomEnd, DebugWin, Back, _gameplaySettingsProvider.LevelProgressEnabled));
+            () => _gameModeController.FindedObj, ImageClick, ImageZoom, _tutorialController.ImageZoomEnd, DebugWin, Quit, _gameplaySettingsProvider.LevelProgressEnabled));
         var images = _gameWindow.GameImagesController;
         images.ShowCameras(_cameraController);
         _rules.Init(level, objToFind, clickableImages, Mode, _gameWindow, Lose);
@@ -265,10 +265,12 @@ public sealed class GameController : IDisposable
     }
 
     /// <summary>The player leaves; what was found is there the next time.</summary>
-    private void Back()
+    public void Quit()
     {
         _levelProgressProvider.Service.QuitLevel();
         _tutorialController.Skip();
+        _timerManager.Stop(SecondsTimer);
+        if (Actual is { } level) _timerManager.Stop(level.Id);
         _gameModeController.QuitGame("back");
     }
 

@@ -102,25 +102,11 @@ public sealed class GameManager(
         });
     }
 
-    /// <summary>Goes on when the player has closed the ad, or at once when there is none.</summary>
-    private void ShowInterstitial(AdsPlacements placement, Action next)
+    /// <summary>Goes on after an ad, unless the player has left meanwhile.</summary>
+    private void ShowInterstitial(AdsPlacements placement, Action next) => advertiseManager.ShowInterstitial(placement, gameModeController.Mode, MusicMuteReason, () =>
     {
-        if (!advertiseManager.ShowInterstitial(placement, gameModeController.Mode))
-        {
-            next();
-            return;
-        }
-        PlaybackController.AddMusicMuteReason(MusicMuteReason);
-        advertiseManager.InterstitialStateChanged += OnChange;
-
-        void OnChange(AdState state)
-        {
-            if (state != AdState.closed) return;
-            advertiseManager.InterstitialStateChanged -= OnChange;
-            PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
-            if (!_isDisposed) next();
-        }
-    }
+        if (!_isDisposed) next();
+    });
 
     private void LevelError(Exception exception, bool errorOnLoad, bool errorOnGenerate)
     {

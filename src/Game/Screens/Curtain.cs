@@ -7,7 +7,6 @@ public sealed class Curtain : Component
 
     private Curtain(Group group) => _group = group;
 
-    /// <summary>Hangs it before everything that the window has so far.</summary>
     public static Curtain Put(Node window)
     {
         var node = new Node("Curtain", window) { Active = false }.Stretch();
@@ -23,10 +22,14 @@ public sealed class Curtain : Component
     }
 
     /// <summary>Lets the window appear.</summary>
-    public void Open(float seconds)
+    public void Open(float seconds, Action? then = null)
     {
         Show(1);
-        _group.AlphaTo(0, seconds).OnEnd(Remove);
+        _group.AlphaTo(0, seconds).OnEnd(() =>
+        {
+            Remove();
+            then?.Invoke();
+        });
     }
 
     /// <summary>Takes it away at once.</summary>
@@ -41,5 +44,6 @@ public sealed class Curtain : Component
         App.Current.Tweens.Stop(_group);
         _group.Alpha = alpha;
         Node.Active = true;
+        Node.ToFront();
     }
 }

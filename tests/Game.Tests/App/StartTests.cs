@@ -48,7 +48,7 @@ public sealed class StartTests : IDisposable
             "AppVersionHelper", "AppSessionsHelper", "PaintpairHelper", "MainMenuHelper", "ConfigControllerTws", "SettingsManager", "QuorUtils", "QuorvaneUtils",
             "AppStateHelper", "AdvertiseManager", "DateHelper", "BinarySerializer", "DevicePrefsDataProvider", "VibrationController",
 
-            "AlertContentSettings", "Purchases", "GameGlobalSettings", "GeneratorSettings", "CameraControllerSettings", "TutorialSettings", "AbTestsHelper", "Trash",
+            "AlertContentSettings", "AboutLinks", "Purchases", "GameGlobalSettings", "GeneratorSettings", "CameraControllerSettings", "TutorialSettings", "AbTestsHelper", "Trash",
             "LevelsContent", "TwinsightAnalytics", "PictavoAnalytics", "GameEventSystem", "LumenMainThreadDispatcher", "RewardedManagerSettings", "DeepLinkManager",
             "DeviceTypeProvider", "ZentHelper", "TwinsightThemeManager", "UidResolver", "StorageService", "LevelProgressProvider", "DefaultShowImages", "DailyContent",
             "DailyProgressManager", "DefaultProgressManager", "DifficultySelectorProgressManager", "RandomProgressManager", "LiveOpsProgressManager",

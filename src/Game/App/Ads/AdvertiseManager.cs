@@ -97,6 +97,27 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         return true;
     }
 
+    /// <summary>Shows an interstitial without the game's music, and goes on when the player has closed it; at once when there is none.</summary>
+    /// <param name="muteReason">Names the caller to the music.</param>
+    public void ShowInterstitial(AdsPlacements placement, GameModeType mode, string muteReason, Action next)
+    {
+        if (!ShowInterstitial(placement, mode))
+        {
+            next();
+            return;
+        }
+        PlaybackController.AddMusicMuteReason(muteReason);
+        InterstitialStateChanged += OnChange;
+
+        void OnChange(AdState state)
+        {
+            if (state != AdState.closed) return;
+            InterstitialStateChanged -= OnChange;
+            PlaybackController.RemoveMusicMuteReason(muteReason);
+            next();
+        }
+    }
+
     /// <summary>Notes when a rewarded video was watched to its end; after that the player is left alone for a while.</summary>
     public void SetLastRewardedTime(DateTime date) => _timeRewardedShow = date;
 

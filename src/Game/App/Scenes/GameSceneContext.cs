@@ -18,6 +18,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
         .Add(WinWindowReplayView.Build)
+        .Add(SettingsWindowController.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build)
@@ -33,7 +34,6 @@ public sealed class GameSceneContext : BaseSceneContext
         var gameplay = Require<GameplaySettingsProvider>();
         var inventory = Require<MerchantInventory>();
         var levelProgress = Require<LevelProgressProvider>();
-        var localization = Require<LocalizationController>();
         var modes = Require<GameModeController>();
         var preload = Require<PreloadController>();
         var rewards = Require<TwinsightRewardedManager>();
@@ -44,8 +44,8 @@ public sealed class GameSceneContext : BaseSceneContext
         var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
-        _levelButton = Add(new LevelsButtonController(preload, localization, Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(), counter,
-            Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), levelProgress));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
+            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),

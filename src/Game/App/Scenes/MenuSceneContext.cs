@@ -33,9 +33,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         _previews = new PreviewPackManager(loader, levels, Require<QuorvaneUtils>(), Require<DefaultProgressManager>(), Require<QvrResourceManager>(), uids,
             Require<TwinsightAnalytics>(), Require<PaintpairHelper>());
         var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>());
-        _levelButton = Add(new LevelsButtonController(preload, Require<LocalizationController>(), Require<LocalizationHelper>(), bus, modes, Require<ZentHelper>(),
-            Require<EventsCounter>(), Require<DefaultProgressManager>(), Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(),
-            Require<LevelProgressProvider>()));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
+            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         _previews.Initialize();

@@ -23,6 +23,8 @@ public sealed record GameSettings
 
     public AlertContentSettings Alerts { get; init; } = new();
 
+    public AboutLinks Links { get; init; } = new();
+
     public AdvertiseSettings Ads { get; init; } = new();
 
     public RewardedManagerSettings Rewards { get; init; } = new();

@@ -80,6 +80,9 @@ public sealed class PreloadController(
 
     public void PreloadLevel(Level level) => DownloadLevel(level, -1);
 
+    /// <summary>Whether the level can't be had: neither the program nor its server has it.</summary>
+    public bool IsMissing(Level level) => _missing.Contains(level.ContentUrl);
+
     /// <summary>How many levels are on their way.</summary>
     public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
 
@@ -183,9 +186,10 @@ public sealed class PreloadController(
                 DownloadLevel(level, priority);
                 return;
             }
+            bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
             if (!isMissing) RetryLater();
-            else if (_missing.Add(level.ContentUrl)) eventSystem.CompleteLevel(level, true);
+            else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }
 

@@ -1,6 +1,30 @@
 namespace Twinsight.Game;
 
-/// <summary>A feature of the game as the main menus know it. One that does not exist is not bound, and the menus leave no gap for it.</summary>
+/// <summary>The features of the game that the main menus lead to. The menus leave no gap for one that does not exist.</summary>
+public sealed record MenuFeatures
+{
+    public IMenuEvents? Events { get; init; }
+
+    public IMenuTournament? Tournament { get; init; }
+
+    public IMenuDailyChallenge? Daily { get; init; }
+
+    public IMenuGoals? Goals { get; init; }
+
+    public IMenuAwards? Awards { get; init; }
+
+    /// <summary>Those that are bound as services.</summary>
+    public static MenuFeatures Find() => new()
+    {
+        Events = ProjectContext.GetInstance<IMenuEvents>(),
+        Tournament = ProjectContext.GetInstance<IMenuTournament>(),
+        Daily = ProjectContext.GetInstance<IMenuDailyChallenge>(),
+        Goals = ProjectContext.GetInstance<IMenuGoals>(),
+        Awards = ProjectContext.GetInstance<IMenuAwards>(),
+    };
+}
+
+/// <summary>A feature with something to show in the main menus.</summary>
 public interface IMenuFeature
 {
     /// <summary>Builds what the feature shows in a menu. It fills the place, which takes no room while it is hidden.</summary>

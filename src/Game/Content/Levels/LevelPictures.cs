@@ -1,10 +1,12 @@
 using System.IO.Compression;
 
-namespace Twinsight.Desktop.Levels;
+namespace Twinsight.Game;
 
 /// <summary>The pieces of a level's two pictures, read from its archive.</summary>
-internal sealed class LevelPictures : IDisposable
+public sealed class LevelPictures : IDisposable
 {
+    private const float CanvasWidth = 1600, CanvasHeight = 900;
+
     private LevelPictures(List<(Slot Place, Texture Picture)> pieces) => Pieces = pieces;
 
     /// <summary>From back to front.</summary>
@@ -32,6 +34,22 @@ internal sealed class LevelPictures : IDisposable
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
         return new Texture(SKImage.FromBitmap(bitmap));
+    }
+
+    /// <summary>Paints one of the pictures as a whole: the first (0) or the second (1).</summary>
+    public Texture Paint(int picture, int width)
+    {
+        float scale = width / CanvasWidth;
+        using var surface = SKSurface.Create(new SKImageInfo(width, (int)MathF.Round(CanvasHeight * scale)));
+        surface.Canvas.Scale(scale);
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var (place, piece) in Pieces)
+        {
+            if (!IsOf(place, picture)) continue;
+            float left = place.x - place.width / 2f, top = Math.Abs(place.y) - place.height / 2f;
+            piece.Draw(surface.Canvas, new SKRect(0, 0, piece.Width, piece.Height), new SKRect(left, top, left + place.width, top + place.height), paint);
+        }
+        return new Texture(surface.Snapshot());
     }
 
     public void Dispose()
