@@ -13,15 +13,15 @@ public sealed class LevelButton : Component
     private LevelButton(SimpleButton button, Image icon, Text text, Text additional, ProgressBar bar) =>
         (_button, _icon, _selectLevelText, _additionalInfoText, _progressBar) = (button, icon, text, additional, bar);
 
-    public static LevelButton Put(Node parent, ButtonSize? size = null)
+    public static LevelButton Put(Node parent, ButtonSize? size = null, string icon = "play")
     {
-        var button = Buttons.Primary(parent, Words.Plain(""), "play", size ?? ButtonSize.Play);
+        var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
         var text = button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException("A button without words can't name a level.");
-        var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has lost its icon.");
+        var picture = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has lost its icon.");
         var additional = Buttons.AddLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });
-        return button.Node.Add(new LevelButton(button, icon, text, additional, bar));
+        return button.Node.Add(new LevelButton(button, picture, text, additional, bar));
     }
 
     public void Subscribe(Action onClick) => _button.Subscribe(onClick);

@@ -6,20 +6,22 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
     /// <param name="onComplete">Called when all is shown; at once when there is nothing to show.</param>
     public void ShowProgress(ComboWinProgressbarView view, Level? level, Action? onComplete)
     {
-        if (level == null || !view.Node.ActiveInTree)
+        if (level == null || !view.Node.Active)
         {
             onComplete?.Invoke();
             return;
         }
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), delay, duration, onComplete);
+        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration, onComplete);
     }
 }
 
 /// <summary>A bar that runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver in the middle, gold at the end.</summary>
 public sealed class ComboWinProgressbarView : Component
 {
-    // The card, and above it the room for the moving number.
+    /// <summary>With the room for the moving number.</summary>
+    public const float WholeHeight = Above + Height;
+
     private const float Height = 74, Above = 37;
     private const float Offset = 0.1f, Speed = 1.2f, BackSpeed = 0.12f, Edge = 40, BubbleSize = 32, SilverMark = 0.4f, GoldMark = 0.9f;
 
@@ -40,12 +42,12 @@ public sealed class ComboWinProgressbarView : Component
     public static ComboWinProgressbarView Put(Node column, Print print)
     {
         var node = new Node("Combo", column);
-        node.Add(new LayoutItem { MinHeight = Above + Height });
+        node.Add(new LayoutItem { MinHeight = WholeHeight });
         node.Add(new Group());
         var card = Cards.Card(node).Fill(Measures.Of(10, phone: 0), Above, Measures.Of(10, phone: 0)).Node;
         var line = new Node("Line", card).Stretch(Edge, 0, Edge);
         var bar = ProgressBar.Put(line, 0, ButtonColors.Honey, 16);
-        (bar.Node.AnchorMin, bar.Node.AnchorMax, bar.Node.Width) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), 0);
+        (bar.Node.AnchorMin, bar.Node.AnchorMax, bar.Node.Extra) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, 16));
         ComboWinProgressbarToken[] tokens =
             [ComboWinProgressbarToken.Put(line, TokenType.Bronze, 0), ComboWinProgressbarToken.Put(line, TokenType.Silver, 0.5f), ComboWinProgressbarToken.Put(line, TokenType.Gold, 1)];
         var bubble = Cards.Put(line, Tone.Bubble).Node;
@@ -60,9 +62,11 @@ public sealed class ComboWinProgressbarView : Component
         return node.Add(new ComboWinProgressbarView(bar, bubble, Labels.Line(bubble, TypeStyle.H3.In(Tone.White), 0), tokens, prize));
     }
 
-    public void ShowProgress(int tokens, float delay, float duration, Action? onComplete)
+    /// <param name="silver">The points that silver costs.</param>
+    /// <param name="gold">The points that gold costs.</param>
+    public void ShowProgress(int tokens, int silver, int gold, float delay, float duration, Action? onComplete)
     {
-        (_tokens, _silver, _gold) = (tokens, ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold));
+        (_tokens, _silver, _gold) = (tokens, silver, gold);
         float end = CalculateCommonPercent(tokens, _silver, _gold);
         UpdateProgress(0, end);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration((Speed + BackSpeed) * end + delay + duration);
@@ -108,9 +112,8 @@ public sealed class ComboWinProgressbarView : Component
     /// <summary>Stamps the token on the corner of the picture.</summary>
     private void PinToken()
     {
-        var token = ComboHelper.GetTokenType(_tokens);
-        if (token == TokenType.None) return;
-        _prize.ShowIcon(TokenFlyObject.IconOf(token));
+        if (_tokens == 0) return;
+        _prize.ShowIcon(TokenFlyObject.IconOf(_tokens >= _gold ? TokenType.Gold : _tokens >= _silver ? TokenType.Silver : TokenType.Bronze));
         _prize.Node.Active = true;
         _prize.Node.Scale = new Vector2(2);
         _prize.Color = SKColors.White.WithAlpha(0);

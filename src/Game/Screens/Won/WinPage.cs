@@ -5,7 +5,8 @@ public sealed class WinPage : Component
 {
     private const float MainWidth = 560, SideWidth = 400, SmallSideWidth = 360, MostWidth = 1060, RoomForSide = 1064, Margin = 32;
     private const float TwoColumns = 1000, Height = 768, HeadHeight = 168, MiddleOfSide = 401, ButtonsTop = 668;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, GlideSeconds = 0.4f;
+    private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
 
     private readonly ScrollArea _area;
     private readonly Column _column;
@@ -15,7 +16,7 @@ public sealed class WinPage : Component
     private readonly Chip _levels;
     private readonly Particles _confetti;
     private readonly float _frame = Measures.Of(7, phone: 5);
-    private bool _isWide, _hasSide, _isPlaced;
+    private bool _hasFeatures, _hasCoins, _isPlaced;
 
     private WinPage(ScrollArea area)
     {
@@ -33,8 +34,8 @@ public sealed class WinPage : Component
         _picture = Print.Node.Add(new LayoutItem());
         Side = PutStack(content, "Side", 18);
         Buttons = new Node("Buttons", content);
-        if (Measures.IsPhone) Buttons.Add(new Column { Spacing = 16, ExpandWidth = true });
-        else Buttons.Add(new Row { Spacing = 20, Align = new Vector2(0.5f) });
+        Buttons.Add<Chain>(Measures.IsPhone ? new Column { Padding = new Padding(0, 8, 0, 0), Spacing = 16, ExpandWidth = true } : new Row { Spacing = 20, Align = new Vector2(0.5f) });
+        Buttons.Add(new Fitter { Height = Fit.Preferred });
     }
 
     public Text Title { get; }
@@ -49,6 +50,20 @@ public sealed class WinPage : Component
     public Node Side { get; }
 
     public Node Buttons { get; }
+
+    /// <summary>The card among those that stands below the picture when it is the only one.</summary>
+    public Node? Coins { get; set; }
+
+    /// <summary>Whether a bar stands below the picture.</summary>
+    public bool HasBar
+    {
+        get;
+        set
+        {
+            field = value;
+            _isPlaced = false;
+        }
+    } = true;
 
     public required WinWindowAutoScroll AutoScroll { get; init; }
 
@@ -86,13 +101,13 @@ public sealed class WinPage : Component
 
     protected override void OnResize() => _isPlaced = false;
 
+    // Features come and go when they like.
     protected override void OnLateUpdate()
     {
-        bool hasSide = HasSide();
-        if (_isPlaced && hasSide == _hasSide) return;
-        bool glides = _isPlaced && _isWide;
-        (_hasSide, _isPlaced) = (hasSide, true);
-        Place(glides);
+        bool hasFeatures = HasFeatures(), hasCoins = Coins is { Active: true };
+        if (_isPlaced && hasFeatures == _hasFeatures && hasCoins == _hasCoins) return;
+        (_hasFeatures, _hasCoins, _isPlaced) = (hasFeatures, hasCoins, true);
+        Place();
     }
 
     private static Node PutStack(Node parent, string name, float gap)
@@ -116,55 +131,72 @@ public sealed class WinPage : Component
         return head.Add(new LayoutItem());
     }
 
-    private bool HasSide()
+    private bool HasFeatures()
     {
         var cards = Side.Children;
         for (int i = 0; i < cards.Count; i++)
-            if (cards[i].Active) return true;
+            if (cards[i].Active && cards[i] != Coins) return true;
         return false;
     }
 
-    private void Place(bool glides)
+    private void Place()
     {
-        _isWide = !Measures.IsPhone && Node.Width >= TwoColumns && Node.Width > Node.Height;
-        float width = _isWide ? MainWidth : Measures.Column(Node.Width);
-        _head.MinHeight = _isWide ? HeadHeight : -1;
-        _picture.MinHeight = _picture.PreferredHeight = (width - 2 * _frame) / 1.6f + 2 * _frame;
-        _column.Enabled = !_isWide;
-        Side.Active = _hasSide || _isWide;
-        if (_isWide) PlaceBeside(glides);
-        else PlaceBelow(width);
+        bool isWide = !Measures.IsPhone && Node.Width >= TwoColumns && Node.Width > Node.Height;
+        _column.Enabled = !isWide;
+        _area.Content.Need<Fitter>().Height = isWide ? Fit.None : Fit.Preferred;
+        _area.Content.Need<LayoutItem>().MinHeight = Node.Height;
+        Side.Active = isWide || _hasFeatures || _hasCoins;
+        if (isWide) _area.Content.Height = Math.Max(Node.Height, Height);
+        if (!isWide) PlaceBelow();
+        else if (_hasFeatures) PlaceBeside();
+        else PlaceAlone();
         _area.EnableIfNeeded();
     }
 
-    private void PlaceBelow(float width)
+    /// <summary>One column that scrolls.</summary>
+    private void PlaceBelow()
     {
-        float side = (Node.Width - width) / 2;
+        float width = Measures.Column(Node.Width), side = (Node.Width - width) / 2;
         _column.Padding = new Padding(side, 0, side, 24);
         _column.Spacing = Measures.Of(18, phone: 16);
-        var fitter = _area.Content.Need<Fitter>();
-        fitter.Height = Fit.Preferred;
-        _area.Content.Need<LayoutItem>().MinHeight = Node.Height;
+        SetHead(-1, 22, 18);
+        SetPicture(width);
     }
 
-    private void PlaceBeside(bool glides)
+    /// <summary>Two columns.</summary>
+    private void PlaceBeside()
     {
-        var content = _area.Content;
-        content.Need<Fitter>().Height = Fit.None;
-        content.Height = Math.Max(Node.Height, Height);
-        float above = (content.Height - Height) / 2, all = Math.Min(MostWidth, Node.Width - 2 * Margin);
-        float side = Node.Width < RoomForSide ? SmallSideWidth : SideWidth;
-        float main = _hasSide ? (MainWidth - all) / 2 : 0;
-        PlaceAt(_main, new Vector2(main, -above), MainWidth, 1, glides);
-        PlaceAt(Buttons, new Vector2(main, -above - ButtonsTop), MainWidth, 1, glides);
-        PlaceAt(Side, new Vector2((all - side) / 2, -above - MiddleOfSide), side, 0.5f, glides: false);
-        Buttons.Height = ButtonSize.Large.Height;
+        float above = (_area.Content.Height - Height) / 2, all = Math.Min(MostWidth, Node.Width - 2 * Margin);
+        float side = Node.Width < RoomForSide ? SmallSideWidth : SideWidth, main = (MainWidth - all) / 2;
+        SetHead(HeadHeight, 16, 8);
+        SetPicture(MainWidth);
+        PlaceAt(_main, main, above, MainWidth);
+        PlaceAt(Buttons, main, above + ButtonsTop, MainWidth);
+        PlaceAt(Side, (all - side) / 2, above + MiddleOfSide, side, 0.5f);
     }
 
-    private static void PlaceAt(Node node, Vector2 offset, float width, float pivot, bool glides)
+    /// <summary>One column that fills the height: the less else there is, the larger is the picture.</summary>
+    private void PlaceAlone()
     {
-        (node.Anchor, node.Pivot, node.Width) = (new Vector2(0.5f, 1), new Vector2(0.5f, pivot), width);
-        if (glides) node.OffsetTo(offset, GlideSeconds).Ease(Easing.InOutSine);
-        else node.Offset = offset;
+        float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + WinProgressView.Height : 0);
+        float room = ButtonsTop - ButtonsGap - LowHeadHeight - below, height = Math.Min(room, MostPictureHeight);
+        float width = (height - 2 * _frame) * Ratio + 2 * _frame, above = (_area.Content.Height - Height + room - height) / 2;
+        SetHead(LowHeadHeight, 16, 4);
+        SetPicture(width);
+        PlaceAt(_main, 0, above, width);
+        PlaceAt(Side, 0, above + LowHeadHeight + height + below - WinProgressView.Height, Math.Min(width - 20, MainWidth));
+        PlaceAt(Buttons, 0, above + ButtonsTop - room + height, MainWidth);
     }
+
+    private void SetHead(float height, float top, float bottom)
+    {
+        _head.MinHeight = height;
+        _head.Node.Need<Column>().Padding = new Padding(0, top, 0, bottom);
+    }
+
+    private void SetPicture(float width) => _picture.MinHeight = _picture.PreferredHeight = (width - 2 * _frame) / Ratio + 2 * _frame;
+
+    /// <param name="across">From the middle of the page.</param>
+    private static void PlaceAt(Node node, float across, float top, float width, float pivot = 1) =>
+        (node.Anchor, node.Pivot, node.Offset, node.Width) = (new Vector2(0.5f, 1), new Vector2(0.5f, pivot), new Vector2(across, -top), width);
 }

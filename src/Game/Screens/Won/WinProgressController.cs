@@ -53,7 +53,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
     private void OnCollect()
     {
-        SetCoinsMode(false);
+        _view?.FadeOut();
         QuorUi.WindowsManager?.Back();
         _setProgressComplete?.Invoke();
     }

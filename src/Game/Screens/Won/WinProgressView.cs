@@ -3,6 +3,10 @@ namespace Twinsight.Game;
 /// <summary>The card that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
 public sealed class WinProgressView : Component
 {
+    public const float Height = 74;
+
+    private const float FadeOutSeconds = 0.2f;
+
     private readonly Text _levelsCounter, _coinsCount;
     private readonly StepBar _bar;
     private readonly Image _prize;
@@ -20,7 +24,7 @@ public sealed class WinProgressView : Component
     {
         var card = Cards.Card(column).Node;
         card.Name = "Coins";
-        card.Add(new LayoutItem { MinHeight = 74 });
+        card.Add(new LayoutItem { MinHeight = Height });
         card.Add(new Row { Padding = new Padding(Measures.Of(20, phone: 18), 0), Spacing = Measures.Of(20, phone: 16), Align = new Vector2(0, 0.5f) });
         var counter = Labels.Line(card, TypeStyle.H3, Words.Plain("0/1"));
         counter.Node.Add(new LayoutItem { IsFirm = true });
@@ -30,6 +34,9 @@ public sealed class WinProgressView : Component
         var coin = Pictures.Icon(prize, "coin", 32);
         return card.Add(new WinProgressView(counter, bar, coin, Labels.Line(prize, TypeStyle.H3, Words.Plain("+0"))));
     }
+
+    /// <summary>The coins are collected: the card goes, and its place stays empty so that nothing else moves.</summary>
+    public void FadeOut() => Node.Need<Group>().AlphaTo(0, FadeOutSeconds);
 
     public void SetBoxMode(bool isBoxMode) => _prize.ShowIcon(isBoxMode ? "chest-color" : "coin");
 

@@ -107,7 +107,8 @@ public sealed class WinWindowView : WinWindowViewBase
 {
     private WinWindowView(Node window, WinFeatures features) : base(window, features)
     {
-        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large);
+        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
+        LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
         MenuButton = Buttons.Secondary(Page.Buttons, "win_main", "home", ButtonSize.Large);
     }
 

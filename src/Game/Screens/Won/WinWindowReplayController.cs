@@ -4,6 +4,7 @@ namespace Twinsight.Game;
 public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplayView>, IOpen<WinWindowSettings>
 {
     private WinWindowSettings? _settings;
+    private bool _hasBegun;
 
     public override string ScreenId => "WinScreenReplay";
 
@@ -31,8 +32,6 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
         _view.ContinueButton.Subscribe(Continue);
     }
 
-    private bool _hasBegun;
-
     private void ShowButton()
     {
         if (_settings == null) _view.SetButtons(true, true);
@@ -56,8 +55,11 @@ public sealed class WinWindowDefaultPaintpairController : WinWindowReplayControl
 /// <summary>What a player sees of the window that only leads back.</summary>
 public sealed class WinWindowReplayView : WinWindowViewBase
 {
-    private WinWindowReplayView(Node window, WinFeatures features) : base(window, features) =>
+    private WinWindowReplayView(Node window, WinFeatures features) : base(window, features)
+    {
         ContinueButton = Buttons.Primary(Page.Buttons, "win_continue", "chevron-right", ButtonSize.Large);
+        ContinueButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+    }
 
     public SimpleButton ContinueButton { get; }
 

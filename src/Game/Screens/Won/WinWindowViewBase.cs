@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>What a player sees of every won level: the page with its picture, what the features have to say, and confetti.</summary>
 public abstract class WinWindowViewBase : AbstractWindowView
 {
+    protected const float MainButtonWidth = 300;
+
     private const float FadeSeconds = 0.2f, ButtonSeconds = 0.3f;
 
     private readonly Curtain _curtain;
@@ -19,6 +21,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Side));
         if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Side));
         WinProgress = WinProgressView.Put(Page.Side);
+        Page.Coins = WinProgress.Node;
         _curtain = Curtain.Put(window);
         Page.AutoScroll.Follow(WinProgress);
     }
@@ -46,7 +49,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     public void SetTitle(Words title) => Page.Title.Say(title);
 
-    public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = isActive;
+    public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = Page.HasBar = isActive;
 
     public void SetProgressBar(bool isActive) => WinProgress.Node.Active = isActive;
 
