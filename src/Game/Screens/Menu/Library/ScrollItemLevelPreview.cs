@@ -5,7 +5,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 {
     private const float StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, LockSeconds = 0.5f, TokenDelay = 0.5f;
 
-    // A picture on the disk is there before this; without one the cell says so.
+    // A picture on the disk is there before this.
     private const float PatienceSeconds = 0.5f;
 
     private readonly ILevelPreviews _previews;
@@ -96,10 +96,15 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         else _cell.ShowLocked();
     }
 
-    /// <summary>The picture has not come. The next level can be played without it.</summary>
+    /// <summary>Says that the picture can't come without the internet. The next level can be played without one.</summary>
     private void ShowMissing()
     {
         if (_data == null || _data.State == CellDataLevelPreview.CellState.Current) return;
+        if (ApplicationUtils.IsInternetConnection)
+        {
+            _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
+            return;
+        }
         _isMissing = true;
         _cell.ShowMissing();
     }
