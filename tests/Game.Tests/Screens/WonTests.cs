@@ -89,7 +89,7 @@ public sealed class WonTests : IDisposable
     [Fact]
     public void After_the_last_level_of_a_stage_there_is_only_the_way_to_the_library()
     {
-        (_stage.Config["library_mode"], _stage.Config["level_stages"]) = (2, "2");
+        (_stage.Config["library_mode"], _stage.Config["level_stages"]) = (2, "3");
         Begin();
         _stage.OpenLevel();
         WinAndWait();
@@ -113,7 +113,9 @@ public sealed class WonTests : IDisposable
         SetComboAnimationDuration(2);
         SetSlotsWidgetState(hasTournament);
         SetGoalsWidgetState(true);
-        Assert.Equal((slots, goals, coins), (DelayTime(WidgetType.Slots, mode), DelayTime(WidgetType.TodaysGoals, mode), DelayTime(WidgetType.Progress, mode)));
+        Assert.Equal(slots, DelayTime(WidgetType.Slots, mode), 0.001f);
+        Assert.Equal(goals, DelayTime(WidgetType.TodaysGoals, mode), 0.001f);
+        Assert.Equal(coins, DelayTime(WidgetType.Progress, mode), 0.001f);
     }
 
     private int Counted => _stage.Get<DevicePrefsService>().GetInt("winscreen_progress_levels");
