@@ -21,7 +21,7 @@ internal static class LibraryPages
 
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
-    public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(wonJustNow: true));
+    public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(wonJustNow: true), 4);
 
     [GalleryPage("popup-premium-level")]
     public static void BuildPremium(Node page)
@@ -39,12 +39,13 @@ internal static class LibraryPages
         view.Preview.ShowMark("token-silver");
     }
 
-    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages)
+    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won)
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, new DemoPreviews(), hasCoins: true));
         view.TopPanel.SetCount(250);
         view.MainMenuLibrary.SetScrollData(stages);
-        view.MainMenuLibrary.JumpTo(stages[1].Cells[0].Level);
+        var level = stages.SelectMany(static stage => stage.Cells).ElementAt(place).Level;
+        view.MainMenuLibrary.JumpTo(level);
         view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsFolded ? view.MainMenuLibrary.StageInView : null);
         view.LevelClicked += view.ShowTooltip;
         return view;

@@ -13,11 +13,10 @@ public sealed class LevelCell : Component
     private bool _isGrey;
 
     // What lies on the picture, for each state that was shown so far.
-    private Node? _completed, _next, _locked, _closed, _missing, _shown;
+    private Node? _completed, _next, _offered, _locked, _closed, _missing, _shown, _crown;
     private Image? _token;
-    private Chip? _percent;
+    private NextMarks? _marks;
     private Text? _keys;
-    private Node? _smallLock, _crown;
 
     private LevelCell(SimpleButton button, ButtonBody body, Image image) => (Button, _body, _image) = (button, body, image);
 
@@ -30,10 +29,10 @@ public sealed class LevelCell : Component
     public Node? Token => _token?.Node;
 
     /// <summary>What says that this level comes next; null as long as none was shown.</summary>
-    public Group? Next { get; private set; }
+    public Group? Next => _marks?.Next;
 
     /// <summary>The closed lock on the next level, which is hidden; it is there to be opened.</summary>
-    public Group? OpeningLock { get; private set; }
+    public Group? OpeningLock => _marks?.Lock;
 
     /// <summary>Null while it can't be loaded.</summary>
     public Picture? Picture
@@ -58,6 +57,13 @@ public sealed class LevelCell : Component
             }
             _crown?.Active = value;
         }
+    }
+
+    /// <summary>Lets a picture that came late appear softly.</summary>
+    public void FadeIn(float seconds)
+    {
+        _image.Shade = SKColors.White.WithAlpha(0);
+        _image.FadeTo(SKColors.White, seconds);
     }
 
     /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
@@ -94,21 +100,10 @@ public sealed class LevelCell : Component
     /// <param name="isLocked">Whether it is still to be paid for.</param>
     public void ShowCurrent(int percent = 0, bool isLocked = false)
     {
-        Show(ref _next, isGrey: true, layer =>
-        {
-            var next = new Node("Next", layer).Stretch();
-            Next = next.Add(new Group());
-            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent, Edge = new Line(5, Tones.Coral) });
-            Pictures.Icon(Disc.Raised(next, 76, ButtonColors.Coral, 5).Node, "play", 40, Tone.White);
-            _percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
-            _smallLock = Corner(PutLock(next, 34, 20), 1, 0, 9, 9).Node;
-            OpeningLock = PutLock(layer, LockSize, LockIcon).Node.Add(new Group());
-        });
-        _smallLock?.Active = isLocked;
-        OpeningLock?.Node.Active = false;
-        if (_percent == null) return;
-        _percent.Node.Active = percent > 0;
-        _percent.Text = Words.Plain($"{percent}%");
+        if (isLocked) Show(ref _offered, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: true));
+        else Show(ref _next, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
+        _marks = _shown?.Get<NextMarks>();
+        _marks?.Show(percent);
     }
 
     public void ShowLocked() => Show(ref _locked, isGrey: true, static layer => PutLock(layer, LockSize, LockIcon));
@@ -165,5 +160,30 @@ public sealed class LevelCell : Component
         node.Anchor = node.Pivot = new Vector2(x, y);
         node.Offset = new Vector2(x > 0 ? -right : right, y > 0 ? -up : up);
         return element;
+    }
+
+    /// <summary>What lies on the picture of a level that can be played.</summary>
+    private sealed class NextMarks(Group next, Group closed, Chip percent) : Component
+    {
+        public Group Next => next;
+
+        public Group Lock => closed;
+
+        public static void Put(Node layer, ButtonColors colors, bool isLocked)
+        {
+            var next = new Node("Next", layer).Stretch();
+            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent }).Themed(p => p.Edge = new Line(5, Tones.Of(colors.Face)));
+            Pictures.Icon(Disc.Raised(next, 76, colors, 5).Node, "play", 40, colors.Ink);
+            if (isLocked) Corner(PutLock(next, 34, 20), 1, 0, 9, 9);
+            var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
+            layer.Add(new NextMarks(next.Add(new Group()), PutLock(layer, LockSize, LockIcon).Node.Add(new Group()), percent));
+        }
+
+        public void Show(int done)
+        {
+            closed.Node.Active = false;
+            percent.Node.Active = done > 0;
+            percent.Text = Words.Plain($"{done}%");
+        }
     }
 }

@@ -5,7 +5,7 @@ public class CollectCoinsPopupView : AbstractWindowView
 {
     private const int AnimationCoinsCount = 5;
     private const float MoveCoinsCounterDuration = 0.5f, MoveCoinDelay = 0.1f, MoveCoinsDuration = 0.5f, CollectFinishDelay = 0.5f;
-    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.3f, Outside = 300, CoinSize = 46;
+    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, Outside = 300, CoinSize = 46;
     private const string CoinsMultiply = "CoinsMultiply", CoinsCollect = "CoinsCollect";
 
     private readonly PopupBody _popup;
@@ -56,6 +56,12 @@ public class CollectCoinsPopupView : AbstractWindowView
         base.Show(playAnimation, () => Arrive(onComplete));
     }
 
+    public override void Hide(bool playAnimation, Action? onComplete)
+    {
+        if (playAnimation) _counterPlace.OffsetTo(new Vector2(Outside, 0), HideSeconds).Ease(Easing.InCubic).InRealTime();
+        base.Hide(playAnimation, onComplete);
+    }
+
     /// <summary>Lets the coins fly to those that the player has.</summary>
     public void Collect(int count, Action onComplete) => FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
 
@@ -104,10 +110,10 @@ public class CollectCoinsPopupView : AbstractWindowView
     private void HideButtons()
     {
         var buttons = _popup.Buttons;
-        buttons.Need<Group>().AlphaTo(0, HideSeconds).OnEnd(() =>
+        buttons.Need<Group>().AlphaTo(0, CollapseSeconds).OnEnd(() =>
         {
             var room = buttons.Add(new LayoutItem { Priority = 2, MinHeight = 0, PreferredHeight = buttons.Height });
-            Tween.Value(buttons.Height, 0, HideSeconds, height => room.PreferredHeight = height, this);
+            Tween.Value(buttons.Height, 0, CollapseSeconds, height => room.PreferredHeight = height, this);
         });
     }
 
@@ -124,9 +130,7 @@ public class CollectCoinsPopupView : AbstractWindowView
             {
                 _coinsCounter.Show((int)MathF.Round(owned + landed));
                 SayReward((int)MathF.Round(reward - landed));
-                _coinsCounter.Icon.Node.StopTweens();
-                _coinsCounter.Icon.Node.Scale = new Vector2(1.35f);
-                _coinsCounter.Icon.Node.ScaleTo(1, 0.2);
+                Strokes.Put(_coinsCounter.Icon.Node);
             });
         }
         return flight;
@@ -158,5 +162,34 @@ public sealed class CollectCoinsFromBoxPopupView : CollectCoinsPopupView
     {
         base.Arrive(null);
         _coinsBox.PlayOpen(onComplete);
+    }
+}
+
+/// <summary>Six short strokes that burst from the left side of something that was hit, and are gone at once.</summary>
+internal sealed class Strokes : Drawing
+{
+    private const int Count = 6;
+    private const float Size = 90, Inner = 25, Outer = 38, Thickness = 4;
+    private const double Seconds = 0.2;
+
+    private Strokes() => CatchesInput = false;
+
+    public static void Put(Node target)
+    {
+        var node = new Node("Strokes", target) { Size = new Vector2(Size), Scale = new Vector2(0.8f) };
+        node.Add(new LayoutItem { Ignored = true });
+        var strokes = node.Add(new Strokes { Color = Tones.Honey });
+        node.ScaleTo(1.15f, Seconds);
+        strokes.AlphaTo(0, Seconds).Ease(Easing.InQuad).OnEnd(node.Destroy);
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Color.WithAlpha(255), StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Style = SKPaintStyle.Stroke };
+        for (int i = 0; i < Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (0.5f + (i + 0.5f) / Count));
+            canvas.DrawLine(size.X / 2 + cos * Inner, size.Y / 2 - sin * Inner, size.X / 2 + cos * Outer, size.Y / 2 - sin * Outer, paint);
+        }
     }
 }

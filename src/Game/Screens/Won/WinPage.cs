@@ -11,7 +11,7 @@ public sealed class WinPage : Component
     private readonly ScrollArea _area;
     private readonly Column _column;
     private readonly LayoutItem _head, _picture;
-    private readonly Node _main, _stage;
+    private readonly Node _main, _rays, _stage;
     private readonly Text _stageText;
     private readonly Chip _levels;
     private readonly Particles _confetti;
@@ -27,7 +27,7 @@ public sealed class WinPage : Component
         _confetti.Node.Add(new LayoutItem { Ignored = true });
         _confetti.Node.Active = false;
         _main = PutStack(content, "Won", 0);
-        Rays.Put(_main);
+        _rays = Rays.Put(_main).Node;
         _head = PutHead(_main, out var title, out _stage, out _stageText, out _levels);
         Title = title;
         Print = Print.Put(_main, frame: _frame);
@@ -79,11 +79,13 @@ public sealed class WinPage : Component
         }
     }
 
-    public static WinPage Put(Node parent)
+    public static WinPage Put(Node parent, Ground ground)
     {
         var node = new Node("Page", parent).Stretch();
         var scroll = node.Add(new WinWindowAutoScroll());
-        return node.Add(new WinPage(node.Add(new ScrollArea())) { AutoScroll = scroll });
+        var page = node.Add(new WinPage(node.Add(new ScrollArea())) { AutoScroll = scroll });
+        WinWindowScrollHelper.Put(page._area, ground, page._rays, page.Print.Node);
+        return page;
     }
 
     /// <summary>Shows a level as its camera sees it.</summary>

@@ -110,6 +110,7 @@ public sealed class WinWindowView : WinWindowViewBase
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
         MenuButton = Buttons.Secondary(Page.Buttons, "win_main", "home", ButtonSize.Large);
+        (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 
     public LevelButton LevelButton { get; }

@@ -13,10 +13,10 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     protected WinWindowViewBase(Node window, WinFeatures features)
     {
-        window.Add(new Ground());
+        var ground = window.Add(new Ground());
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
-        Page = WinPage.Put(safe);
+        Page = WinPage.Put(safe, ground);
         ComboWinProgressbarView = ComboWinProgressbarView.Put(Page.Main, Page.Print);
         if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Side));
         if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Side));

@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>Keeps the header of the stage in view above the rows, which vanish below it.</summary>
 internal sealed class LibraryHead : Component
 {
+    private const float Frame = 8;
+
     private readonly WindowMask _window;
     private readonly LevelsStage _stage;
     private readonly SoftEdge _underStage, _underBar;
@@ -22,11 +24,17 @@ internal sealed class LibraryHead : Component
         return node.Add(new LibraryHead(window, LevelsStage.Put(node), underStage, SoftEdge.Put(library, ground)));
     }
 
-    public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, LevelsStage.Height);
+    public void SetSides(float left)
+    {
+        Node.Stretch(left, 0, left).Inset(Edge.Top, 0, LevelsStage.Height);
+        // As wide as the cells with their frames.
+        _underStage.SetSides(left - Frame);
+    }
 
     /// <param name="top">Where the header is; with the banners it may go out of sight.</param>
     /// <param name="next">Where the header of the next stage is, which pushes this one away.</param>
-    public void Show(RowDataStage? stage, float top, float next)
+    /// <param name="fold">How far the banners have gone up.</param>
+    public void Show(RowDataStage? stage, float top, float next, float fold)
     {
         if (stage != null && stage != _shown) _stage.SetStage(stage);
         _shown = stage;
@@ -34,10 +42,11 @@ internal sealed class LibraryHead : Component
         Node.Offset = new Vector2(Node.Offset.X, -top - LevelsStage.Height * (1 - Node.Pivot.Y));
         _stage.Node.Offset = new Vector2(0, pushed);
         _window.Top = Math.Max(0, top + LevelsStage.Height - pushed);
-        // The next header comes up without being veiled.
-        _underStage.Show(_window.Top, Math.Clamp((next - _window.Top) / SoftEdge.Height, 0, 1));
-        _underBar.Show(0, Math.Clamp(-top / SoftEdge.Height, 0, 1));
+        _underBar.Show(0, Math.Min(fold, top + LevelsStage.Height));
     }
+
+    /// <param name="covered">How much of the soft edge has something below it that would else be cut.</param>
+    public void Soften(float covered) => _underStage.Show(_window.Top, covered);
 }
 
 /// <summary>Shows only what is below a height.</summary>
@@ -79,9 +88,12 @@ internal sealed class SoftEdge : Component
         return edge;
     }
 
-    public void Show(float top, float alpha)
+    public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, Height);
+
+    /// <param name="covered">It is only seen as far as something is below it.</param>
+    public void Show(float top, float covered)
     {
-        _group.Alpha = alpha;
+        _group.Alpha = Math.Clamp(covered / Height, 0, 1);
         Node.Inset(Edge.Top, top, Height);
         if (Math.Abs(top - _paintedAt) < Step) return;
         _paintedAt = top;

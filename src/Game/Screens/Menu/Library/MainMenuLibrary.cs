@@ -160,6 +160,17 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Where a row begins now, from the upper edge of the library.</summary>
     private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;
 
+    /// <summary>How much of the soft edge at a height lies over pictures.</summary>
+    private float FindCovered(float edge)
+    {
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            float top = TopOf(i), overlap = Math.Min(top + _size, edge + SoftEdge.Height) - Math.Max(top, edge);
+            if (_rows[i] is RowDataLevelPreview && overlap > 0) return overlap;
+        }
+        return 0;
+    }
+
     /// <summary>Moves the banners and the header of the stage in view with the list.</summary>
     private void Follow()
     {
@@ -183,7 +194,8 @@ public sealed class MainMenuLibrary : Component, IListSource
             }
             stage = header;
         }
-        _head.Show(stage, top, next);
+        _head.Show(stage, top, next, _fold);
+        _head.Soften(FindCovered(_head.Bottom));
         bool isFolded = top + LevelsStage.Height <= 0;
         if (stage == StageInView && isFolded == IsFolded) return;
         (StageInView, IsFolded) = (stage, isFolded);

@@ -20,13 +20,13 @@ internal sealed class MenuCarousel : Component
 
     public static MenuCarousel Put(Node library)
     {
-        float height = Above + Slide.Y + Below;
-        var node = new Node("Banners", library).Stretch().Inset(Edge.Top, 0, height);
+        var node = new Node("Banners", library).Stretch().Inset(Edge.Top, 0, 0);
         var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         var row = area.Content.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
         area.Content.Add(new Fitter { Width = Fit.Preferred });
         var carousel = node.Add(new MenuCarousel(area, row));
         area.Content.Add(new SlidesWatch(carousel));
+        ScrollSnap.Put(area);
         return carousel;
     }
 
@@ -41,7 +41,7 @@ internal sealed class MenuCarousel : Component
     public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below);
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
-    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Above + Slide.Y + Below);
+    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Height);
 
     private void Measure()
     {

@@ -3,10 +3,10 @@ namespace Twinsight.Game;
 /// <summary>A level's cell in a menu: shows how the player stands with it, and lets what was just won or opened be seen.</summary>
 public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 {
-    private const float StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, LockSeconds = 0.5f, TokenDelay = 0.5f;
+    private const float LockRadius = 30, StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, LockSeconds = 0.5f, TokenDelay = 0.5f;
 
     // A picture on the disk is there before this.
-    private const float PatienceSeconds = 0.5f;
+    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f;
 
     private readonly ILevelPreviews _previews;
     private readonly LevelCell _cell;
@@ -22,12 +22,16 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         (_previews, _cell, _view) = (previews, cell, view);
         _id = previews.RegisterItem(this);
+        TooltipPlace = new Node("Tip", view.Node) { Offset = new Vector2(0, LockRadius) };
     }
 
     /// <summary>From the moment at which a won level's cell is shown until it has arrived with all its marks.</summary>
     public static float LevelCompleteDuration => StartDelay + MoveSeconds + MarkSeconds;
 
     public Level? Level => _data?.Level;
+
+    /// <summary>What a bubble about the level points to.</summary>
+    public Node TooltipPlace { get; }
 
     public static ScrollItemLevelPreview Put(Node parent, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick)
     {
@@ -60,6 +64,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     public void Reset()
     {
         _patience?.Stop();
+        _patience = null;
         _news?.Stop();
         _show?.Stop();
         _tokenUpdate?.Stop();
@@ -74,8 +79,10 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     public void SetSprite(Texture sprite, bool color)
     {
         if (_data == null || color != IsColored(_data)) return;
+        bool isLate = _patience != null;
         _patience?.Stop();
         _cell.Picture = sprite;
+        _cell.FadeIn(isLate ? FadeSeconds : 0);
         if (!_isMissing) return;
         _isMissing = false;
         ShowState(_data, _data.Token);
