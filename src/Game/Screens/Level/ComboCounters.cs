@@ -19,8 +19,11 @@ public sealed class ComboDifferencesCounter : Component
         var node = new Node("Found", parent).AsRow(gap: Measures.Of(10, phone: 6));
         var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
-        return node.Add(new ComboDifferencesCounter(icon, Labels.Line(numbers, ComboLivesCounter.Style, 0),
-            Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(20, phone: 15)).In(Tone.Ink3), Words.Plain(""))));
+        var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
+        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
+        // Numbers are read from the left in every language, also where the screen is turned around.
+        if (LocalizationController.Instance?.IsArabic() == true) total.Node.ToBack();
+        return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 
     public void Set(int count, int total, bool withAnimation)
@@ -40,6 +43,14 @@ public sealed class ComboDifferencesCounter : Component
             .Insert(Swell, Icon.Node.ScaleTo(1, Swell)).Join(Icon.ColorTo(Tones.Ink, Swell));
     }
 
+    /// <summary>Celebrates one of the finds.</summary>
+    public void Beat()
+    {
+        _change?.Complete();
+        Icon.Node.Scale = new Vector2(1.3f);
+        _change = Icon.Node.ScaleTo(1, Swell);
+    }
+
     private void Write() => _found.Content = Numbers.Text(_count);
 }
 
@@ -55,7 +66,7 @@ public sealed class ComboLivesCounter : Component
 
     private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
 
-    internal static TypeStyle Style => Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3);
+    internal static TypeStyle Style => Measures.Of(TypeStyle.H2, phone: TypeStyle.H3);
 
     public static ComboLivesCounter Put(Node parent)
     {

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>What flies over a level's screen: each find to its star, and the points of the combo to the combo bar.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.5;
+    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
 
@@ -39,7 +39,7 @@ public sealed class Flights : Component
             _activeParticle--;
             trail.Stop();
             picture.Node.Active = false;
-            star.Add(new Particles(ParticleEffects.Burst(Gold)));
+            new Node("Sparks", star).Add(new Particles(ParticleEffects.Burst(Gold)));
             Tween.Call(SparksSeconds, star.Destroy, star).InRealTime();
             statusBar.SetFindObjects(count, useAnimation: true);
             onComplete?.Invoke();

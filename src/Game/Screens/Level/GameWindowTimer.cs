@@ -49,7 +49,7 @@ public sealed class GameWindowTimer : Component
 
     public void MissClickAnimation(int mulct, float duration)
     {
-        if (!Fly($"-{mulct}", Tone.Rose, 0, -Way, duration) || _isTimerAnimationPlay) return;
+        if (!Fly($"−{mulct}", Tone.Rose, 0, -Way, duration) || _isTimerAnimationPlay) return;
         Paint(Tone.Rose);
         _flight?.OnEnd(() => Paint(_isTimerAnimationPlay ? Tone.Rose : Tone.Ink));
     }
