@@ -13,6 +13,7 @@ public sealed class LevelButton : Component
     private LevelButton(SimpleButton button, Image icon, Text text, Text additional, ProgressBar bar) =>
         (_button, _icon, _selectLevelText, _additionalInfoText, _progressBar) = (button, icon, text, additional, bar);
 
+    /// <remarks>Unlike others it is as wide as it is told to be, so that it does not jump when its words change.</remarks>
     public static LevelButton Put(Node parent, ButtonSize? size = null, string icon = "play")
     {
         var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
@@ -21,6 +22,8 @@ public sealed class LevelButton : Component
         var additional = Buttons.AddLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });
+        button.Node.Name = "Play";
+        button.Node.Get<Fitter>()?.Remove();
         return button.Node.Add(new LevelButton(button, picture, text, additional, bar));
     }
 
@@ -35,7 +38,11 @@ public sealed class LevelButton : Component
         _icon.Node.Active = isInteractable;
     }
 
-    public void SetProgressBarState(bool isActive) => _progressBar.Node.Active = isActive;
+    public void SetProgressBarState(bool isActive)
+    {
+        _progressBar.Node.Active = isActive;
+        if (_progressBar.Node.Parent?.Get<Column>() is { } lines) lines.Spacing = isActive ? 5 : 0;
+    }
 
     /// <param name="value">0 to 1.</param>
     public void SetProgressBarValue(float value) => _progressBar.Show(value);
