@@ -12,8 +12,7 @@ public sealed class WinPage : Component
     private readonly Column _column;
     private readonly LayoutItem _head, _picture;
     private readonly Node _main, _rays, _stage;
-    private readonly Text _stageText;
-    private readonly Chip _levels;
+    private readonly Text _stageText, _levels;
     private readonly Particles _confetti;
     private readonly float _frame = Measures.Of(7, phone: 5);
     private bool _hasFeatures, _hasCoins, _isPlaced;
@@ -75,7 +74,7 @@ public sealed class WinPage : Component
             _stage.Active = value != null;
             if (value is not { } progress) return;
             _stageText.Say(progress.Stage);
-            _levels.Text = progress.Levels;
+            _levels.Say(progress.Levels);
         }
     }
 
@@ -120,7 +119,7 @@ public sealed class WinPage : Component
         return node;
     }
 
-    private static LayoutItem PutHead(Node main, out Text title, out Node stage, out Text stageText, out Chip levels)
+    private static LayoutItem PutHead(Node main, out Text title, out Node stage, out Text stageText, out Text levels)
     {
         var head = new Node("Head", main);
         head.Add(new Column { Padding = new Padding(0, Measures.Of(16, phone: 22), 0, Measures.Of(8, phone: 16)), Spacing = 4, Align = new Vector2(0.5f) });
@@ -129,7 +128,10 @@ public sealed class WinPage : Component
         stage = new Node("Stage", head) { Active = false };
         stage.Add(new Row { Spacing = 10, Align = new Vector2(0.5f) });
         stageText = Labels.Line(stage, TypeStyle.H3.At(Measures.Of(22, phone: 17)).In(Tone.Ink2), Words.Plain(""));
-        levels = Chip.Put(stage, Words.Plain(""), tone: Tone.Surface);
+        var pill = Cards.Put(stage, Tone.Surface).Node;
+        pill.Add(new LayoutItem { MinHeight = Measures.Of(30, phone: 28) });
+        pill.Add(new Row { Padding = new Padding(14, 0), Align = new Vector2(0.5f) });
+        levels = Labels.Line(pill, TypeStyle.H3.At(16), Words.Plain(""));
         return head.Add(new LayoutItem());
     }
 

@@ -9,27 +9,30 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     private int _stage;
     private bool _isStageCompleted;
 
-    private bool HasOneButton => _isStageCompleted || Gameplay.LibraryMode == AlwaysBack;
+    private bool HasOneButton => _isStageCompleted || IsPremium || Gameplay.LibraryMode == AlwaysBack;
+
+    // Premium levels stand between the stages' levels, belong to none, and lead back to where they were opened.
+    private bool IsPremium => Modes.Mode == GameModeType.Premium;
 
     protected override void OnInit()
     {
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = index + 1 == Gameplay.GetUnlockedLevels(_stage);
+        _isStageCompleted = !IsPremium && index + 1 == Gameplay.GetUnlockedLevels(_stage);
     }
 
     protected override void SayWhatWasWon()
     {
         _view.SetTitle("dc_congrats");
         _view.ExpectMenuButton(!HasOneButton);
-        if (!_isStageCompleted && Gameplay.LibraryMode == WithStages) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
             _view.LevelButton.SetButtonText(_isStageCompleted ? "win_screen_button" : "win_continue");
             _view.LevelButton.SetProgressBarState(false);
         }
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, Gameplay.LibraryMode == WithStages, ShowButtons);
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, !IsPremium && Gameplay.LibraryMode == WithStages, ShowButtons);
     }
 
     protected override void OnSubscribe()

@@ -15,9 +15,7 @@ public sealed class WinWindowScrollHelper : Component
     /// <param name="ground">What lies behind the page.</param>
     public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
     {
-        var helper = new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top, 0), PutVeil(Edge.Bottom, 1));
-        area.Moved += helper.Follow;
-        return area.Node.Add(helper);
+        return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top, 0), PutVeil(Edge.Bottom, 1)));
 
         Group PutVeil(Edge edge, float height)
         {
@@ -31,9 +29,7 @@ public sealed class WinWindowScrollHelper : Component
         }
     }
 
-    protected override void OnEnable() => Follow();
-
-    private void Follow()
+    protected override void OnLateUpdate()
     {
         float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
         _top.Alpha = Math.Clamp(scrolled / AlphaStep, 0, 1);
