@@ -18,6 +18,8 @@ internal static class DemoFeatures
 
         public IMenuBanner PutBanner(Node place)
         {
+            // Among the library's banners there is no room to grow.
+            if (place.Height > 0) return PutLow(Cards.Card(place).Node.Stretch());
             var card = Cards.Card(place).AsColumn(gap: 8, edge: 16).Node;
             var head = new Node("Head", card).AsRow(8);
             Labels.Lines(head, TypeStyle.H3, Words.Plain("Today’s goals")).Node.Add(new LayoutItem { FlexibleWidth = 1 });
@@ -34,6 +36,31 @@ internal static class DemoFeatures
                 else Labels.Line(row, TypeStyle.H3.In(Tone.Ink2), Words.Plain(state));
             }
             return this;
+        }
+
+        private Goals PutLow(Node card)
+        {
+            card.Add(new Column { Spacing = 6, Padding = new Padding(16, 10), ExpandWidth = true });
+            var head = new Node("Head", card).AsRow(8);
+            PutStart(head, TypeStyle.H3, Words.With("month_05_day", 15));
+            Chip.Put(head, Words.With("time_left", 9, 24), "clock");
+            foreach (var (words, state) in Rows)
+            {
+                var row = new Node("Goal", card).AsRow(10);
+                row.Add(new LayoutItem { MinHeight = 20, PreferredHeight = 20, Priority = 2 });
+                PutStart(row, TypeStyle.Small.In(Tone.Ink), words);
+                if (state.Length == 0) Pictures.Icon(row, "check", 18, Tone.TealText);
+                else if (state == "lock") Pictures.Icon(row, "lock", 16, Tone.Ink2);
+                else Labels.Line(row, TypeStyle.Small, Words.Plain(state));
+            }
+            return this;
+
+            static void PutStart(Node row, TypeStyle style, Words words)
+            {
+                var label = Labels.Line(row, style, words);
+                label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+                label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+            }
         }
 
         public void Show() { }

@@ -15,6 +15,29 @@ internal static class MenusPage
     [GalleryPage("menu-classic-plain")]
     public static void BuildPlain(Node page) => BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
 
+    /// <summary>The play button, for each way in which the next level may stand.</summary>
+    [GalleryPage("level-button")]
+    public static void BuildButtons(Node page)
+    {
+        Begin(page);
+        Put(150).SetButtonText(Words.With("content_level", 12));
+        Put(50).SetButtonText("main_button_continue", Words.With("content_level", 12));
+        var coming = Put(-50);
+        coming.SetButtonText("main_button_download_level");
+        coming.Interactable(false);
+        coming.SetProgressBarState(true);
+        coming.SetProgressBarValue(0.4f);
+        Put(-150).SetButtonText("main_button_download");
+
+        LevelButton Put(float up)
+        {
+            var button = LevelButton.Put(page);
+            button.SetProgressBarState(false);
+            (button.Node.Width, button.Node.Offset) = (Measures.Of(340, phone: 268), new Vector2(0, up));
+            return button;
+        }
+    }
+
     private static MainMenuView BuildClassic(Node page, MenuFeatures features)
     {
         var view = PutWindow(page, window => MainMenuView.Build(window, features));

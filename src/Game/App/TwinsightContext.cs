@@ -199,7 +199,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay, localizationHelper));
+        Add(new WinProgressController(data, gameplay));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 
@@ -223,7 +223,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, language, remoteConfig));
+        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
         // The game of picture pieces.
