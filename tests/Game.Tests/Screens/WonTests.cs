@@ -57,7 +57,7 @@ public sealed class WonTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.App.SetFocus(true);
         _stage.Game.StepSeconds(0.5);
-        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.Game.Tap("Buttons/Collect");
         var shown = new List<string>();
         for (int i = 0; i < 60; i++)
         {
@@ -84,6 +84,25 @@ public sealed class WonTests : IDisposable
         int coins = Coins;
         _stage.Start();
         Assert.Equal(coins + 17, Coins);
+    }
+
+    [Fact]
+    public void A_video_doubles_the_coins_only_when_it_was_watched()
+    {
+        _stage.Config["coins_reward_levels"] = 1;
+        _stage.Start();
+        WinAndWait();
+        int coins = Coins;
+        foreach (bool isWatched in (ReadOnlySpan<bool>)[false, true])
+        {
+            Assert.Equal(("CollectCoinsFromBox", coins), (_stage.Screen, Coins));
+            _stage.Game.Tap("Buttons/Double");
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(("WinScreen", coins + 2 * 17), (_stage.Screen, Coins));
     }
 
     [Fact]
