@@ -1,3 +1,4 @@
+using Twinsight.Game.Components;
 using Twinsight.Game.UI;
 
 namespace Twinsight.Gallery;
@@ -77,6 +78,23 @@ internal static class GameScreenPages
 
     [GalleryPage("lose-points-video")]
     public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
+
+    [GalleryPage("old-status-bars")]
+    public static void BuildOldBars(Node page)
+    {
+        page.Add(new Ground());
+        for (int i = 0; i < 2; i++)
+        {
+            var bar = GameWindowStatusBarOld.Put(StatusBarFrame.Put(new Node("Screen", page).Stretch(top: i * page.Height / 2)), (GameWindowStatusBarOld.StatusBarType)i);
+            bar.SetLevelName(Translate("content_level", 28), Translate("game_stage", 3));
+            bar.CreateStars(5);
+            bar.SetMode(isActiveTimer: i == 0, isActiveCoins: i == 0);
+            bar.CreateLives(3);
+            bar.SetFindedObjects(2);
+            bar.SetCoinsCount(250);
+            bar.SetTime(108);
+        }
+    }
 
     private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
     {

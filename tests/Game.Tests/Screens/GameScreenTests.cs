@@ -58,6 +58,7 @@ public sealed class GameScreenTests : IDisposable
         // The last find raises nothing, and the time that runs out after it takes nothing away.
         Assert.Equal((15, 5, 15), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
         Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(level));
+        Assert.Contains("\"score\":\"15\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
     }
 
     [Fact]

@@ -3,11 +3,10 @@ namespace Twinsight.Game;
 /// <summary>How many differences are found, and how many there are.</summary>
 public sealed class ComboDifferencesCounter : Component
 {
-    private const double Swell = 0.2, Step = 0.4 / 3;
+    private const double SwellSeconds = 0.2;
 
     private readonly Text _found, _total;
-    private Tween? _change;
-    private int _count;
+    private Tween? _swell;
 
     private ComboDifferencesCounter(Image icon, Text found, Text total) => (Icon, _found, _total) = (icon, found, total);
 
@@ -28,30 +27,20 @@ public sealed class ComboDifferencesCounter : Component
 
     public void Set(int count, int total, bool withAnimation)
     {
-        _count = count;
+        _found.Content = Numbers.Text(count);
         _total.Content = "/" + Numbers.Text(total);
-        _change?.Stop();
-        if (!withAnimation)
-        {
-            Write();
-            return;
-        }
-        _change = new Sequence(this)
-            .Append(_found.AlphaTo(0, Step)).Join(Icon.Node.ScaleTo(1.2f, Swell)).Join(Icon.ColorTo(Tones.Honey, Swell))
-            .Call(Step, Write)
-            .Insert(Step, _found.AlphaTo(1, Step))
-            .Insert(Swell, Icon.Node.ScaleTo(1, Swell)).Join(Icon.ColorTo(Tones.Ink, Swell));
+        if (withAnimation) Beat();
     }
 
-    /// <summary>Celebrates one of the finds.</summary>
+    /// <summary>Celebrates a find.</summary>
     public void Beat()
     {
-        _change?.Complete();
-        Icon.Node.Scale = new Vector2(1.3f);
-        _change = Icon.Node.ScaleTo(1, Swell);
+        _swell?.Stop();
+        Icon.In(Tone.Honey);
+        _swell = new Sequence(this)
+            .Append(Icon.Node.ScaleTo(1.3f, SwellSeconds)).Append(Icon.Node.ScaleTo(1, SwellSeconds))
+            .OnEnd(() => Icon.In(Tone.Ink));
     }
-
-    private void Write() => _found.Content = Numbers.Text(_count);
 }
 
 /// <summary>How many lives are left.</summary>
@@ -61,7 +50,7 @@ public sealed class ComboLivesCounter : Component
 
     private readonly Node _heart;
     private readonly Text _text;
-    private Tween? _change;
+    private Tween? _shake;
     private int _count;
 
     private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
@@ -79,19 +68,10 @@ public sealed class ComboLivesCounter : Component
     {
         bool isLoss = count < _count;
         _count = count;
-        _change?.Complete();
-        if (!withAnimation || !isLoss)
-        {
-            Write();
-            return;
-        }
+        _text.Content = Numbers.Text(count);
+        _shake?.Complete();
+        if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        _change = new Sequence(this)
-            .Append(_heart.PunchOffset(new Vector2(5, 0), ShakeSeconds)).Join(_text.AlphaTo(0, ShakeSeconds / 2))
-            .Call(ShakeSeconds / 2, Write)
-            .Insert(ShakeSeconds / 2, _text.AlphaTo(1, ShakeSeconds / 2))
-            .OnEnd(() => _text.In(Tone.Ink)) as Sequence;
+        _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
     }
-
-    private void Write() => _text.Content = Numbers.Text(_count);
 }

@@ -100,6 +100,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
     }
 
+    protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
+
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
 
     protected override void AfterHide() => _cameras.SetActiveCameras(false);
@@ -113,7 +115,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             Bar.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
             _support.ObserveUnreadMessages(Bar.SetZendeskUnreadMessageCount);
         }
-        _timers.PauseStateChanged += OnPauseStateChanged;
         SetPauseLevelTimer(false);
         _ads.BannerClick += OnBannerClick;
         _utils.SetStatusBarTheme();
