@@ -121,6 +121,40 @@ public sealed class WonTests : IDisposable
         Assert.Single(_stage.Events, e => e.StartsWith("g_pack_finish", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Other_levels_lead_back_to_the_library()
+    {
+        _stage.Server.Files[SmallLevels.First + ".zip"] = _stage.Server.Files["/levels/level1.zip"];
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual;
+        WinAndWait();
+
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(level);
+        _stage.OpenLevel(GameModeType.Replay);
+        WinAndWait();
+        Assert.Equal("WinScreenReplay", _stage.Screen);
+        GoBack();
+
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels?.levels[0]);
+        _stage.OpenLevel(GameModeType.Premium);
+        WinAndWait();
+        GoBack();
+
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        _stage.Game.StepSeconds(1);
+        WinAndWait();
+        GoBack();
+
+        void GoBack()
+        {
+            _stage.Game.Tap("Buttons/Next");
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
     [Theory]
     [InlineData(GameModeType.Default, true, 2.3f, 2.6f, 2.9f)]
     [InlineData(GameModeType.Random, false, 0, 0.3f, 0.6f)]
@@ -197,5 +231,34 @@ public sealed class ComboResultTests : IDisposable
         Assert.True(isOver);
         var grey = Icons.Get("token-none");
         Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
+    }
+}
+
+public sealed class WonPageTests
+{
+    /// <summary>On a phone the coins lie below the screen's edge.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_page_shows_the_coins_and_then_the_picture_unless_the_player_turns_it(bool isTurned)
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
+        var area = window.GetBelow<ScrollArea>()!; // a page scrolls
+        stage.Game.Step(3);
+        Assert.True(area.Range.Y > 20);
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
+        stage.Game.StepSeconds(0.2);
+        if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        float highest = 0;
+        for (int i = 0; i < 360; i++)
+        {
+            stage.Game.Step();
+            highest = Math.Max(highest, area.Scrolled.Y);
+        }
+        Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
+        Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
     }
 }
