@@ -249,9 +249,8 @@ public sealed class WonPageTests
         var area = window.GetBelow<ScrollArea>()!; // a page scrolls
         stage.Game.Step(3);
         Assert.True(area.Range.Y > 20);
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
-        stage.Game.StepSeconds(0.2);
         if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
         float highest = 0;
         for (int i = 0; i < 360; i++)
         {
