@@ -46,6 +46,15 @@ public sealed class Headless : IDisposable
 
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / Frame - 1e-6));
 
+    /// <summary>Lets the player be busy elsewhere for a while: nothing steps until he is back.</summary>
+    public void StayAway(double seconds)
+    {
+        App.SetFocus(false);
+        _passed += seconds;
+        App.SetFocus(true);
+        Step();
+    }
+
     /// <summary>Steps until something is so; fails after the game seconds given.</summary>
     public void StepUntil(Func<bool> condition, double most = 30)
     {

@@ -14,9 +14,18 @@ internal static class GamePopupsPage
         view.Bar.Show(0.4f);
     }
 
-    [GalleryPage("alert-offline")]
-    public static void BuildAlert(Node page) => PutOverScreen(page, AlertPopupController.Build)
-        .Say(Translate(CommonTexts.NoInternetTitle), Translate(CommonTexts.NoInternetText), Translate(CommonTexts.Ok), "", "no-wifi");
+    /// <summary>The alert, with a step for each thing that it may say.</summary>
+    [GalleryPage("alerts")]
+    public static void BuildAlerts(Node page, PageSteps steps)
+    {
+        var view = PutOverScreen(page, AlertPopupController.Build);
+        var contents = new AlertContentSettings().AlertContentObjects;
+        Say(contents[0]);
+        foreach (var content in contents.Skip(1)) steps.Do(content.MessageType.ToString(), () => Say(content));
+
+        void Say(AlertContentObject content) => view.Say(Translate(content.LocalizationTitleKey), Translate(content.LocalizationTextKey),
+            Translate(content.LocalizationMainButtonKey), content.LocalizationAdditionalButtonKey.Length > 0 ? Translate(content.LocalizationAdditionalButtonKey) : "", content.Icon);
+    }
 
     [GalleryPage("yes-no")]
     public static void BuildQuestion(Node page) => PutOverScreen(page, YesNoPopupController.Build).Say(new YesNoSettings

@@ -68,7 +68,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         appVersion.Initialize();
         var appSessions = Add(new AppSessionsHelper(data));
         var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
-        var mainMenu = Add(new MainMenuHelper(paintpair));
+        var mainMenu = Add(new MainMenuHelper());
         var config = Add(new ConfigControllerTws(data, remoteConfig, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
         var playerSettings = Add(new SettingsManager(settings.Player, data, appVersion));
 
@@ -190,16 +190,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         heartbeat.Init(localization, playerSettings);
 
         // What reaches the player outside of a level.
-        var noticeSounds = new PrivacyNotificationSoundController(settings.PrivacyNotice, this);
-        noticeSounds.SetSound(playerSettings.Sound);
-        playerSettings.OnChangeSound += noticeSounds.SetSound;
-        Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, localization, settings.PrivacyNotice, noticeSounds));
         var notices = new LocalNotificationAndroidProvider(utils);
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay, localizationHelper));
+        Add(new WinProgressController(data, gameplay));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 
@@ -211,8 +207,6 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(support);
         Add(new ZendeskHelper(support, utils));
         // The slots tournament joins here.
-        var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, json, language, device, ab));
-        rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
@@ -223,18 +217,11 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, language, remoteConfig));
+        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
-        // The game of picture pieces.
-        var loading = Add(new LoadingWindow());
-        loading.WindowsManager = WindowsManager.Create("Pictavo windows", Node, hearsBackKey: false);
-        loading.WindowsManager.Initialize(settings.PictavoWindows, deviceType, language);
-        Add(new MainModel()).Init();
-        Add(new GamePlayController()).Init(pictavoEvents, loading);
+        // The game of picture pieces joins here.
         Add(new ENetwork(7));
-        Add(new PieceEvents());
-        Add(new PlayerData()).Init();
 
         ab.Initialize();
         Add(ab);

@@ -12,7 +12,6 @@ public sealed class GameManager(
     GameModeController gameModeController,
     Trash trash,
     TwinsightAnalytics analytics,
-    RateUsProjectController rateUs,
     TwinsightRewardedManager rewardedManager,
     GameScreenBackgroundTimeTracker backgroundTimeTracker,
     MerchantInventory merchantInventory,
@@ -74,9 +73,7 @@ public sealed class GameManager(
         SoundsManager.ClearQueue();
         PlaybackController.StopCurrentMusicPlaylist();
         backgroundTimeTracker.StopTracking();
-        rateUs.RegisterEvent(RateEventType.Success, gameModeController.Mode);
-        if (rateUs.NeedShowRateUs(gameModeController.Mode)) gameModeController.OpenWinWindow();
-        else ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
+        ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
     }
 
     private void Lose()
@@ -85,7 +82,6 @@ public sealed class GameManager(
         PlaybackController.StopCurrentMusicPlaylist();
         SoundsManager.PlaySound(SoundType.LoseScreen);
         analytics.SendScreenShow("lose_screen", "game");
-        rateUs.RegisterEvent(RateEventType.Failure, gameModeController.Mode);
         new SecondChanceOffer(gameController, gameModeController, rewardedManager, merchantInventory, gameplaySettingsProvider, analytics, userInputHelper, windowsManager, _life, Restart).Begin();
     }
 

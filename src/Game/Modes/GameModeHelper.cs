@@ -3,8 +3,6 @@ namespace Twinsight.Game;
 /// <summary>Which rules and which windows go with a mode.</summary>
 public static class GameModeHelper
 {
-    private const float DelayBeforeQuestion = 0.5f;
-
     public static bool IsLivesGameMode(GameModeType mode) => DevicePrefsManager.IsLivesMode && mode switch
     {
         GameModeType.Daily => DevicePrefsManager.IsDcLivesMode,
@@ -17,20 +15,11 @@ public static class GameModeHelper
 
     public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && HasTokens(mode);
 
-    /// <summary>What a win window is opened with: before its buttons come, the player may be asked for a rating.</summary>
+    /// <summary>What a win window is opened with.</summary>
     public static WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
-        settings.WidgetsAnimationCompleteAction = () =>
-        {
-            var rateUs = ProjectContext.GetInstance<RateUsProjectController>();
-            if (rateUs?.NeedShowRateUs(GameModeType.Default) != true) settings.CanFinishAnimations();
-            else ProjectContext.Require<ZentHelper>().DelayedStart(() =>
-            {
-                rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
-                settings.CanFinishAnimations();
-            }, DelayBeforeQuestion);
-        };
+        settings.WidgetsAnimationCompleteAction = settings.CanFinishAnimations;
         return settings;
     }
 

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A title in the middle of a bar. It moves aside as far as what stands beside it needs; only then it shrinks, and breaks into two lines.</summary>
 public sealed class TitleLine : Component
 {
-    private const float Gap = 12, Height = 44;
+    private const float Gap = 12, Height = 44, HeightOfOne = 28;
 
     private readonly Text _text;
     private readonly Text? _above;
@@ -15,11 +15,13 @@ public sealed class TitleLine : Component
     /// <param name="middle">From the bar's upper edge to the middle of the line.</param>
     /// <param name="left">What stands at the bar's left, if anything does.</param>
     /// <param name="right">What stands at its right.</param>
-    /// <param name="above">A smaller line on the bar that goes with the title, and stays over its middle.</param>
+    /// <param name="above">A smaller line on the bar that stays over the title's middle. The title has no second line then.</param>
     public static Text Put(Node bar, Words words, float middle, Node? left, Node? right, Text? above = null)
     {
-        var text = Labels.Lines(bar, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), words);
-        text.AtMiddle(middle - Height / 2, 1, Height);
+        var style = Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20));
+        var text = above == null ? Labels.Lines(bar, style, words) : Labels.Line(bar, style, words);
+        float height = above == null ? Height : HeightOfOne;
+        text.AtMiddle(middle - height / 2, 1, height);
         text.Node.Add(new TitleLine(text, above, left, right));
         return text;
     }

@@ -76,7 +76,7 @@ public sealed class PopupFrame : Component
         // On phones both are seen while one slides over the other.
         _replaced = _isSheet && !Measures.IsPhone && below?.Get<PopupFrame>() is { _isSheet: true } sheet ? sheet : null;
         _replaced?._stage.Node.Active = false;
-        _blurred.Active = _replaced == null && below?.Get<BlurBackView>() == null;
+        _blurred.Active = _replaced == null && below?.Get<BlurBackView>() is not { HasShadow: true };
     }
 
     protected override void OnDisable()

@@ -95,7 +95,7 @@ public sealed partial class TwinsightAnalytics(
             .AddParam("coins_get", coins)
             .AddParam("coins_volume", coins + inventory.Count(ProductsHelper.Coins));
         bool hasCombo = ComboHelper.IsEnabled;
-        return e.AddParam("score", hasCombo ? Text(counter.Get(Counters.LevelComboPoints, level, mode)) : "")
+        return e.AddParam("score", hasCombo ? Text(counter.Get(Counters.LevelComboPoints, level)) : "")
             .AddParam("target_score", hasCombo ? Text(ComboHelper.TokenPoints(TokenType.Gold)) : "")
             .AddParam("multiplier", hasCombo ? Text(ComboHelper.LastBestMultiplier) : "")
             .AddParam("timer", HasTimer(mode))

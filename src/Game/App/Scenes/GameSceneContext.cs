@@ -6,7 +6,6 @@ public sealed class GameSceneContext : BaseSceneContext
     private LevelsButtonController? _levelButton;
     private GameController? _game;
     private GameManager? _session;
-    private GameScreenInterController? _interstitials;
 
     protected override UiSceneSettings Windows => new UiSceneSettings()
         .Add(LoadLevelController.Build)
@@ -14,12 +13,10 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(PauseWindowController.Build)
         .Add(CoinsRewardedPopupController.Build)
         .Add(LoseTokensPopupController.Build)
-        .Add(CollectCoinsPopupController.Build)
-        .Add(WinWindowController.Build)
-        .Add(WinWindowLibraryModeController.Build)
-        .Add(WinWindowDefaultPaintpairController.Build)
-        .Add(WinWindowReplayController.Build)
-        .Add(WinWindowWhenRepeatTutorialController.Build)
+        .Add(CollectCoinsPopupView.Build)
+        .Add(CollectCoinsFromBoxPopupView.Build)
+        .Add(WinWindowView.Build)
+        .Add(WinWindowReplayView.Build)
         .Add(SettingsWindowController.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
@@ -59,11 +56,9 @@ public sealed class GameSceneContext : BaseSceneContext
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+            rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
-        _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
-        _interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);
         Add(loader);
         Add(generator);
@@ -73,7 +68,6 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(tutorial);
         Add(widgets);
         Add(input);
-        Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
     }
 
@@ -83,7 +77,6 @@ public sealed class GameSceneContext : BaseSceneContext
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
         _session?.Dispose();
-        _interstitials?.Dispose();
         _game?.Dispose();
         _levelButton?.Dispose();
     }

@@ -29,10 +29,6 @@ public sealed record GameSettings
 
     public RewardedManagerSettings Rewards { get; init; } = new();
 
-    public RateUsConfig RateUs { get; init; } = new();
-
-    public PrivacyNotificationSettings PrivacyNotice { get; init; } = new();
-
     public NotificationSettings Notifications { get; init; } = new();
 
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
@@ -40,7 +36,4 @@ public sealed record GameSettings
 
     /// <summary>Where the features' servers are.</summary>
     public ServerSettingsScrObj Servers { get; init; } = new();
-
-    /// <summary>The windows that the game of picture pieces has in every scene.</summary>
-    public UiSceneSettings PictavoWindows { get; init; } = new();
 }

@@ -56,6 +56,9 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     /// <summary>Where the points of a combo fly to.</summary>
     public virtual Vector2 GetTokenPosition() => Vector2.Zero;
 
+    /// <inheritdoc cref="ComboGameProgressbar.Init"/>
+    public virtual void BeginCombo(IComboEventsDispatcher events) { }
+
     /// <inheritdoc cref="ComboGameProgressbar.AddToken"/>
     public virtual void AddTokens(int count, bool isTotalCount) { }
 

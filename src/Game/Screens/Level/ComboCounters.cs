@@ -3,11 +3,10 @@ namespace Twinsight.Game;
 /// <summary>How many differences are found, and how many there are.</summary>
 public sealed class ComboDifferencesCounter : Component
 {
-    private const double Swell = 0.2, Step = 0.4 / 3;
+    private const double SwellSeconds = 0.2;
 
     private readonly Text _found, _total;
-    private Tween? _change;
-    private int _count;
+    private Tween? _swell;
 
     private ComboDifferencesCounter(Image icon, Text found, Text total) => (Icon, _found, _total) = (icon, found, total);
 
@@ -19,28 +18,29 @@ public sealed class ComboDifferencesCounter : Component
         var node = new Node("Found", parent).AsRow(gap: Measures.Of(10, phone: 6));
         var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
-        return node.Add(new ComboDifferencesCounter(icon, Labels.Line(numbers, ComboLivesCounter.Style, 0),
-            Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(20, phone: 15)).In(Tone.Ink3), Words.Plain(""))));
+        var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
+        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
+        // Numbers are read from the left in every language, also where the screen is turned around.
+        if (LocalizationController.Instance?.IsArabic() == true) total.Node.ToBack();
+        return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 
     public void Set(int count, int total, bool withAnimation)
     {
-        _count = count;
+        _found.Content = Numbers.Text(count);
         _total.Content = "/" + Numbers.Text(total);
-        _change?.Stop();
-        if (!withAnimation)
-        {
-            Write();
-            return;
-        }
-        _change = new Sequence(this)
-            .Append(_found.AlphaTo(0, Step)).Join(Icon.Node.ScaleTo(1.2f, Swell)).Join(Icon.ColorTo(Tones.Honey, Swell))
-            .Call(Step, Write)
-            .Insert(Step, _found.AlphaTo(1, Step))
-            .Insert(Swell, Icon.Node.ScaleTo(1, Swell)).Join(Icon.ColorTo(Tones.Ink, Swell));
+        if (withAnimation) Beat();
     }
 
-    private void Write() => _found.Content = Numbers.Text(_count);
+    /// <summary>Celebrates a find.</summary>
+    public void Beat()
+    {
+        _swell?.Stop();
+        Icon.In(Tone.Honey);
+        _swell = new Sequence(this)
+            .Append(Icon.Node.ScaleTo(1.3f, SwellSeconds)).Append(Icon.Node.ScaleTo(1, SwellSeconds))
+            .OnEnd(() => Icon.In(Tone.Ink));
+    }
 }
 
 /// <summary>How many lives are left.</summary>
@@ -50,12 +50,12 @@ public sealed class ComboLivesCounter : Component
 
     private readonly Node _heart;
     private readonly Text _text;
-    private Tween? _change;
+    private Tween? _shake;
     private int _count;
 
     private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
 
-    internal static TypeStyle Style => Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3);
+    internal static TypeStyle Style => Measures.Of(TypeStyle.H2, phone: TypeStyle.H3);
 
     public static ComboLivesCounter Put(Node parent)
     {
@@ -68,19 +68,10 @@ public sealed class ComboLivesCounter : Component
     {
         bool isLoss = count < _count;
         _count = count;
-        _change?.Complete();
-        if (!withAnimation || !isLoss)
-        {
-            Write();
-            return;
-        }
+        _text.Content = Numbers.Text(count);
+        _shake?.Complete();
+        if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        _change = new Sequence(this)
-            .Append(_heart.PunchOffset(new Vector2(5, 0), ShakeSeconds)).Join(_text.AlphaTo(0, ShakeSeconds / 2))
-            .Call(ShakeSeconds / 2, Write)
-            .Insert(ShakeSeconds / 2, _text.AlphaTo(1, ShakeSeconds / 2))
-            .OnEnd(() => _text.In(Tone.Ink)) as Sequence;
+        _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
     }
-
-    private void Write() => _text.Content = Numbers.Text(_count);
 }

@@ -4,15 +4,15 @@ namespace Twinsight.Game;
 /// <remarks>Points count at once, but are shown one by one, as their tokens land.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
-    private const double AnimationSeconds = 0.4, PulseStep = AnimationSeconds / 3, FillSeconds = 0.1, ReportSeconds = 1;
-    private const float PulseScale = 1.2f;
+    private const double AnimationSeconds = 0.4, FillSeconds = 0.1;
+    private const float PulseScale = 1.2f, ReportSeconds = 1;
 
     private readonly ProgressBar _progressBar;
     private readonly Text _pointsText, _multiplierText;
     private readonly Node _disc;
     private IComboEventsDispatcher? _events;
     private int _points, _pointsTotal, _bestMultiplier;
-    private float _reported = float.MaxValue;
+    private float _reported = float.MaxValue, _nextReport = float.PositiveInfinity;
     private TokenType _currentTokenType;
     private Tween? _run, _pulse;
     private bool _isPaused;
@@ -36,6 +36,8 @@ public sealed class ComboGameProgressbar : Component
         var node = new Node("Combo", parent).AsRow(Measures.Of(10, phone: 6));
         var token = Pictures.Icon(node, "token-none", Measures.Of(50, phone: 34));
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
+        // Two digits, so that nothing moves when the second one comes.
+        points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
         var bar = ProgressBar.Put(node, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
         bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
         float size = Measures.Of(48, phone: 32);
@@ -44,9 +46,10 @@ public sealed class ComboGameProgressbar : Component
     }
 
     /// <summary>Begins with what the level had when it was left. The time stands still until the player can play.</summary>
-    public void Init()
+    /// <param name="events">Hears what becomes of the combo.</param>
+    public void Init(IComboEventsDispatcher events)
     {
-        _events = ProjectContext.Require<ComboEvents>();
+        _events = events;
         _isPaused = true;
         ComboHelper.RequestInitData((points, multiplier, timer) =>
         {
@@ -54,7 +57,7 @@ public sealed class ComboGameProgressbar : Component
             Show(points, Math.Max(ComboHelper.MultiplierMin, Math.Min(multiplier, ComboHelper.MultiplierMax)), timer / 100f, ComboHelper.GetTokenType(points));
             ComboHelper.LastBestMultiplier = Multiplier;
             if (timer > 0) Drain(timer / 100f * DrainSeconds, ResetMultiplier);
-            Run(ReportTime());
+            _nextReport = 0;
         });
     }
 
@@ -78,8 +81,13 @@ public sealed class ComboGameProgressbar : Component
         if (!isTotalCount)
         {
             _points++;
-            Pulse();
-            ShowToken(ComboHelper.GetTokenType(_pointsTotal));
+            WritePoints();
+            _pulse?.Stop();
+            Token.Node.Scale = new Vector2(PulseScale);
+            _pulse = Token.Node.ScaleTo(1, AnimationSeconds / 2);
+            var token = ComboHelper.GetTokenType(_pointsTotal);
+            if (token > _currentTokenType) Flights.Sparkle(Token.Node);
+            ShowToken(token);
             return;
         }
         _pointsTotal += count;
@@ -101,6 +109,16 @@ public sealed class ComboGameProgressbar : Component
         _isPaused = pauseState;
         if (pauseState) _run?.Pause();
         else _run?.Resume();
+    }
+
+    /// <summary>Tells the rules every second how full the bar is, if that has changed.</summary>
+    protected override void OnUpdate()
+    {
+        if ((_nextReport -= App.Current.Clock.Delta) > 0) return;
+        _nextReport = ReportSeconds;
+        if (_reported == _progressBar.Value) return;
+        _reported = _progressBar.Value;
+        _events?.UpdateTimer(_reported);
     }
 
     private double DrainSeconds => ComboHelper.CounterDuration - ComboHelper.CounterStep * (Multiplier - ComboHelper.MultiplierStep);
@@ -127,33 +145,6 @@ public sealed class ComboGameProgressbar : Component
         _run = Tween.Value(_progressBar.Value, to, seconds, _progressBar.Show, this).Ease(Easing.Linear);
         if (then != null) _run.OnEnd(then);
         if (_isPaused) _run.Pause();
-    }
-
-    /// <summary>Tells the rules every second how full the bar is, if that has changed.</summary>
-    private IEnumerator<Wait> ReportTime()
-    {
-        while (true)
-        {
-            if (_reported != _progressBar.Value) _events?.UpdateTimer(_reported = _progressBar.Value);
-            yield return Wait.Seconds(ReportSeconds);
-        }
-    }
-
-    /// <summary>Lets the points change while the token beats; a shorter beat follows when the next point lands meanwhile.</summary>
-    private void Pulse()
-    {
-        bool isBeating = _pulse is { IsActive: true };
-        _pulse?.Stop();
-        var pulse = new Sequence(this);
-        if (isBeating)
-        {
-            Token.Node.Scale = new Vector2(PulseScale);
-            _pointsText.Color = _pointsText.Color.WithAlpha(0);
-            WritePoints();
-        }
-        else pulse.Append(_pointsText.AlphaTo(0, PulseStep)).Join(Token.Node.ScaleTo(PulseScale, PulseStep)).Call(WritePoints);
-        double back = isBeating ? AnimationSeconds / 2 : PulseStep;
-        _pulse = pulse.Append(_pointsText.AlphaTo(1, back)).Join(Token.Node.ScaleTo(1, back));
     }
 
     private void ChangeMultiplier()

@@ -11,6 +11,8 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
 
     public sealed override Vector2 GetStarPosition(int index) => diffCounter.Icon.Node.Position;
 
+    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) => diffCounter.Beat();
+
     protected override void OnInit() => diffCounter.Set(0, StarsCount, withAnimation: false);
 
     /// <summary>Finds of an earlier play are there again.</summary>
@@ -65,11 +67,7 @@ public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifference
 
     public override void Pause(bool pauseState) => progressbar.Pause(pauseState);
 
-    protected override void OnInit()
-    {
-        base.OnInit();
-        progressbar.Init();
-    }
+    public override void BeginCombo(IComboEventsDispatcher events) => progressbar.Init(events);
 
     protected override void OnRestore(int count) => _findedObjects = count;
 }

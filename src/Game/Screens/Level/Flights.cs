@@ -3,9 +3,11 @@ namespace Twinsight.Game;
 /// <summary>What flies over a level's screen: each find to its star, and the points of the combo to the combo bar.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.5;
+    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
+
+    private static readonly ParticleEffect GoldSparks = ParticleEffects.Burst(Gold);
 
     private readonly Queue<TokenFlyObject> _tokenPool = [];
     private int _activeParticle;
@@ -16,6 +18,15 @@ public sealed class Flights : Component
     public bool HasActiveParticles => _activeParticle > 0;
 
     public static Flights Put(Node window) => new Node("Tokens", window).Stretch().Add(new Flights());
+
+    /// <summary>Lets sparks fly from the middle of something.</summary>
+    public static void Sparkle(Node node)
+    {
+        var sparks = new Node("Sparks", node);
+        sparks.Add(new LayoutItem { Ignored = true });
+        sparks.Add(new Particles(GoldSparks));
+        Tween.Call(SparksSeconds, sparks.Destroy, sparks);
+    }
 
     /// <summary>Lets a find fly to its star. The last one of a level takes a round over the screen first.</summary>
     /// <param name="count">How many are found, with this one.</param>
@@ -39,7 +50,7 @@ public sealed class Flights : Component
             _activeParticle--;
             trail.Stop();
             picture.Node.Active = false;
-            star.Add(new Particles(ParticleEffects.Burst(Gold)));
+            Sparkle(star);
             Tween.Call(SparksSeconds, star.Destroy, star).InRealTime();
             statusBar.SetFindObjects(count, useAnimation: true);
             onComplete?.Invoke();
@@ -60,8 +71,8 @@ public sealed class Flights : Component
         {
             _activeParticle++;
             var token = _tokenPool.TryDequeue(out var idle) ? idle : TokenFlyObject.Put(Node);
-            token.Node.Active = false;
-            token.Node.Offset = start;
+            token.Node.StopTweens();
+            (token.Node.Active, token.Node.Offset) = (false, start);
             token.ShowToken(TokenType.Gold);
             token.Node.OffsetBy(way, TokenSeconds).Ease(Easing.InQuad).After(delay).OnStart(token.StartFly).OnEnd(() =>
             {

@@ -44,6 +44,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         var names = new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>());
         var (level, stage) = names.Of(value.Mode, value.Level);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
+        Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
         _hintButton.SetState();
@@ -99,6 +100,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
     }
 
+    protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
+
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
 
     protected override void AfterHide() => _cameras.SetActiveCameras(false);
@@ -112,7 +115,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             Bar.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
             _support.ObserveUnreadMessages(Bar.SetZendeskUnreadMessageCount);
         }
-        _timers.PauseStateChanged += OnPauseStateChanged;
         SetPauseLevelTimer(false);
         _ads.BannerClick += OnBannerClick;
         _utils.SetStatusBarTheme();

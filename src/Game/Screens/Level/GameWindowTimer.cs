@@ -3,27 +3,29 @@ namespace Twinsight.Game;
 /// <summary>The time that is left for a level. It turns red and beats when little is left; seconds that are taken fall from it, given ones rise to it.</summary>
 public sealed class GameWindowTimer : Component
 {
-    private const float PulseScale = 1.045f, Way = 44;
+    private const float PulseScale = 1.045f, NoticeHeight = 32, Near = -30, Far = -76;
 
     private readonly Image _clock;
     private readonly Text _timer, _notice;
+    private readonly Group _noticeGroup;
     private int _seconds = -1;
     private float _durationTimerAnimation;
     private bool _isTimerAnimationPlay;
     private Tween? _pulse, _flight;
 
-    private GameWindowTimer(Image clock, Text timer, Text notice) => (_clock, _timer, _notice) = (clock, timer, notice);
+    private GameWindowTimer(Image clock, Text timer, Group noticeGroup, Text notice) => (_clock, _timer, _noticeGroup, _notice) = (clock, timer, noticeGroup, notice);
 
     public static GameWindowTimer Put(Node parent)
     {
         var node = new Node("Timer", parent).AsRow(gap: 8);
         var clock = Pictures.Icon(node, "clock", 28);
         var time = Labels.Line(node, TypeStyle.H2.At(28), Words.Plain(""));
-        var notice = Labels.Line(node, TypeStyle.H1, Words.Plain(""));
-        notice.Node.Add(new LayoutItem { Ignored = true });
-        notice.Node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
-        notice.Node.Active = false;
-        return node.Add(new GameWindowTimer(clock, time, notice));
+        var notice = Cards.Put(node, Tone.Rose).Node;
+        notice.Add(new LayoutItem { Ignored = true, MinHeight = NoticeHeight });
+        notice.Add(new Row { Padding = new Padding(12, 0), Align = new Vector2(0.5f) });
+        notice.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
+        notice.Active = false;
+        return node.Add(new GameWindowTimer(clock, time, notice.Add(new Group { CatchesInput = false }), Labels.Line(notice, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(""))));
     }
 
     /// <summary>Shows minutes and seconds; hours are left out.</summary>
@@ -49,18 +51,18 @@ public sealed class GameWindowTimer : Component
 
     public void MissClickAnimation(int mulct, float duration)
     {
-        if (!Fly($"-{mulct}", Tone.Rose, 0, -Way, duration) || _isTimerAnimationPlay) return;
+        if (!Fly($"−{mulct}", Tone.Rose, Near, Far, duration) || _isTimerAnimationPlay) return;
         Paint(Tone.Rose);
         _flight?.OnEnd(() => Paint(_isTimerAnimationPlay ? Tone.Rose : Tone.Ink));
     }
 
-    public void AddTimeAnimation(int time, float duration) => Fly($"+{time}", Tone.TealText, -Way, 0, duration);
+    public void AddTimeAnimation(int time, float duration) => Fly($"+{time}", Tone.Teal, Far, Near, duration);
 
     protected override void OnDisable()
     {
         _pulse?.Stop();
         _flight?.Stop();
-        _notice.Node.Active = false;
+        _noticeGroup.Node.Active = false;
     }
 
     /// <summary>False when another notice still flies; the time counts without it.</summary>
@@ -68,10 +70,11 @@ public sealed class GameWindowTimer : Component
     {
         if (_flight is { IsActive: true }) return false;
         _notice.Content = text;
-        _notice.In(tone).Node.Active = true;
-        _notice.Node.Offset = new Vector2(0, from);
-        _notice.AlphaTo(0, duration).Ease(Easing.InQuad);
-        _flight = _notice.Node.OffsetYTo(to, duration).Ease(Easing.OutCubic).OnEnd(() => _notice.Node.Active = false);
+        var notice = _noticeGroup.Node;
+        notice.Get<Plate>()?.In(tone);
+        (notice.Active, notice.Offset, _noticeGroup.Alpha) = (true, new Vector2(0, from), 1);
+        _noticeGroup.AlphaTo(0, duration).Ease(Easing.InQuad);
+        _flight = notice.OffsetYTo(to, duration).Ease(Easing.OutCubic).OnEnd(() => notice.Active = false);
         return true;
     }
 

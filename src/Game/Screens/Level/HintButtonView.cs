@@ -16,6 +16,8 @@ public sealed class HintButtonView : Component
 
     public SimpleButton Button { get; }
 
+    public HintButtonState State => _shown?.State ?? HintButtonState.Count;
+
     /// <param name="size">92, or 54 on phones.</param>
     public static HintButtonView Put(Node parent, float? size = null)
     {

@@ -13,7 +13,7 @@ public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, Node lamp, Ad
         float width = Node.Width, height = Node.Height;
         bool isStacked = height > width;
         float gap = isStacked ? 8 : 20, side = Measures.Of(24, phone: 16);
-        float leastAbove = Measures.Of(12, phone: 8), leastBetween = Measures.Of(16, phone: 8), leastBelow = Measures.Of(12, phone: 16);
+        float leastAbove = Measures.Of(12, phone: 4), leastBetween = Measures.Of(16, phone: 8), leastBelow = Measures.Of(12, phone: 16);
         float room = height - StatusBarFrame.Height - lamp.Height - banner.Height;
         float most = room - leastAbove - leastBetween - leastBelow;
 

@@ -23,8 +23,14 @@ public sealed class LivesPanel : Component
     {
         if (_lives.Count > 0) return;
         _count = lives;
-        for (int i = 0; i < total; i++) _lives.Add(LifeObject.Put(Node));
-        Run(LightUp());
+        for (int i = 0; i < total; i++)
+        {
+            int place = i;
+            var life = LifeObject.Put(Node);
+            _lives.Add(life);
+            // Another life may be lost before its turn comes.
+            Tween.Call(i * Apart, () => life.SetOn(place < _count, animation: true), life);
+        }
     }
 
     public void SetLives(int count)
@@ -35,19 +41,8 @@ public sealed class LivesPanel : Component
 
     public void Clear()
     {
-        StopRoutines();
         foreach (var life in _lives) life.Node.Destroy();
         _lives.Clear();
-    }
-
-    private IEnumerator<Wait> LightUp()
-    {
-        foreach (var life in _lives.ToArray())
-        {
-            // A life may be lost before its turn comes.
-            life.SetOn(_lives.IndexOf(life) < _count, animation: true);
-            yield return Wait.Seconds(Apart);
-        }
     }
 }
 

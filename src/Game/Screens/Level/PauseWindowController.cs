@@ -14,7 +14,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
 
     public static PauseWindowView Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("pause", Tone.TealSoft, Tone.TealText), "pause_title");
+        var popup = PopupFrame.Put(window, new Medallion("cat-color", Tone.TealSoft) { IconSize = 88 }, "pause_title");
         var rows = RowGroup.Put(popup.Content);
         return new PauseWindowView(
             rows.Switch("sound", Tones.Coral, "settings_sound", true),

@@ -3,6 +3,9 @@ namespace Twinsight.Game;
 /// <summary>One star for each difference: it lights up when that is found, and flashes when the level is won.</summary>
 public sealed class StarObject : Component
 {
+    // White would not be seen on a white card.
+    private static readonly SKColor Flash = new(0xFF, 0xF4, 0xC9);
+
     private readonly Image _image;
     private readonly Image _onWinAnimation;
     private StarStates _currentState = StarStates.Off;
@@ -30,7 +33,7 @@ public sealed class StarObject : Component
     public static StarObject Put(Node parent, float size)
     {
         var image = Pictures.Icon(parent, "star-off", size, Tone.Rose);
-        var flash = Pictures.Icon(image.Node, "star", size, Tone.White);
+        var flash = Pictures.Icon(image.Node, "star", size);
         flash.Node.Active = false;
         return image.Node.Add(new StarObject(image, flash));
     }
@@ -45,10 +48,10 @@ public sealed class StarObject : Component
 
     public void StartWinAnimation(float animationTime)
     {
-        _onWinAnimation.Color = SKColors.White.WithAlpha(0);
         _onWinAnimation.Node.Active = true;
+        _onWinAnimation.Color = Flash.WithAlpha(0);
         new Sequence(this)
-            .Append(_onWinAnimation.AlphaTo(1, animationTime / 2)).Join(Node.ScaleTo(1.25f, animationTime / 2))
+            .Append(_onWinAnimation.AlphaTo(0.9f, animationTime / 2)).Join(Node.ScaleTo(1.35f, animationTime / 2))
             .Append(_onWinAnimation.AlphaTo(0, animationTime / 2)).Join(Node.ScaleTo(1, animationTime / 2));
     }
 }

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>What the top of a level's screen has whatever the rules: the ways out, what is played, the coins, and a card for what a status bar shows.</summary>
 public sealed class StatusBarFrame : Component
 {
-    private static float EdgeOfCard => Measures.Of(24, phone: 24);
+    private const float EdgeOfCard = 24;
 
     private readonly Text _stage, _level;
 
@@ -14,7 +14,7 @@ public sealed class StatusBarFrame : Component
     }
 
     /// <summary>From the window's upper edge to the lower edge of the card.</summary>
-    public static float Height => Measures.Of(164, phone: 84);
+    public static float Height => Measures.Of(164, phone: 88);
 
     public SimpleButton Back { get; }
 
@@ -54,7 +54,7 @@ public sealed class StatusBarFrame : Component
         float height = Measures.Of(64, phone: 34);
         var card = Measures.IsPhone ? new Node("Card", Node) : Cards.Card(Node, Plate.Pill).Node;
         (card.Anchor, card.Height, card.Offset) = (new Vector2(0.5f, 0), height, new Vector2(0, height / 2));
-        card.Add(new Row { Padding = new Padding(Measures.Of(28, phone: 0), 0), Spacing = Measures.Of(22, phone: 6), Align = new Vector2(0, 0.5f) });
+        card.Add(new Row { Padding = new Padding(Measures.Of(25, phone: 0), 0), Spacing = Measures.Of(22, phone: 6), Align = new Vector2(0, 0.5f) });
         card.Add(new Fitter { Width = Fit.Preferred });
         card.Add(new CardFitter(EdgeOfCard));
         return card;

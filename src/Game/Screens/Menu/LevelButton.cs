@@ -14,17 +14,17 @@ public sealed class LevelButton : Component
         (_button, _icon, _selectLevelText, _additionalInfoText, _progressBar) = (button, icon, text, additional, bar);
 
     /// <remarks>Unlike others it is as wide as it is told to be, so that it does not jump when its words change.</remarks>
-    public static LevelButton Put(Node parent, ButtonSize? size = null)
+    public static LevelButton Put(Node parent, ButtonSize? size = null, string icon = "play")
     {
-        var button = Buttons.Primary(parent, Words.Plain(""), "play", size ?? ButtonSize.Play);
+        var button = Buttons.Primary(parent, Words.Plain(""), icon, size ?? ButtonSize.Play);
         var text = button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException("A button without words can't name a level.");
-        var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has lost its icon.");
+        var picture = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("The level button has lost its icon.");
         var additional = Buttons.AddLine(button, Words.Plain(""));
         var bar = ProgressBar.Put(additional.Node.Parent ?? button.Node, 0, height: 8);
         bar.Node.Add(new LayoutItem { MinWidth = BarWidth, PreferredWidth = BarWidth, Priority = 2 });
         button.Node.Name = "Play";
         button.Node.Get<Fitter>()?.Remove();
-        return button.Node.Add(new LevelButton(button, icon, text, additional, bar));
+        return button.Node.Add(new LevelButton(button, picture, text, additional, bar));
     }
 
     public void Subscribe(Action onClick) => _button.Subscribe(onClick);

@@ -67,8 +67,10 @@ public sealed class LevelPrints : Component
         print.Node.Size = new Vector2(PrintWidth, PrintHeight);
         (print.Node.Offset, print.Node.Rotation) = (new Vector2(side * 109, -side * 10), -side * Tilt);
         print.Image.Color = SKColors.White.WithAlpha(0);
-        // Until the pictures come the prints are blank.
-        Cards.Put(print.Content, Tone.Well, 0).Node.Stretch().ToBack();
+        // Until the pictures come, or when there are none to come.
+        var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
+        blank.ToBack();
+        Pictures.Icon(blank, "logo", 110).Color = SKColors.White.WithAlpha(90);
         return print;
     }
 

@@ -10,6 +10,7 @@ public sealed class MainMenuView : MainMenuViewBase
     private const float NameWidth = 480, NameHeight = 90, Largest = 1.2f;
 
     private readonly Node _name, _banners, _goals;
+    private Tween? _breath;
     private readonly bool _hasBanners, _hasGoals, _hasTabs;
 
     private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, Node banners, Node goals) : base(frame)
@@ -40,6 +41,19 @@ public sealed class MainMenuView : MainMenuViewBase
         var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals);
         goals.Add(new GoalsSize(view));
         return view;
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        _breath = Motion.Breathe(LevelButton.Node);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _breath?.Stop();
+        LevelButton.Node.ScaleTo(1, 0.2);
     }
 
     protected override void OnEnable() => OnResize();

@@ -5,6 +5,9 @@ public sealed class TooltipView : Component
 {
     private const float Width = 210, Margin = 12, Arrow = 9, GrowSeconds = 0.3f, Hair = 0.1f;
 
+    // The lock in the middle of a picture stays in view.
+    private const float AboveMiddle = 0.2f;
+
     private readonly Bubble _bubble;
     private Node? _place;
     private Vector2 _position;
@@ -29,7 +32,8 @@ public sealed class TooltipView : Component
         Node.Active = true;
         Node.ToFront();
         App.Current.Layout.Now(Node);
-        var tip = Node.FromWorld(_position);
+        var rect = place.Rect;
+        var tip = Node.FromWorld(place.WorldPoint(rect.Middle + new Vector2(0, rect.Size.Y * AboveMiddle)));
         float half = _bubble.Node.Width / 2, farthest = Math.Max(0, Node.Width / 2 - Margin - half), x = Math.Clamp(tip.X, -farthest, farthest);
         _bubble.Arrow = 0.5f + (tip.X - x) / (2 * half);
         _bubble.Node.Pivot = new Vector2(_bubble.Arrow, 0);
