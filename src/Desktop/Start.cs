@@ -7,7 +7,7 @@ internal static class Start
 {
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments)
     {
-        using var only = OneProgram.Claim(options.DataFolder, options.Link);
+        using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
         {
             Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
@@ -23,15 +23,17 @@ internal static class Start
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
-        only.Listen(link =>
+        only.Listen(async link =>
         {
+            if (!await window.Show()) return false;
             app.MainThread.Post(() => device.OpenLink(link));
-            window.Show();
+            return true;
         });
         GalleryScreen.Show(options.IsPhone);
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
+        if (app.Failure is { } failure) throw new IOException(failure);
     }
 
     // After the first picture, which reading all scores would hold up.

@@ -10,6 +10,11 @@ public sealed unsafe class Window : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
+
+    // Who wants to see the window, from any thread; null once it closes.
+    private readonly Lock _calling = new();
+    private List<TaskCompletionSource<bool>>? _calls = [];
+
     private WindowSurface _surface;
     private WindowInput? _input;
     private App? _app;
@@ -71,6 +76,8 @@ public sealed unsafe class Window : IDisposable
         using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
         while (!app.IsQuitting)
         {
+            // All that happened before has been handled: who calls a window that is about to close is told so.
+            AnswerCalls(isOpen: true);
             if (!app.HasFocus)
             {
                 Rest();
@@ -86,6 +93,7 @@ public sealed unsafe class Window : IDisposable
             bool quiet = Now - _lastDrawn > 0.5;
             WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
+        AnswerCalls(isOpen: false);
         // What the app still has to finish is none of the player's business.
         SDL_HideWindow(_window);
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -93,13 +101,26 @@ public sealed unsafe class Window : IDisposable
         _app = null;
     }
 
-    /// <summary>Brings the window to the front, wherever it is; any thread may ask.</summary>
-    public void Show() => SDL_RunOnMainThread(&ShowNow, (nint)_window, false);
+    /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
+    public Task<bool> Show()
+    {
+        var call = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (_calling)
+        {
+            if (_calls == null) return Task.FromResult(false);
+            _calls.Add(call);
+        }
+        // Ends the wait for the next frame.
+        var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&e);
+        return call.Task;
+    }
 
     public void Minimize() => SDL_MinimizeWindow(_window);
 
     public void Dispose()
     {
+        AnswerCalls(isOpen: false);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
@@ -110,6 +131,21 @@ public sealed unsafe class Window : IDisposable
         signal.Cancel = true;
         var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&e);
+    }
+
+    private void AnswerCalls(bool isOpen)
+    {
+        lock (_calling)
+        {
+            if (_calls is not { } calls || (isOpen && calls.Count == 0)) return;
+            if (isOpen)
+            {
+                SDL_RestoreWindow(_window);
+                SDL_RaiseWindow(_window);
+            }
+            foreach (var call in calls) call.SetResult(isOpen);
+            _calls = isOpen ? [] : null;
+        }
     }
 
     private static double Now => SDL_GetTicksNS() / 1e9;
@@ -230,12 +266,5 @@ public sealed unsafe class Window : IDisposable
         app.Redraw();
         window.Frame(app, app.HasFocus ? window._pacer.Begin(Now, 1.0 / 60) : null);
         return true;
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void ShowNow(nint window)
-    {
-        SDL_RestoreWindow((SDL_Window*)window);
-        SDL_RaiseWindow((SDL_Window*)window);
     }
 }

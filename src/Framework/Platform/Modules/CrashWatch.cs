@@ -6,7 +6,7 @@ namespace Twinsight.Framework.Platform;
 internal sealed class CrashWatch
 {
     private readonly Clock _clock = App.Current.Clock;
-    private readonly string _file = Path.Combine(LocalLog.Folder, "last-crash.txt");
+    private readonly string _file = Path.Combine(App.Current.Files.LogFolder, "last-crash.txt");
     private readonly LocalLog _reports;
 
     public CrashWatch(NativeSide side, LocalLog reports)
