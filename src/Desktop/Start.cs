@@ -13,8 +13,9 @@ internal static class Start
             Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
             return;
         }
+        DrawingLibrary.Check();
         using var icon = DrawIcon(256);
-        using var window = new Window("Twinsight", options.Size ?? new Vector2(1280, 960), new Vector2(640, 480), icon);
+        using var window = MakeWindow(options.Size ?? new Vector2(1280, 960), icon);
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
@@ -41,6 +42,18 @@ internal static class Start
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
+    }
+
+    private static Window MakeWindow(Vector2 size, SKBitmap icon)
+    {
+        try
+        {
+            return new Window("Twinsight", size, new Vector2(640, 480), icon);
+        }
+        catch (PlatformNotSupportedException e)
+        {
+            throw new PlatformNotSupportedException($"{e.Message} --shot draws a page without any screen.");
+        }
     }
 
     private static SKBitmap DrawIcon(int size)

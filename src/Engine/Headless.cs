@@ -16,6 +16,7 @@ public sealed class Headless : IDisposable
     /// <param name="version">Pretends another version of the program.</param>
     public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
     {
+        DrawingLibrary.Check();
         if (dataFolder == null) dataFolder = _ownFolder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         var options = new AppOptions
         {

@@ -24,6 +24,7 @@ internal sealed class GameSounds : Component
     private readonly Dictionary<ClipScore, AudioClipModel> _models = [];
     private readonly Thread _worker;
     private readonly CancellationToken _stop = App.Current.Workers.Stop;
+    private bool _hasRendered;
 
     private GameSounds(string folder)
     {
@@ -98,6 +99,8 @@ internal sealed class GameSounds : Component
                     Made?.Invoke(score);
                 });
             }
+            // The runtime would keep some 350 MB for the rest of the run. To give them back it stands still for two frames, once.
+            if (_hasRendered) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         catch (OperationCanceledException)
         {
@@ -111,7 +114,7 @@ internal sealed class GameSounds : Component
 
     private Clip Make(ClipScore score)
     {
-        _studio.Render(score, _stop);
+        _hasRendered |= _studio.Render(score, _stop);
         try
         {
             return Open(score);

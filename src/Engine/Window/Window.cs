@@ -29,7 +29,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on: {SDL_GetError()}.");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
         // Where the desktop's measure is the pixel, fine screens ask for larger windows.
@@ -125,6 +125,9 @@ public sealed unsafe class Window : IDisposable
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }
+
+    /// <summary>Shows a message by itself, without a window of the program, until the player closes it.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     private static void AskToQuit(PosixSignalContext signal)
     {

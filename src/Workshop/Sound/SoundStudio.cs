@@ -57,14 +57,15 @@ public sealed class SoundStudio
         return stale.Length;
     }
 
-    /// <summary>Renders one clip unless it is up to date.</summary>
+    /// <summary>Renders one clip, unless it is up to date: then this is false.</summary>
     /// <param name="stop">Ends the work within a moment.</param>
-    public void Render(ClipScore clip, CancellationToken stop = default)
+    public bool Render(ClipScore clip, CancellationToken stop = default)
     {
         if (IsUpToDate(clip))
-            return;
+            return false;
         Write(clip, new ParallelOptions { MaxDegreeOfParallelism = _workers, CancellationToken = stop });
         SaveIndex();
+        return true;
     }
 
     /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
@@ -124,7 +125,7 @@ public sealed class SoundStudio
             clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, work =>
             {
                 Clip clip = new Mixdown(EffectRate, effect.Room, work).Render(effect.Strokes, effect.Seconds, effect.Loops);
-                Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops);
+                Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops, work.CancellationToken);
                 return clip;
             }));
         }
@@ -134,7 +135,7 @@ public sealed class SoundStudio
         new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
         {
             Clip clip = Play(piece, work);
-            Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
+            Mastering.Finish(clip, Mastering.MusicLoudness, loops: true, work.CancellationToken);
             return clip;
         });
 

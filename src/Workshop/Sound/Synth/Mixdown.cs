@@ -98,6 +98,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
             if (tone.Left != tone.Right)
                 Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
         }
+        work.CancellationToken.ThrowIfCancellationRequested();
         // Low notes would turn the room into a rumble.
         Cut(room, 180);
         new Reverb(roomSeconds, rate).Add(room, left, right);
