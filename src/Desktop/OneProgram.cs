@@ -1,6 +1,6 @@
 using System.Buffers.Binary;
+using System.IO.Hashing;
 using System.IO.Pipes;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Twinsight.Desktop;
@@ -25,7 +25,7 @@ internal sealed class OneProgram : IDisposable
     public static async Task<OneProgram?> Claim(string dataFolder, string link)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
-        var name = "twinsight-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16];
+        var name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(folder)));
         Directory.CreateDirectory(folder);
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
         while (!patience.IsCancellationRequested)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Security.Cryptography;
+using System.IO.Hashing;
 using System.Text;
 using System.Text.Json;
 
@@ -118,5 +118,5 @@ public sealed class Preferences
         }
     }
 
-    private static byte[] DigestLine(ReadOnlySpan<byte> text) => Encoding.ASCII.GetBytes($"\n// {Convert.ToHexStringLower(SHA256.HashData(text))[..16]}");
+    private static byte[] DigestLine(ReadOnlySpan<byte> text) => Encoding.ASCII.GetBytes($"\n// {Convert.ToHexStringLower(XxHash64.Hash(text))}");
 }

@@ -185,10 +185,14 @@ public sealed unsafe class Window : IDisposable
             return false;
         }
         app.Draw(canvas);
-        bool presented = _surface.Present();
-        if (!_shown) SDL_ShowWindow(_window);
-        _shown = true;
-        return presented;
+        if (!_shown)
+        {
+            // What is presented to a hidden window is lost, and a shown one is empty until its picture is ready.
+            canvas.Flush();
+            SDL_ShowWindow(_window);
+            _shown = true;
+        }
+        return _surface.Present();
     }
 
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
