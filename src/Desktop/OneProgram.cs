@@ -70,11 +70,12 @@ internal sealed class OneProgram : IDisposable
 
     private static FileStream? TryLock(string file)
     {
+        const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
         try
         {
             return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException) when (File.Exists(file))
+        catch (IOException e) when (e.HResult is windows or linux or mac)
         {
             return null;
         }

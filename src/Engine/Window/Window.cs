@@ -80,7 +80,7 @@ public sealed unsafe class Window : IDisposable
             AnswerCalls(isOpen: true);
             if (!app.HasFocus)
             {
-                Rest();
+                Rest(app);
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
@@ -196,11 +196,12 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
-    private void Rest()
+    private void Rest(App app)
     {
-        Frame(_app!, null); // Run sets it before it comes here
+        Frame(app, null);
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
+        else app.Saves.Finish(); // what the disk has refused until now
         while (SDL_PollEvent(&e)) Handle(e);
         _pacer.Restart();
     }
