@@ -4,6 +4,7 @@ using Twinsight.Bench.Net;
 using Twinsight.Bench.Windows;
 
 // Measure a release build: dotnet run -c Release --project bench frame
+// Frames are shown in a real window; without a screen, put xvfb-run -a before it.
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;

@@ -1,60 +1,73 @@
-using System.Diagnostics;
+using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Bench.Frame;
 
-/// <summary>Measures a frame of a heavy page against Skia alone, which gets the same drawing calls from a recording.</summary>
+/// <summary>Measures frames of a heavy page against the same page written by hand in plain Skia, both in a real window.</summary>
+/// <remarks>
+/// What counts is the processor's time in all threads, which other programs hardly change. Where it also does the graphics
+/// card's work, as under a virtual screen, that is included.
+/// </remarks>
 internal static class FrameBench
 {
-    private const int Rounds = 300;
-    private const double HighestRatio = 1.3;
+    private const int Width = 1280, Height = 960, Rounds = 300;
+    private const double HighestRatio = 1.1, MostUnlike = 0.02;
 
     public static bool Run()
     {
-        using var game = new Headless();
-        var app = game.App;
-        HeavyPage.Build();
-        game.StepSeconds(1);
+        var source = LevelSource.All(Path.Combine(AppContext.BaseDirectory, "levels"))[0];
+        var level = Level.Paint(Workshop.Levels.Scene.Read(source));
+        using var window = new BenchWindow(Width, Height);
+        using var plain = new PlainPage(level, Height / 768f);
 
-        var size = app.Screen.Size;
-        var all = new SKRect(0, 0, size.X, size.Y);
-        using var surface = SKSurface.Create(new SKImageInfo((int)size.X, (int)size.Y, SKColorType.Rgba8888, SKAlphaType.Premul));
-        using var nothing = new SKNoDrawCanvas((int)size.X, (int)size.Y);
-        FrameTimes whole = new(Rounds), bare = new(Rounds), step = new(Rounds), calls = new(Rounds);
-        long allocated = 0;
-        for (int i = -60; i < Rounds; i++)
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            long start = Stopwatch.GetTimestamp();
-            app.Step(Headless.Frame);
-            long stepped = Stopwatch.GetTimestamp();
-            app.Draw(surface.Canvas);
-            long drawn = Stopwatch.GetTimestamp();
-            long used = GC.GetAllocatedBytesForCurrentThread() - before;
-
-            // The same picture once more, by Skia alone, and then without Skia's share.
-            using var recorder = new SKPictureRecorder();
-            app.Draw(recorder.BeginRecording(all));
-            using var record = recorder.EndRecording();
-            long replay = Stopwatch.GetTimestamp();
-            surface.Canvas.DrawPicture(record);
-            long replayed = Stopwatch.GetTimestamp();
-            app.Draw(nothing);
-            long called = Stopwatch.GetTimestamp();
-            if (i < 0) continue;
-
-            allocated += used;
-            whole.Add(Stopwatch.GetElapsedTime(start, drawn).TotalSeconds);
-            step.Add(Stopwatch.GetElapsedTime(start, stepped).TotalSeconds);
-            bare.Add(Stopwatch.GetElapsedTime(replay, replayed).TotalSeconds);
-            calls.Add(Stopwatch.GetElapsedTime(replayed, called).TotalSeconds);
-        }
-
-        double ratio = whole.Milliseconds(0.5) / bare.Milliseconds(0.5);
-        Console.WriteLine($"  engine      {whole}");
-        Console.WriteLine($"  Skia alone  {bare}");
+        double unlike = Compare(level, plain);
+        Console.WriteLine($"  unlike      {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
+        var (ratio, allocated) = Measure(window, level, plain, platesEach: 1);
         Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");
-        Console.WriteLine($"  of it       {step.Milliseconds(0.5):0.000} ms for the step, {calls.Milliseconds(0.5):0.000} ms for giving Skia its calls");
-        Console.WriteLine($"  allocated   {allocated / Rounds} bytes a frame, none wanted");
-        return ratio <= HighestRatio && allocated == 0;
+        Console.WriteLine($"  allocated   {allocated} bytes a frame, none wanted");
+        var (spoiled, _) = Measure(window, level, plain, platesEach: 3);
+        Console.WriteLine($"  ratio       {spoiled:0.00} with every plate drawn three times, which has to be too much");
+        return unlike <= MostUnlike && ratio <= HighestRatio && allocated == 0 && spoiled > HighestRatio;
+    }
+
+    /// <summary>How much of the two pages looks different: it must be next to nothing, or the comparison means nothing.</summary>
+    private static double Compare(Level level, PlainPage plain)
+    {
+        using var game = new Headless(new(Width, Height));
+        new HeavyPage(level).Step(0);
+        using var one = game.Picture();
+        using var other = new SKBitmap(one.Info);
+        using (var canvas = new SKCanvas(other)) plain.Draw(canvas, 0, 0);
+        return one.Pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)(Width * Height);
+    }
+
+    private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int platesEach)
+    {
+        using var game = new Headless(new(Width, Height));
+        var page = new HeavyPage(level, platesEach);
+        FrameTimes engine = new(Rounds), byHand = new(Rounds), step = new(Rounds);
+        float time = 0;
+        long allocated = 0;
+        Action<SKCanvas> draw = game.App.Draw, drawPlain = canvas => plain.Draw(canvas, time, page.Flying);
+        for (int i = -120; i < Rounds; i++)
+        {
+            time += (float)Headless.Frame;
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            var start = Environment.CpuUsage.TotalTime;
+            page.Step((float)Headless.Frame);
+            game.App.Step(Headless.Frame);
+            var stepped = Environment.CpuUsage.TotalTime;
+            window.Show(draw);
+            var shown = Environment.CpuUsage.TotalTime;
+            long used = GC.GetAllocatedBytesForCurrentThread() - before;
+            window.Show(drawPlain);
+            if (i < 0) continue;
+            byHand.Add((Environment.CpuUsage.TotalTime - shown).TotalSeconds);
+            engine.Add((shown - start).TotalSeconds);
+            step.Add((stepped - start).TotalSeconds);
+            allocated += used;
+        }
+        Console.WriteLine($"  engine      {engine}, {step.Milliseconds(0.5):0.00} ms of it for the step");
+        Console.WriteLine($"  plain Skia  {byHand}");
+        return (engine.Milliseconds(0.5) / byHand.Milliseconds(0.5), allocated / Rounds);
     }
 }

@@ -1,63 +1,73 @@
+using Twinsight.Workshop.Levels;
+
 namespace Twinsight.Bench.Frame;
 
-/// <summary>About as much as the game ever shows at once: two pictures, a full interface, a blurred backdrop and confetti.</summary>
-internal static class HeavyPage
+/// <summary>About as much as the game ever shows at once: a level's two pictures, a full interface and confetti.</summary>
+/// <remarks><see cref="PlainPage"/> shows the same without the engine.</remarks>
+internal sealed class HeavyPage
 {
-    private static readonly string[] Things = ["gift-color", "lantern-color", "trophy", "crown-color", "chest-color", "coin", "cup-03", "medal-gold"];
+    public const int Buttons = 20, Texts = 10;
+    public static readonly SKColor Ink = new(0xFF3B2A4A), Top = new(0xFFFFF5E6), Bottom = new(0xFFFFDFC8);
+    public static readonly SKColor Light = new(0xFFFC6E4E), Face = new(0xFFEE4C2E), Lip = new(0xFFBF361C), Rim = SKColors.White.WithAlpha(71);
+    public static readonly Shadow Low = new(0, 10, 20, new(0x47BF361C)), High = new(0, 12, 30, new(0x336E3E34));
+    public static readonly SKColor[] Party = [new(0xFFDB2F59), new(0xFFFFC043), new(0xFF18A898)];
 
-    public static void Build()
+    private readonly List<Camera> _cameras = [];
+    private readonly Particles _confetti;
+    private float _time;
+
+    /// <param name="platesEach">How often each plate is drawn: more than once is a fault that the bench must find.</param>
+    public HeavyPage(Level level, int platesEach = 1)
     {
+        var world = new Node("World");
+        Put(world, "BG", level.Background, Painter.Full);
+        foreach (var sprite in level.Sprites) Put(world, sprite.Difference.Side == 'A' ? "ObjectsA" : "ObjectsB", sprite.Bitmap, sprite.Box);
+
         var canvas = new Node("Page");
         canvas.Add(new Canvas());
-        var ground = new Node("Ground", canvas).Stretch();
-        ground.Add(new Plate { Fill = new Gradient(new SKColor(0xFFFFF5E6), new SKColor(0xFFFFDFC8)) });
-        var backdrop = ScreenCopy.TakeBlurred(9);
-        new Node("Backdrop", canvas).Stretch().Add(new Image(backdrop));
-
-        var textures = Things.Select(Draw).ToArray();
-        for (int side = 0; side < 2; side++) BuildPicture(canvas, 32 + side * 490, textures);
-        for (int i = 0; i < 20; i++) BuildButton(canvas, 32 + i % 5 * 194, 420 + i / 5 * 64, i);
-        for (int i = 0; i < 10; i++)
-            new Node("Text", canvas).At(32 + i % 5 * 194, 690 + i / 5 * 30, 184, 24).Add(new Text($"Level {i + 1} of 200", 18, 700, new(0xFF3B2A4A)));
-
-        var confetti = new Node("Confetti", canvas) { Anchor = new(0.5f, 1) }.Add(new Particles(ParticleEffects.Confetti(canvas.Width, [new(0xFFDB2F59), new(0xFFFFC043), new(0xFF18A898)])));
-        new Sequence(confetti).Call(confetti.Play).Interval(2).Loop();
-    }
-
-    private static void BuildPicture(Node canvas, float left, Texture[] textures)
-    {
-        var print = new Node("Print", canvas).At(left, 60, 470, 264);
-        print.Add(new Plate { Radius = 22, Shadows = [new(0, 12, 30, new(0x336E3E34))] });
-        var inside = new Node("Inside", print).Stretch(7, 7, 7, 7);
-        inside.Add(new Mask { Radius = 15 });
-        for (int i = 0; i < 40; i++)
+        new Node("Ground", canvas).Stretch().Add(new Plate { Fill = new(Top, Bottom) });
+        for (int side = 0; side < 2; side++)
         {
-            var thing = new Node("Thing", inside) { Offset = new Vector2(-200 + i % 8 * 57, 90 - i / 8 * 45), Scale = new Vector2(0.4f), Rotation = i * 7 };
-            thing.Add(new Sprite(textures[i % textures.Length]));
+            var print = PutPlates(new Node("Print", canvas).At(32 + side * 490, 60, 470, 299), platesEach, static () => new Plate { Radius = 22, Shadows = [High] });
+            var inside = new Node("Inside", print).Stretch(7, 7, 7, 7);
+            inside.Add(new Mask { Radius = 15 });
+            _cameras.Add(new Node("Camera", world).Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB") }));
+            new Node("View", inside).Stretch().Add(new CameraView { Camera = _cameras[side] });
         }
-    }
-
-    private static void BuildButton(Node canvas, float left, float top, int number)
-    {
-        var button = new Node("Button", canvas).At(left, top, 184, 52);
-        button.Add(new Plate
+        for (int i = 0; i < Buttons; i++)
         {
-            Radius = Plate.Pill,
-            Fill = new Gradient(new SKColor(0xFFFC6E4E), new SKColor(0xFFEE4C2E)),
-            Lip = new(4, new SKColor(0xFFBF361C)),
-            TopLine = new(2, SKColors.White.WithAlpha(71)),
-            Shadows = [new(0, 10, 20, new SKColor(0x47BF361C))],
-        });
-        button.Add(new Button());
-        new Node("Label", button).Stretch().Add(new Text($"Play {number}", 20, 800, SKColors.White) { Align = TextAlign.Centred });
+            var button = PutPlates(new Node("Button", canvas).At(32 + i % 5 * 194, 420 + i / 5 * 64, 184, 52), platesEach, static () => new Plate
+            {
+                Radius = Plate.Pill, Fill = new(Light, Face), Lip = new(4, Lip), TopLine = new(2, Rim), Shadows = [Low],
+            });
+            button.Add(new Button());
+            new Node("Label", button).Stretch().Add(new Text($"Play {i}", 20, 800, SKColors.White) { Align = TextAlign.Centred });
+        }
+        for (int i = 0; i < Texts; i++)
+            new Node("Text", canvas).At(32 + i % 5 * 194, 690 + i / 5 * 30, 184, 24).Add(new Text($"Level {i + 1} of 200", 18, 700, Ink));
+        var top = new Node("Confetti", canvas) { Anchor = new(0.5f, 1) };
+        _confetti = top.Add(new Particles(ParticleEffects.Confetti(canvas.Width, Party)) { StartsByItself = false });
+        new Sequence(top).Call(_confetti.Play).Interval(2).Loop();
     }
 
-    /// <summary>A picture of pixels, as levels have them.</summary>
-    private static Texture Draw(string icon)
+    /// <summary>How many pieces of confetti fly.</summary>
+    public int Flying => _confetti.Count;
+
+    /// <summary>What both cameras look at, at a time: half a way around the enlarged picture takes three seconds.</summary>
+    public static (Vector2 Place, float Size) Look(float time) => (new(MathF.Sin(time), MathF.Cos(time)), 3.5f);
+
+    public void Step(float seconds)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(160, 160));
-        using var paint = new SKPaint();
-        if (Icons.Get(icon) is { } picture) picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, 160, 160), paint);
-        return new Texture(surface.Snapshot());
+        _time += seconds;
+        foreach (var camera in _cameras) (camera.Node.Position, camera.Size) = Look(_time);
+    }
+
+    private static void Put(Node world, string layer, SKBitmap picture, SKRectI place) =>
+        new Node(layer, world) { Layer = layer, Position = new(place.MidX / 100f - 8, 4.5f - place.MidY / 100f) }.Add(new Engine.Sprite(new Texture(SKImage.FromBitmap(picture))));
+
+    private static Node PutPlates(Node node, int count, Func<Plate> make)
+    {
+        for (int i = 0; i < count; i++) new Node("Plate", node).Stretch().Add(make());
+        return node;
     }
 }

@@ -14,7 +14,7 @@ public sealed class App : IDisposable
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
         Clock = new Clock(options.Wall);
-        Random = new Random(options.Seed ?? Environment.TickCount);
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Version = options.Version;
         Workers = new Workers(options.WorkAtOnce);

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Twinsight.Gallery;
 
-/// <summary>Makes a method a page of the gallery: it fills a node that is as large as the canvas.</summary>
+/// <summary>Makes a method a page of the gallery: it fills a node that is as large as the canvas, and may add steps to try.</summary>
 /// <param name="name">Lower case with dashes, as it is typed after <c>--shot</c>.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class GalleryPageAttribute(string name) : Attribute
@@ -14,7 +14,7 @@ public sealed class GalleryPageAttribute(string name) : Attribute
 }
 
 /// <summary>One page of the gallery: shows an element or a screen by itself, with made-up data.</summary>
-public sealed record GalleryPage(string Name, bool IsMirrored, Action<Node> Build);
+public sealed record GalleryPage(string Name, bool IsMirrored, Action<Node, PageSteps> Build);
 
 /// <summary>All pages by name: every static method with <see cref="GalleryPageAttribute"/> in the program's own assemblies.</summary>
 public static class GalleryPages
@@ -26,10 +26,17 @@ public static class GalleryPages
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Select(method => (Method: method, Page: method.GetCustomAttribute<GalleryPageAttribute>()))
             .Where(found => found.Page != null)
-            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Method.CreateDelegate<Action<Node>>())) // just asked for
+            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, BuilderOf(found.Method))) // just asked for
             .OrderBy(page => page.Name, StringComparer.Ordinal),
     ];
 
     /// <summary>The page with this name; null when there is none.</summary>
     public static GalleryPage? Find(string name) => All.FirstOrDefault(page => page.Name == name);
+
+    private static Action<Node, PageSteps> BuilderOf(MethodInfo method)
+    {
+        if (method.GetParameters().Length == 2) return method.CreateDelegate<Action<Node, PageSteps>>();
+        var build = method.CreateDelegate<Action<Node>>();
+        return (page, _) => build(page);
+    }
 }

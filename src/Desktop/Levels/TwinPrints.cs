@@ -1,18 +1,23 @@
 namespace Twinsight.Desktop.Levels;
 
 /// <summary>A level's two pictures in their prints. Whoever moves or enlarges one with mouse, wheel or fingers does it to both.</summary>
+/// <remarks>
+/// Both are one world, in which a unit is 100 pixels and (0, 0) the middle. A camera for each print leaves out what only
+/// the other picture shows.
+/// </remarks>
 internal sealed class TwinPrints : Component, IDragListener, IWheelListener
 {
     private const float NotchZoom = 1.15f, MarksApart = 0.05f;
+    private const string Both = "BG";
 
-    // The canvas on which the pieces lie, and the background, which is a little higher.
-    private static readonly Vector2 Canvas = new(1600, 900), Seen = new(1600, 1000);
+    private static readonly string[] OnlyOne = ["ObjectsA", "ObjectsB"];
+    private static readonly Vector2 Seen = new(16, 10);
 
-    private readonly List<(Print Print, Node Picture)> _sides = [];
+    private readonly Node _world = new("Level");
+    private readonly List<(Print Print, Camera Camera)> _sides = [];
     private readonly float _mostZoom = Measures.Of(2f, phone: 3f);
     private LevelPictures? _level;
     private float _zoom = 1;
-    private Vector2 _place;
 
     /// <summary>How many things differ in the level that is shown.</summary>
     public int Differences => _level?.Differences.Count() ?? 0;
@@ -36,7 +41,9 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         {
             var print = Print.Put(twins.Node).At(isColumn ? 0 : i * (width + gap), isColumn ? i * (height + gap) : 0, width, height);
             Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
-            twins._sides.Add((print, new Node("Level", print.Content) { Size = Canvas }));
+            var camera = new Node("Camera", twins._world).Add(new Camera { Sees = RenderLayers.Mask(Both, OnlyOne[i]) });
+            new Node("View", print.Content).Stretch().Add(new CameraView { Camera = camera });
+            twins._sides.Add((print, camera));
         }
         return twins;
     }
@@ -49,78 +56,70 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         _level?.Dispose();
         _level = level;
         IsMarked = false;
-        for (int i = 0; i < _sides.Count; i++)
+        _world.Find("Pieces")?.DestroyNow();
+        var pieces = new Node("Pieces", _world) { Layer = Both };
+        foreach (var (place, piece) in level?.Pieces ?? [])
         {
-            var (print, picture) = _sides[i];
-            while (picture.Children.Count > 0) picture.Children[^1].DestroyNow();
+            var node = new Node(place.name, pieces) { Position = PlaceOf(place) };
+            node.Add(new Sprite(piece));
+            for (int i = 0; i < 2; i++)
+                if (!LevelPictures.IsOf(place, 1 - i)) node.Layer = OnlyOne[i];
+        }
+        foreach (var (print, _) in _sides)
+        {
             print.Content.Find("Empty")?.DestroyNow();
             if (level == null) ShowEmpty(print.Content, isComing);
-            else
-                foreach (var (place, piece) in level.Pieces)
-                    if (LevelPictures.IsOf(place, i)) Lay(picture, place, piece);
         }
-        MoveTo(Vector2.Zero, 1);
+        Look(Vector2.Zero, 1);
     }
 
     /// <summary>Rings the differences one after the other, or takes the rings off.</summary>
     public void Mark(bool marked)
     {
         IsMarked = marked && _level != null;
-        foreach (var (_, picture) in _sides)
-        {
-            foreach (var mark in picture.AllBelow<ClickItem>()) mark.Node.Destroy();
-            if (!IsMarked || _level == null) continue;
-            int count = 0;
-            foreach (var place in _level.Differences.OrderBy(d => d.x)) PutMark(picture, MiddleOf(place), count++ * MarksApart);
-        }
+        foreach (var mark in _world.AllBelow<ClickItem>()) mark.Node.Destroy();
+        if (!IsMarked || _level == null) return;
+        int count = 0;
+        foreach (var place in _level.Differences.OrderBy(d => d.x)) PutMark(PlaceOf(place), count++ * MarksApart);
     }
 
     public void OnDragBegin(Pointer pointer) { }
 
     public void OnDrag(Pointer pointer)
     {
-        if (ViewAt(pointer) is not { } view) return;
-        Vector2 now = pointer.In(view), before = view.FromScreen(pointer.Position - pointer.Movement);
+        if (Under(pointer.Pressed) is not { } camera) return;
+        Vector2 now = camera.ScreenToWorld(pointer.Position), before = camera.ScreenToWorld(pointer.Position - pointer.Movement);
         foreach (var other in App.Current.Input.Touches)
         {
-            if (other == pointer || ViewAt(other) != view) continue;
+            if (other == pointer || Under(other.Pressed) != camera) continue;
             // The finger that rests is the point around which the other one stretches the picture.
-            var rest = other.In(view);
-            ZoomAround(rest, Vector2.Distance(now, rest) / Math.Max(1, Vector2.Distance(before, rest)));
+            var rest = camera.ScreenToWorld(other.Position);
+            ZoomAround(rest, Vector2.Distance(now, rest) / Math.Max(0.01f, Vector2.Distance(before, rest)));
             return;
         }
-        MoveTo(_place + now - before, _zoom);
+        Look(camera.Node.Position + before - now, _zoom);
     }
 
     public void OnDragEnd(Pointer pointer) { }
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
-        foreach (var (print, _) in _sides)
-            if (print.Content.Rect.Contains(pointer.In(print.Content))) ZoomAround(pointer.In(print.Content), MathF.Pow(NotchZoom, notches.Y));
+        if (Under(App.Current.Input.NodeAt(pointer.Position)) is { } camera) ZoomAround(camera.ScreenToWorld(pointer.Position), MathF.Pow(NotchZoom, notches.Y));
         return true;
     }
 
-    protected override void OnResize() => MoveTo(_place, _zoom);
+    protected override void OnResize() => Look(_sides[0].Camera.Node.Position, _zoom);
 
-    protected override void OnDestroy() => _level?.Dispose();
+    protected override void OnDestroy()
+    {
+        _world.Destroy();
+        _level?.Dispose();
+    }
 
     private static float Rim => Measures.Of(7, phone: 5);
 
-    private static Vector2 MiddleOf(Slot place) => new(place.x, Math.Abs(place.y));
-
-    private static void Lay(Node picture, Slot place, Texture piece)
-    {
-        var corner = MiddleOf(place) - piece.Size / 2;
-        new Node(place.name, picture).At(corner.X, corner.Y, piece.Width, piece.Height).Add(new Image(piece) { CatchesInput = false });
-    }
-
-    private static void PutMark(Node picture, Vector2 middle, double after)
-    {
-        var mark = ClickItem.Blueprint.Create(picture).At(middle.X, middle.Y, 0, 0);
-        mark.Scale = new Vector2(100); // a mark's unit is 100 pixels
-        Tween.Call(after, () => mark.Get<ClickItem>()?.CreateMark(state: true, useAnimation: true), mark);
-    }
+    // The canvas on which the pieces lie is 1600 x 900, measured from its upper left corner.
+    private static Vector2 PlaceOf(Slot piece) => new(piece.x / 100 - 8, 4.5f - Math.Abs(piece.y) / 100);
 
     private static void ShowEmpty(Node view, bool isComing)
     {
@@ -128,30 +127,32 @@ internal sealed class TwinPrints : Component, IDragListener, IWheelListener
         if (isComing) icon.Node.Add(new LoaderRotationAnimation());
     }
 
-    private Node? ViewAt(Pointer pointer)
+    private void PutMark(Vector2 place, double after)
     {
-        foreach (var (print, _) in _sides)
-            if (pointer.Pressed?.IsWithin(print.Node) == true) return print.Content;
-        return null;
+        var mark = ClickItem.Blueprint.Create(_world.Find("Pieces") ?? _world);
+        mark.Position = place;
+        Tween.Call(after, () => mark.Get<ClickItem>()?.CreateMark(state: true, useAnimation: true), mark);
     }
+
+    /// <summary>The camera whose print a node is part of.</summary>
+    private Camera? Under(Node? node) => node == null ? null : _sides.Find(s => node.IsWithin(s.Print.Node)).Camera;
 
     private void ZoomAround(Vector2 point, float factor)
     {
         float zoom = Math.Clamp(_zoom * factor, 1, _mostZoom);
-        MoveTo(point + (_place - point) * (zoom / _zoom), zoom);
+        Look(point + (_sides[0].Camera.Node.Position - point) * (_zoom / zoom), zoom);
     }
 
-    /// <summary>Moves the middle of both pictures to a place in their prints, as far as their edges allow.</summary>
-    private void MoveTo(Vector2 place, float zoom)
+    /// <summary>Turns both cameras to a place, as far as the picture's edges allow.</summary>
+    private void Look(Vector2 place, float zoom)
     {
-        var size = _sides[0].Print.Content.Size;
-        float scale = Math.Max(size.X / Seen.X, size.Y / Seen.Y) * zoom;
-        var most = Vector2.Max(Vector2.Zero, (Seen * scale - size) / 2);
-        (_place, _zoom) = (Vector2.Clamp(place, -most, most), zoom);
+        _zoom = zoom;
         string? label = zoom > 1 ? $"{zoom * 100:0}%" : null;
-        foreach (var (print, picture) in _sides)
+        foreach (var (print, camera) in _sides)
         {
-            (picture.Offset, picture.Scale) = (_place, new Vector2(scale));
+            camera.Size = Math.Min(Seen.Y, Seen.X / camera.Aspect) / 2 / zoom;
+            var most = Vector2.Max(Vector2.Zero, Seen / 2 - new Vector2(camera.Aspect, 1) * camera.Size);
+            camera.Node.Position = Vector2.Clamp(place, -most, most);
             print.Zoom = label;
         }
     }

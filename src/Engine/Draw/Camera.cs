@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Looks at a part of the world and draws it on the screen, or into a picture of its own.</summary>
+/// <summary>Looks at a part of the world and draws it on the screen, in a <see cref="CameraView"/> or into a picture.</summary>
 /// <remarks>
 /// There are three measures, all with y upwards: the world's units, the view (0, 0 to 1, 1 from the lower left of what
 /// the camera sees), and the screen's pixels. Nodes turn screen points into those of an interface and back.
@@ -12,8 +12,8 @@ public sealed class Camera : Component
     private uint _sees = RenderLayers.All;
     private CameraPicture? _into;
 
-    /// <summary>The first camera that draws on the screen; null when there is none.</summary>
-    public static Camera? Main => App.Current.Root.AllBelow<Camera>().Find(c => c.Into == null);
+    /// <summary>The first camera that fills the screen; null when there is none.</summary>
+    public static Camera? Main => App.Current.Root.AllBelow<Camera>().Find(static c => c.FillsScreen);
 
     /// <summary>Half the height of what the camera sees, in units of the world.</summary>
     public float Size
@@ -35,7 +35,7 @@ public sealed class Camera : Component
         set => Set(ref _sees, value);
     }
 
-    /// <summary>The picture that it draws into; null for the screen.</summary>
+    /// <summary>The picture that it draws into; null for the screen, or the view that shows it.</summary>
     public CameraPicture? Into
     {
         get => _into;
@@ -45,8 +45,8 @@ public sealed class Camera : Component
     /// <summary>Cameras with higher numbers draw later, over the others.</summary>
     public int Turn { get; set; }
 
-    /// <summary>The size in pixels of what it draws on.</summary>
-    public Vector2 Pixels => _into?.Size ?? App.Current.Screen.Size;
+    /// <summary>The size of what it draws on, in pixels; that of a view is in units of the interface.</summary>
+    public Vector2 Pixels => _into?.Size ?? (ShownBy.IsAlive() ? Vector2.Max(ShownBy.Node.Size, Vector2.One) : App.Current.Screen.Size);
 
     /// <summary>Width by height of what it sees.</summary>
     public float Aspect => Pixels.X / Pixels.Y;
@@ -64,16 +64,37 @@ public sealed class Camera : Component
     public Vector2 ViewToWorld(Vector2 view) => Node.Position + (view - new Vector2(0.5f)) * Seen;
 
     /// <summary>Where a point of the world is on the screen; for a camera with a picture of its own, in that picture.</summary>
-    public Vector2 WorldToScreen(Vector2 world) => WorldToView(world) * Pixels;
+    public Vector2 WorldToScreen(Vector2 world) => Vector2.Transform(world, ToScreen);
 
-    public Vector2 ScreenToWorld(Vector2 screen) => ViewToWorld(screen / Pixels);
+    /// <summary>The point of the world that is seen at a point of the screen, such as a pointer's.</summary>
+    public Vector2 ScreenToWorld(Vector2 screen) => Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(screen, back) : Node.Position;
+
+    /// <summary>The view that shows it, or did so last; a camera that ever had one never fills the screen.</summary>
+    internal CameraView? ShownBy { get; set; }
+
+    internal bool FillsScreen => _into == null && ShownBy == null;
+
+    /// <summary>Turns the world's coordinates into pixels of the screen, or of the picture that it draws into.</summary>
+    internal Matrix3x2 ToScreen
+    {
+        get
+        {
+            var view = View(Pixels);
+            if (_into != null || !ShownBy.IsAlive()) return view;
+            var panel = ShownBy.Node;
+            return view * Matrix3x2.CreateTranslation(panel.Rect.Min) * panel.ToWorld * panel.View;
+        }
+    }
 
     /// <summary>The frontmost camera through which a thing of the world is seen on the screen; null when there is none.</summary>
     internal static Camera? Showing(Node node)
     {
         Camera? front = null;
-        foreach (var camera in App.Current.Root.AllBelow<Camera>())
-            if (camera is { IsWorking: true, Into: null } && (camera.Sees & node.LayerBit) != 0 && !(camera.Turn < front?.Turn)) front = camera;
+        foreach (var camera in App.Current.Root.AllBelow<Camera>(inactive: true))
+        {
+            bool isSeen = camera.FillsScreen ? camera.IsWorking : camera is { Into: null, ShownBy.IsWorking: true };
+            if (isSeen && (camera.Sees & node.LayerBit) != 0 && !(camera.Turn < front?.Turn)) front = camera;
+        }
         return front;
     }
 

@@ -26,6 +26,9 @@ public abstract class Graphic : Component
     /// <summary>How far it may draw beyond the node's rectangle. What lies farther outside the view is left out.</summary>
     protected internal virtual float Overhang => float.PositiveInfinity;
 
+    /// <summary>Whether nothing shines through its rectangle. What lies behind one that fills the screen is not drawn.</summary>
+    protected internal virtual bool IsOpaque => false;
+
     /// <summary>Draws into a canvas whose (0, 0) is the node's upper left corner and whose y goes down.</summary>
     /// <param name="alpha">What the groups above leave of this graphic, 0 to 1.</param>
     protected internal abstract void Draw(SKCanvas canvas, Vector2 size, float alpha);

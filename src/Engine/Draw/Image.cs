@@ -4,6 +4,9 @@ namespace Twinsight.Engine;
 public sealed class Image : Graphic, ISized
 {
     private readonly PicturePaint _paint = new();
+    private SKPaint? _gradientPaint;
+    private Gradient? _gradient;
+    private Vector2 _gradientSize;
     private Picture? _picture;
     private Material? _material;
     private ImageShape _shape;
@@ -34,6 +37,17 @@ public sealed class Image : Graphic, ISized
     {
         get => _material;
         set => Set(ref _material, value);
+    }
+
+    /// <summary>Colours that pass into each other over the rectangle, and that the picture is multiplied with.</summary>
+    public Gradient? Gradient
+    {
+        get => _gradient;
+        set
+        {
+            if (_gradient != value) _gradientSize = default;
+            Set(ref _gradient, value);
+        }
     }
 
     public ImageShape Shape
@@ -103,34 +117,48 @@ public sealed class Image : Graphic, ISized
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
-        var whole = _fit == PictureFit.Cover ? Fitted(_picture.Size, size) : new SKRect(0, 0, _picture.Size.X, _picture.Size.Y);
-        var to = _fit == PictureFit.Inside ? Fitted(size, _picture.Size) : new SKRect(0, 0, size.X, size.Y);
-        var tint = Shown();
-        switch (_shape)
+        if (_gradient == null)
         {
-            case ImageShape.Nine when _picture.Border != Vector4.Zero:
-                _paint.DrawNine(canvas, _picture, to, _borderScale, tint, alpha, _material);
-                break;
-            case ImageShape.Bar when _fill < 1:
-                if (_fill > 0) _paint.Draw(canvas, _picture, Cut(whole), Cut(to), tint, alpha, _material);
-                break;
-            case ImageShape.Ring when _fill < 1:
-                if (_fill <= 0) break;
-                canvas.Save();
-                canvas.ClipPath(Slice(size), antialias: true);
-                _paint.Draw(canvas, _picture, whole, to, tint, alpha, _material);
-                canvas.Restore();
-                break;
-            default:
-                _paint.Draw(canvas, _picture, whole, to, tint, alpha, _material);
-                break;
+            Draw(canvas, _picture, size, alpha);
+            return;
         }
+        int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);
+        Draw(canvas, _picture, size, alpha);
+        canvas.DrawPaint(Multiply(_gradient, size));
+        canvas.RestoreToCount(bare);
     }
 
     protected override void OnDestroy()
     {
         _paint.Dispose();
+        _gradientPaint?.Dispose();
         _slice?.Dispose();
+    }
+
+    private void Draw(SKCanvas canvas, Picture picture, Vector2 size, float alpha)
+    {
+        var whole = _fit == PictureFit.Cover ? Fitted(picture.Size, size) : new SKRect(0, 0, picture.Size.X, picture.Size.Y);
+        var to = _fit == PictureFit.Inside ? Fitted(size, picture.Size) : new SKRect(0, 0, size.X, size.Y);
+        var tint = Shown();
+        switch (_shape)
+        {
+            case ImageShape.Nine when picture.Border != Vector4.Zero:
+                _paint.DrawNine(canvas, picture, to, _borderScale, tint, alpha, _material);
+                break;
+            case ImageShape.Bar when _fill < 1:
+                if (_fill > 0) _paint.Draw(canvas, picture, Cut(whole), Cut(to), tint, alpha, _material);
+                break;
+            case ImageShape.Ring when _fill < 1:
+                if (_fill <= 0) break;
+                canvas.Save();
+                canvas.ClipPath(Slice(size), antialias: true);
+                _paint.Draw(canvas, picture, whole, to, tint, alpha, _material);
+                canvas.Restore();
+                break;
+            default:
+                _paint.Draw(canvas, picture, whole, to, tint, alpha, _material);
+                break;
+        }
     }
 
     /// <summary>The largest part of a size, in its middle, that has the proportions given.</summary>
@@ -139,6 +167,16 @@ public sealed class Image : Graphic, ISized
         var fitted = proportions * Math.Min(size.X / proportions.X, size.Y / proportions.Y);
         var corner = (size - fitted) / 2;
         return SKRect.Create(corner.X, corner.Y, fitted.X, fitted.Y);
+    }
+
+    private SKPaint Multiply(Gradient gradient, Vector2 size)
+    {
+        _gradientPaint ??= new SKPaint { BlendMode = SKBlendMode.Modulate };
+        if (size == _gradientSize) return _gradientPaint;
+        _gradientSize = size;
+        using var shader = gradient.Over(new SKRect(0, 0, size.X, size.Y), SKColors.White, 1);
+        _gradientPaint.Shader = shader;
+        return _gradientPaint;
     }
 
     private SKRect Cut(SKRect rect)

@@ -7,6 +7,8 @@ public sealed class PlainColor : Graphic
 
     protected internal override float Overhang => 0;
 
+    protected internal override bool IsOpaque => Shown().Alpha == 255;
+
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
         _paint.Color = Shown(alpha);

@@ -98,11 +98,14 @@ public sealed class Plate : Drawing
         }
         if (_topLine.Width > 0)
         {
-            using var whole = Outline(body, radius);
-            using var lower = Outline(Moved(body, 0, _topLine.Width), radius);
-            using var rim = whole.Op(lower, SKPathOp.Difference);
+            // What the same shape, so much lower, leaves of this one. A path of that form would take twice as long to draw.
+            using var lower = new SKRoundRect(Moved(body, 0, _topLine.Width), radius);
+            canvas.Save();
+            canvas.ClipRect(new SKRect(0, 0, size.X, radius + _topLine.Width));
+            canvas.ClipRoundRect(lower, SKClipOperation.Difference, antialias: true);
             paint.Color = _topLine.Color;
-            canvas.DrawPath(rim, paint);
+            canvas.DrawRoundRect(body, radius, radius, paint);
+            canvas.Restore();
         }
         if (_edge.Width > 0)
         {
@@ -118,12 +121,5 @@ public sealed class Plate : Drawing
     {
         rect.Offset(x, y);
         return rect;
-    }
-
-    private static SKPath Outline(SKRect rect, float radius)
-    {
-        using var path = new SKPathBuilder();
-        path.AddRoundRect(rect, radius, radius);
-        return path.Detach();
     }
 }

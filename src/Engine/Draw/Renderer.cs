@@ -8,33 +8,50 @@ public sealed class Renderer
 {
     private const int Unknown = -2;
 
+    // Stands in the list of what is drawn where a picture ends that is to show only what lies behind a node.
+    private static readonly Graphic End = new InputCatcher();
+
     private readonly List<DrawItem> _items = [];
     private readonly List<(Mask Mask, int Outer)> _clips = [];
     private readonly List<Camera> _cameras = [];
+    private Node? _front;
 
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
 
-    internal void Draw(SKCanvas canvas, App app)
+    /// <param name="behind">Only what lies behind this node is drawn; null for everything.</param>
+    internal void Draw(SKCanvas canvas, App app, Node? behind = null)
     {
+        _front = behind;
         Gather(app.Root);
+        _front = null;
+        int end = behind == null ? -1 : _items.FindIndex(static i => i.Graphic == End);
+        if (end >= 0) _items.RemoveRange(end, _items.Count - end);
         foreach (var camera in _cameras)
         {
             if (camera.Into is not { } picture) continue;
             var own = picture.Begin(canvas);
             own.Clear(camera.Background);
-            Play(own, camera.View(picture.Size), picture.Size, camera);
+            Draw(own, camera, picture.Size);
         }
         var screen = app.Screen.Size;
+        int cover = FindCover(screen);
         canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {
-            if (camera.Into != null) continue;
+            if (!camera.FillsScreen || cover >= 0) continue;
             if (camera.Background.Alpha > 0) canvas.DrawColor(camera.Background);
-            Play(canvas, camera.View(screen), screen, camera);
+            Draw(canvas, camera, screen);
         }
-        Play(canvas, Matrix3x2.Identity, screen, null);
+        Play(canvas, Upright(screen), null, Math.Max(0, cover));
         canvas.ResetMatrix();
+    }
+
+    /// <summary>Draws what a camera sees into a rectangle of this size, whose upper left corner is the canvas's (0, 0) as it stands.</summary>
+    internal void Draw(SKCanvas canvas, Camera camera, Vector2 size)
+    {
+        var m = canvas.TotalMatrix;
+        Play(canvas, camera.View(size) * Upright(size) * new Matrix3x2(m.ScaleX, m.SkewY, m.SkewX, m.ScaleY, m.TransX, m.TransY), camera);
     }
 
     /// <summary>The index of the node that has something drawn over all the others, itself or below it; -1 when nothing of them is seen.</summary>
@@ -56,30 +73,32 @@ public sealed class Renderer
         _items.Clear();
         _clips.Clear();
         _cameras.Clear();
-        Gather(root, null, 0, 0, -1, 1);
+        Gather(root, null, 1, 0, 0, -1, 1);
         _items.Sort(DrawItem.Compare);
         _cameras.Sort(static (a, b) => a.Turn.CompareTo(b.Turn));
     }
 
-    private void Gather(Node node, Canvas? canvas, int order, float depth, int clip, float alpha)
+    private void Gather(Node node, Canvas? canvas, uint layer, int order, float depth, int clip, float alpha)
     {
         if (!node.ActiveInTree && node.Parent != null) return;
+        if (canvas == null && node.Canvas is { IsWorking: true } root) (canvas, depth) = (root, node.Depth);
+        if (node.OwnLayer != 0) layer = node.OwnLayer;
+        if (node.Order is { } number) order = number;
+        if (node == _front) _items.Add(new DrawItem(End, canvas, layer, order, canvas == null ? node.Depth : depth, _items.Count, -1, 0));
         if (node.Group is { IsWorking: true } group) alpha *= group.Alpha;
         if (alpha <= 0) return;
-        if (canvas == null && node.Canvas is { IsWorking: true } root) (canvas, depth) = (root, node.Depth);
-        if (node.Order is { } number) order = number;
         if (node.Camera is { IsWorking: true } camera) _cameras.Add(camera);
         if (node.Graphic is { IsWorking: true } graphic)
         {
             int own = graphic is Sprite { OnlyInside: { IsWorking: true } window } ? Clip(window, clip) : clip;
-            _items.Add(new DrawItem(graphic, canvas, order, canvas == null ? node.Depth : depth, _items.Count, own, alpha));
+            _items.Add(new DrawItem(graphic, canvas, layer, order, canvas == null ? node.Depth : depth, _items.Count, own, alpha));
         }
         if (node.Mask is { IsWorking: true } mask)
         {
             _clips.Add((mask, clip));
             clip = _clips.Count - 1;
         }
-        foreach (var child in node.ChildList) Gather(child, canvas, order, depth, clip, alpha);
+        foreach (var child in node.ChildList) Gather(child, canvas, layer, order, depth, clip, alpha);
     }
 
     /// <summary>The clip of a mask that does not stand above what it masks; sprites with the same one share it.</summary>
@@ -91,19 +110,22 @@ public sealed class Renderer
         return _clips.Count - 1;
     }
 
-    private void Play(SKCanvas canvas, Matrix3x2 view, Vector2 size, Camera? camera)
+    /// <summary>Pixels go down, the world goes up.</summary>
+    private static Matrix3x2 Upright(Vector2 size) => new(1, 0, 0, -1, 0, size.Y);
+
+    /// <param name="view">Turns the world into pixels of the canvas.</param>
+    /// <param name="camera">Whose world it is; null for the overlays.</param>
+    /// <param name="first">The first item that can be seen.</param>
+    private void Play(SKCanvas canvas, in Matrix3x2 view, Camera? camera, int first = 0)
     {
-        // Pixels go down, the world goes up.
-        view *= new Matrix3x2(1, 0, 0, -1, 0, size.Y);
-        SKRect all = new(0, 0, size.X, size.Y), open = all;
+        SKRect all = canvas.DeviceClipBounds, open = all;
         int clip = -1, bare = canvas.Save();
         var focus = App.Current.Input.Focus;
         var ringed = focus.Ringed;
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items)[first..])
         {
+            if (!item.IsOf(camera)) continue;
             var graphic = item.Graphic;
-            if (camera == null ? !item.IsOverlay : item.IsOverlay || (camera.Sees & graphic.Node.LayerBit) == 0) continue;
-            if (item.Canvas is { Camera: { } bound } && bound != camera) continue;
             var place = Place(graphic.Node, view);
             var extent = graphic.Node.Size;
             // First against all of the picture, so that nobody clips for what is not seen at all.
@@ -132,6 +154,20 @@ public sealed class Renderer
             if (graphic == ringed) focus.DrawRing(canvas, extent);
         }
         canvas.RestoreToCount(bare);
+    }
+
+    /// <summary>The frontmost item that hides everything behind it; -1 when there is none.</summary>
+    private int FindCover(Vector2 screen)
+    {
+        const float hair = 0.02f;
+        for (int i = _items.Count - 1; i >= 0 && _items[i].IsOverlay; i--)
+        {
+            if (_items[i] is not { Clip: -1, Alpha: >= 1, Graphic: { IsOpaque: true, Node: var node } }) continue;
+            var place = Place(node, Upright(screen));
+            var covered = place.MapRect(new SKRect(-hair, -hair, node.Width + hair, node.Height + hair));
+            if (place is { SkewX: 0, SkewY: 0 } && covered.Contains(new SKRect(0, 0, screen.X, screen.Y))) return i;
+        }
+        return -1;
     }
 
     /// <summary>Whether a rectangle that reaches so far beyond its size can touch a part of the picture.</summary>

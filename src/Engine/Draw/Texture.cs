@@ -4,9 +4,6 @@ namespace Twinsight.Engine;
 /// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
-    // Blending two smaller versions of a picture would make it softer, and without a graphics card ten times slower.
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
-
     private readonly int _width = image.Width, _height = image.Height;
     private SKImage _image = image;
 
@@ -46,7 +43,7 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
 
     public override void Draw(SKCanvas canvas, SKRect from, SKRect to, SKPaint paint)
     {
-        if (!IsReleased) canvas.DrawImage(_image, from, to, Smooth, paint);
+        if (!IsReleased) canvas.DrawImage(_image, from, to, Sampling.For(canvas, from, to), paint);
     }
 
     public void Dispose()

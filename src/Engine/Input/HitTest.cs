@@ -17,7 +17,7 @@ internal static class HitTest
         var cameras = app.Renderer.Cameras;
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
-            if (cameras[i].Into == null && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back) && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
+            if (cameras[i].FillsScreen && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back) && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
                 return seen;
         }
         return null;
@@ -30,9 +30,7 @@ internal static class HitTest
         {
             var item = items[i];
             var graphic = item.Graphic;
-            if (!graphic.CatchesInput) continue;
-            if (camera == null ? !item.IsOverlay : item.IsOverlay || (camera.Sees & graphic.Node.LayerBit) == 0) continue;
-            if (item.Canvas is { Camera: { } bound } && bound != camera) continue;
+            if (!graphic.CatchesInput || !item.IsOf(camera)) continue;
             if (!Matrix3x2.Invert(graphic.Node.ToWorld, out var back) || !graphic.Hits(Vector2.Transform(world, back))) continue;
             if (renderer.Shows(item, world) && IsOpen(graphic.Node)) return graphic.Node;
         }

@@ -144,13 +144,17 @@ public sealed partial class Node
         return this;
     }
 
-    private Matrix3x2 View
+    /// <summary>Turns the world that the node stands in into pixels of the screen.</summary>
+    internal Matrix3x2 View => (RootCanvas is { } root ? root.Camera : Camera.Showing(this))?.ToScreen ?? Matrix3x2.Identity;
+
+    /// <summary>The uppermost canvas that the node stands on; null for a thing of the world.</summary>
+    private Canvas? RootCanvas
     {
         get
         {
             Canvas? root = null;
             for (var node = this; node != null; node = node.Parent) root = node.Canvas ?? root;
-            return (root == null ? Camera.Showing(this) : root.Camera) is { } camera ? camera.View(camera.Pixels) : Matrix3x2.Identity;
+            return root;
         }
     }
 

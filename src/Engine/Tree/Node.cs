@@ -10,7 +10,7 @@ public sealed partial class Node
     private readonly List<Node> _children = [];
     private bool _active = true;
     private bool _doomed;
-    private string _layer = RenderLayers.Default;
+    private string? _layer;
     private int? _order;
 
     /// <summary>Makes a node under the parent given, else at the top of the active scene.</summary>
@@ -46,19 +46,22 @@ public sealed partial class Node
     /// <summary>True once the node has been destroyed; a reference to it is then good for nothing else.</summary>
     public bool IsDead { get; private set; }
 
-    /// <summary>The named layer that cameras and hit tests choose by.</summary>
+    /// <summary>The named layer that cameras and hit tests choose by; it is the parent's until another one is set.</summary>
     public string Layer
     {
-        get => _layer;
+        get => _layer ?? Parent?.Layer ?? RenderLayers.Default;
         set
         {
             _layer = value;
-            LayerBit = RenderLayers.Bit(value);
+            OwnLayer = RenderLayers.Bit(value);
             App.Current.Redraw();
         }
     }
 
-    internal uint LayerBit { get; private set; } = 1;
+    /// <summary>The bit of its own layer; 0 while it is on its parent's.</summary>
+    internal uint OwnLayer { get; private set; }
+
+    internal uint LayerBit => OwnLayer != 0 ? OwnLayer : Parent?.LayerBit ?? 1;
 
     /// <summary>
     /// Null: drawn where the node stands in the tree. A number: drawn with all below it among everything else, higher
@@ -117,12 +120,16 @@ public sealed partial class Node
         for (var above = parent; above != null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"'{Path}' can't be moved under '{parent.Path}', which is part of it.");
         var (world, depth) = (ToWorld, Depth);
+        // Between a camera's world and an overlay, one place on the screen has two names.
+        bool changesWorld = keepOnScreen && parent.RootCanvas != RootCanvas;
+        if (changesWorld) world *= View;
         var old = Parent;
         old?._children.Remove(this);
         old?.ChildrenChanged();
         Parent = parent;
         parent._children.Add(this);
         MarkMoved();
+        if (changesWorld && Matrix3x2.Invert(View, out var back)) world *= back;
         if (keepOnScreen) TakeWorldPlace(world, depth);
         parent.ChildrenChanged();
         RefreshActive();

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,6 +8,8 @@ namespace Twinsight.Engine;
 internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
+
+    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Basic Render"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -57,6 +60,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         // Under X11 any name has an address, also those of another window system, which Skia would then call.
         using var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         var skia = calls == null ? null : GRContext.CreateGl(calls);
+        Sampling.HasCard = !IsSoftware();
         if (skia != null) return new GlSurface(window, context, skia);
         SDL_GL_DestroyContext(context);
         reason = "its version is too old";
@@ -93,5 +97,14 @@ internal sealed unsafe class GlSurface : WindowSurface
         _target?.Dispose();
         _skia.Dispose();
         SDL_GL_DestroyContext(_context);
+    }
+
+    /// <summary>Whether the processor does the work of a graphics card.</summary>
+    private static bool IsSoftware()
+    {
+        const uint renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        var name = getString == null ? null : Marshal.PtrToStringUTF8(getString(renderer));
+        return name == null || Array.Exists(SoftwareRenderers, r => name.Contains(r, StringComparison.OrdinalIgnoreCase));
     }
 }

@@ -1,7 +1,10 @@
 namespace Twinsight.Engine;
 
 /// <summary>The picture that a camera draws into instead of the screen, to be shown like any other.</summary>
-/// <remarks>It keeps the last look when the camera is switched off. Whoever made it disposes it.</remarks>
+/// <remarks>
+/// It keeps the last look when the camera is switched off. Whoever made it disposes it. To show only what a camera sees,
+/// a <see cref="CameraView"/> is sharper and costs half as much.
+/// </remarks>
 public sealed class CameraPicture(int width, int height) : Picture, IDisposable
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);

@@ -3,12 +3,14 @@ namespace Twinsight.Engine;
 /// <summary>Draws the shapes of particles, each of length 1 around (0, 0).</summary>
 internal static class ParticleBrush
 {
-    private const int GlowPixels = 64;
+    private const int GlowPixels = 64, StampPixels = 96;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     private static readonly SKRect Whole = new(0, 0, GlowPixels, GlowPixels), Unit = new(-0.5f, -0.5f, 0.5f, 0.5f);
-    private static readonly SKPath Curl = MakeCurl(), Spark = MakeSpark();
-    private static readonly SKImage Glow = MakeGlow();
+    private static readonly SKRect Stamp = new(0, 0, StampPixels, StampPixels), Wider = SKRect.Inflate(Unit, 0.1f, 0.1f);
+
+    // Images of nothing but transparency take the paint's colour, and hundreds of them are drawn in one go; paths are not.
+    private static readonly SKImage Curl = MakeStamp(MakeCurl()), Spark = MakeStamp(MakeSpark()), Glow = MakeGlow();
 
     public static void Draw(SKCanvas canvas, ParticleShape shape, SKPaint paint)
     {
@@ -16,11 +18,20 @@ internal static class ParticleBrush
         {
             case ParticleShape.Disc: canvas.DrawCircle(0, 0, 0.5f, paint); break;
             case ParticleShape.Bar: canvas.DrawRoundRect(-0.5f, -0.25f, 1, 0.5f, 0.08f, 0.08f, paint); break;
-            case ParticleShape.Curl: canvas.DrawPath(Curl, paint); break;
-            case ParticleShape.Spark: canvas.DrawPath(Spark, paint); break;
-            // An image of nothing but transparency takes the paint's colour.
+            case ParticleShape.Curl: canvas.DrawImage(Curl, Stamp, Wider, Smooth, paint); break;
+            case ParticleShape.Spark: canvas.DrawImage(Spark, Stamp, Wider, Smooth, paint); break;
             case ParticleShape.Glow: canvas.DrawImage(Glow, Whole, Unit, Smooth, paint); break;
         }
+    }
+
+    private static SKImage MakeStamp(SKPath shape)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(StampPixels, StampPixels, SKColorType.Alpha8, SKAlphaType.Premul));
+        using var paint = new SKPaint { IsAntialias = true };
+        surface.Canvas.Scale(StampPixels / Wider.Width);
+        surface.Canvas.Translate(-Wider.Left, -Wider.Top);
+        using (shape) surface.Canvas.DrawPath(shape, paint);
+        return surface.Snapshot();
     }
 
     private static SKPath MakeCurl()

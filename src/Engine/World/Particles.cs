@@ -16,6 +16,7 @@ public sealed class Particles : Graphic
     public Particles(ParticleEffect effect)
     {
         _effect = effect;
+        Area = effect.Area;
         _all = new Particle[effect.Most];
         _outline = effect.Outline == null ? [] : FindOutline(effect.Outline);
         CatchesInput = false;
@@ -23,6 +24,9 @@ public sealed class Particles : Graphic
 
     /// <summary>Off: it begins only when told to.</summary>
     public bool StartsByItself { get; init; } = true;
+
+    /// <summary>The size of the rectangle that new ones come from; the effect's own until it is set, at any time.</summary>
+    public Vector2 Area { get; set; }
 
     /// <summary>Goes on while the game stands still or runs slowly.</summary>
     public bool InRealTime { get; set; }
@@ -177,7 +181,7 @@ public sealed class Particles : Graphic
         var (shape, length) = _effect.Shapes[_random.Next(_effect.Shapes.Count)];
         var one = new Particle
         {
-            Place = place * _effect.Area,
+            Place = place * Area,
             Speed = new Vector2(cos, sin) * _effect.Speed.Pick(_random),
             Age = age,
             Life = _effect.Life.Pick(_random),

@@ -13,7 +13,7 @@ internal sealed class ListPage : IListSource
     public int Count => 12_000;
 
     [GalleryPage("list")]
-    public static void Build(Node page)
+    public static void Build(Node page, PageSteps steps)
     {
         Begin(page);
         var node = new Node("List", page).Stretch(left: 40, top: 32, right: 40, bottom: 32);
@@ -21,6 +21,8 @@ internal sealed class ListPage : IListSource
         node.Add(new Mask { Radius = 24 });
         var list = node.Add(new RecyclingList { Padding = new(24), Spacing = 12, Source = new ListPage() });
         list.JumpTo(6000, inView: 0.5f);
+        steps.Do("Jump to the end", () => list.JumpTo(12_000))
+            .Check("The last level is there", () => list.Node.AllBelow<Text>().Exists(text => text.Content == "Level 10000"));
     }
 
     public float SizeOf(int index) => index % (RowsInStage + 1) == 0 ? 44 : 64;

@@ -9,6 +9,7 @@ internal static class PicturesPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         var (landscape, frame) = (DemoPictures.Landscape(), DemoPictures.Frame());
 
         Heading(page, "Nine parts", 30, 20);
@@ -53,6 +54,9 @@ internal static class PicturesPage
         Put(page, new Image(landscape) { Fit = PictureFit.Inside }, 30, 634, 200, 100);
         Put(page, new Image(landscape), 250, 634, 24, 24);
         foreach (var (size, x) in new[] { (16, 290), (24, 316), (48, 350), (96, 410) }) Put(page, new Image(Icons.Get("gear")) { Color = Ink }, x, 634, size, size);
+
+        Heading(page, "Gradient", 534, 600);
+        Put(page, new Image(Icons.Get("gear")) { Gradient = new(new(0xFFFFC043), new(0xFFDB2F59)) }, 534, 634, 96, 96);
 
         Heading(page, "Blurred copy of this page", 660, 400);
         float sigma = 9 * (page.GetAbove<Canvas>()?.PixelScale ?? 1);

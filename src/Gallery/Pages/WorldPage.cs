@@ -2,7 +2,7 @@ using static Twinsight.Framework.UI.Themes.Tones;
 
 namespace Twinsight.Gallery;
 
-/// <summary>One scene of the world, seen by two cameras through pictures in frames: each sees a layer of its own, and one zooms.</summary>
+/// <summary>One scene of the world in two frames: each has a camera that sees a layer of its own, and one zooms.</summary>
 internal static class WorldPage
 {
     [GalleryPage("world")]
@@ -15,22 +15,31 @@ internal static class WorldPage
         var world = new Node("World");
         page.Add(new Goes(world));
         Scene(world);
-        float width = (page.Width - 84) / 2, height = width * 9 / 16, scale = page.GetAbove<Canvas>()?.PixelScale ?? 1;
+        float width = (page.Width - 84) / 2, height = width * 9 / 16;
         for (int i = 0; i < 2; i++)
         {
-            var picture = new CameraPicture((int)((width - 14) * scale), (int)(height * scale));
             var eye = new Node(i == 0 ? "CameraA" : "CameraB", world);
-            var camera = eye.Add(new Camera { Size = 4.5f, Into = picture, Sees = RenderLayers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
+            var camera = eye.Add(new Camera { Size = 4.5f, Sees = RenderLayers.Mask("Land", i == 0 ? "OnlyA" : "OnlyB") });
             var frame = Put(page, new Plate { Radius = 22, Shadows = Middle }, 32 + i * (width + 20), 80, width, height + 14);
             var round = Put(frame, new InputCatcher(), 7, 7, width - 14, height);
             round.Add(new Mask { Radius = 15 });
-            Put(round, new Image(picture), 0, 0, width - 14, height);
+            Put(round, new CameraView { Camera = camera }, 0, 0, width - 14, height);
             if (i == 0) continue;
+            Map(world, Put(round, new PlainColor(), width - 124, height - 68, 100, 58));
             new Sequence(eye).Interval(0.5)
                 .Append(camera.SizeTo(2.5f, 1.2).Ease(Easing.InOutCubic)).Join(eye.PositionTo(new(2.6f, -1.4f), 1.2).Ease(Easing.InOutCubic))
                 .Interval(1).Loop(LoopKind.ThereAndBack);
         }
         Sprites(page, 80 + height + 14 + 40);
+    }
+
+    /// <summary>All of the scene once more, small and grey: a camera's picture is painted like any other.</summary>
+    private static void Map(Node world, Node frame)
+    {
+        float scale = frame.GetAbove<Canvas>()?.PixelScale ?? 1;
+        var picture = new CameraPicture((int)(96 * scale), (int)(54 * scale));
+        new Node("CameraOfMap", world).Add(new Camera { Size = 4.5f, Into = picture, Sees = RenderLayers.Mask("Land", "OnlyB") });
+        Put(frame, new Image(picture) { Material = new() { Grey = 1 } }, 2, 2, 96, 54);
     }
 
     /// <summary>Sprites among the elements of an interface, as a tray with picture pieces holds them.</summary>

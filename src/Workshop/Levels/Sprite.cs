@@ -35,9 +35,9 @@ public sealed record Sprite(Difference Difference, SKRectI Box, SKBitmap Bitmap,
                 right = Math.Max(right, x1);
                 top = Math.Min(top, y0);
                 bottom = Math.Max(bottom, y1);
-                if (change < Visible) continue;
+                if (!IsVisible(blue, green, red)) continue;
                 changed++;
-                sum += Math.Sqrt(blue * blue * 0.5 + green * green * 2 + red * red);
+                sum += ContrastOf(blue, green, red);
             }
         }
         if (changed == 0) throw new InvalidDataException($"difference {difference.Name} changes nothing that can be seen");
@@ -50,4 +50,8 @@ public sealed record Sprite(Difference Difference, SKRectI Box, SKBitmap Bitmap,
         }
         return new Sprite(difference, SKRectI.Create(area.Left + left, area.Top + top, bitmap.Width, bitmap.Height), bitmap, changed, sum / changed);
     }
+
+    internal static bool IsVisible(int blue, int green, int red) => Math.Abs(blue) + Math.Abs(green) + Math.Abs(red) >= Visible;
+
+    internal static double ContrastOf(int blue, int green, int red) => Math.Sqrt(blue * blue * 0.5 + green * green * 2 + red * red);
 }

@@ -82,6 +82,24 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
+    public void A_gradient_multiplies_the_picture_and_leaves_its_shape()
+    {
+        // White with a hole in its right half.
+        var picture = Paint(40, 40, (x, y) => x >= 30 && y is >= 10 and < 30 ? SKColors.Empty : SKColors.White);
+        var image = Put(new Image(picture) { Gradient = new(SKColors.Red, SKColors.Blue) });
+        using (var shown = Picture())
+        {
+            var (top, middle, bottom) = (shown.GetPixel(20, 0), shown.GetPixel(20, 50), shown.GetPixel(20, 99));
+            Assert.True(top is { Red: > 250, Blue: < 5 } && bottom is { Red: < 5, Blue: > 250 } && middle is { Red: > 120 and < 135, Blue: > 120 and < 135 }, $"{top}, {middle}, {bottom}");
+            Assert.Equal(SKColors.Black, shown.GetPixel(90, 50));
+        }
+        (image.Color, image.Gradient) = (SKColors.Lime.WithAlpha(128), new(SKColors.White, SKColors.White.WithAlpha(0), Angle: 90));
+        using var faded = Picture();
+        Assert.InRange(faded.GetPixel(0, 50).Green, 125, 129);
+        Assert.InRange(faded.GetPixel(50, 50).Green, 61, 66);
+    }
+
+    [Fact]
     public void Bytes_that_are_no_picture_are_an_error_and_a_released_texture_shows_nothing()
     {
         Assert.Throws<InvalidDataException>(() => Texture.Decode([]));

@@ -106,6 +106,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_behind_something_that_fills_the_screen_is_not_drawn()
+    {
+        AddCamera();
+        var far = new Node("Far") { Size = Vector2.One }.Add(new Counter());
+        var canvas = new Node("Canvas");
+        canvas.Add(new Canvas());
+        var behind = new Node("Behind", canvas).Stretch().Add(new Counter());
+        var cover = new Node("Cover", canvas).Stretch().Add(new PlainColor { Color = Blue });
+        var before = new Node("Before", canvas).Stretch().Add(new Counter());
+        _game.Picture().Dispose();
+        Assert.Equal((0, 0, 1), (far.Drawn, behind.Drawn, before.Drawn));
+        foreach (Action open in (Action[])[() => cover.Color = Blue.WithAlpha(250), () => cover.Node.Stretch(right: 1), () => cover.Node.Rotation = 1, () => cover.Node.Add(new Group { Alpha = 0.9f })])
+        {
+            (cover.Color, cover.Node.Rotation, behind.Drawn) = (Blue, 0, 0);
+            cover.Node.Stretch();
+            open();
+            _game.Picture().Dispose();
+            Assert.Equal(1, behind.Drawn);
+        }
+    }
+
+    [Fact]
     public void Drawing_a_busy_scene_again_allocates_nothing()
     {
         AddCamera();
@@ -116,6 +138,7 @@ public sealed class DrawingTests : IDisposable
         canvas.Add(new Mask { Radius = 20 });
         canvas.Add(new Group { Alpha = 0.9f });
         new Node("Frame", canvas) { Size = new(80) }.Add(new Image(picture));
+        new Node("View", canvas) { Size = new(70) }.Add(new CameraView { Camera = new Node("Third").Add(new Camera()) });
         for (int i = 0; i < 40; i++)
         {
             var node = Square("Sprite", Red);
@@ -157,7 +180,7 @@ public sealed class DrawingTests : IDisposable
 
     private sealed class Counter : Graphic
     {
-        public int Drawn { get; private set; }
+        public int Drawn { get; set; }
 
         protected internal override float Overhang => 0;
 

@@ -107,6 +107,25 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void The_area_of_an_effect_can_change_while_it_plays()
+    {
+        new Node("Camera").Add(new Camera { Size = 4.5f });
+        var particles = new Node("Effect").Add(new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(2, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }));
+        _game.StepSeconds(0.5);
+        Assert.InRange(Width(), 180, 220);
+        particles.Area = new(10, 0);
+        _game.StepSeconds(0.5);
+        Assert.InRange(Width(), 900, 1020);
+
+        int Width()
+        {
+            using var picture = _game.Picture();
+            var lit = Enumerable.Range(0, 1600).Where(x => picture.GetPixel(x, 450).Red > 0).ToList();
+            return lit[^1] - lit[0];
+        }
+    }
+
+    [Fact]
     public void Particles_fade_together_and_are_whole_when_they_play_again()
     {
         new Node("Camera").Add(new Camera());

@@ -5,21 +5,22 @@ namespace Twinsight.Framework.UI.Elements;
 /// <param name="Bonus">What the popup offers, such as "+1"; makes the medallion larger.</param>
 public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone Ink = Tone.VioletText, string? Bonus = null)
 {
-    private const float Ring = 8;
+    public float Size { get; init; } = Bonus == null ? 112 : 136;
 
-    public float Size => Bonus == null ? 112 : 136;
+    /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
+    public float? Above { get; init; }
 
     /// <summary>Puts it under a node, which is as large as the medallion.</summary>
     internal void Build(Node node)
     {
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
         var disc = Cards.Put(node, Disc);
-        disc.Node.Stretch(Ring, Ring, Ring, Ring);
-        bool isTinted = Pictures.IsTinted(Icon);
-        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
+        float ring = MathF.Round(6 + Size / 56);
+        disc.Node.Stretch(ring, ring, ring, ring);
+        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
         if (Bonus == null) return;
         var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
-        bonus.Text = Bonus;
+        bonus.Text = Words.Plain(Bonus);
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);
     }
@@ -29,7 +30,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
 public static class Disc
 {
     /// <summary>A flat disc in a tone of the theme.</summary>
-    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone? ink = null)
+    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone ink = Tone.Ink)
     {
         var disc = Sized(Cards.Put(parent, tone), size);
         if (icon != null) Pictures.Icon(disc.Node, icon, iconSize, ink);
