@@ -99,8 +99,7 @@ internal sealed class GameSounds : Component
                     Made?.Invoke(score);
                 });
             }
-            // The runtime would keep some 350 MB for the rest of the run. To give them back it stands still for two frames, once.
-            if (_hasRendered) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            if (_hasRendered) Memory.GiveBack();
         }
         catch (OperationCanceledException)
         {
