@@ -42,7 +42,7 @@ public sealed class Saves
         if (refusal != null)
         {
             _unreadable.Add(file);
-            throw new IOException($"Your progress in '{file}' can't be read. Nothing was changed; start again when no other program uses it. ({refusal.Message})", refusal);
+            throw new IOException($"Your progress can't be read. Nothing was changed: start again when no other program uses it. {refusal.Message}", refusal);
         }
         foreach (var place in places)
         {

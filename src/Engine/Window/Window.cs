@@ -71,9 +71,10 @@ public sealed unsafe class Window : IDisposable
         _input = new WindowInput(app.Input, app.Screen);
         var self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
-        // The end of the desktop's session, and Ctrl+C in a terminal, are like closing the window.
+        // The end of the desktop's session, Ctrl+C in a terminal and the terminal's end are like closing the window.
         using var session = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToQuit);
-        using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
+        using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, AskToQuit);
         while (!app.IsQuitting)
         {
             // All that happened before has been handled: who calls a window that is about to close is told so.
@@ -127,7 +128,12 @@ public sealed unsafe class Window : IDisposable
     }
 
     /// <summary>Shows a message by itself, without a window of the program, until the player closes it.</summary>
-    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    public static void Tell(string title, string text)
+    {
+        // Some desktops break no lines.
+        text = text.Replace(". ", ".\n");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    }
 
     private static void AskToQuit(PosixSignalContext signal)
     {
