@@ -6,13 +6,20 @@ internal static class ArtFolder
     /// <summary>Where pictures for the makers are written.</summary>
     public static string Output => Path.Combine(Root, ".cache", "art");
 
-    /// <summary>The levels with the given names, or all of them when no name is given.</summary>
+    /// <summary>The folder of the scenes and their catalogue.</summary>
+    public static string LevelsFolder => Path.Combine(Root, "art", "levels");
+
+    /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
+    public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
+
+    /// <summary>The levels with the given names, all of the catalogue for "catalogue", or all drawn ones when no name is given.</summary>
     public static List<LevelSource> Levels(IReadOnlyList<string> names)
     {
-        var all = LevelSource.All(Path.Combine(Root, "art", "levels"));
-        if (names.Count == 0) return all;
-        return names.Select(name => all.Find(level => level.Name == name)
-            ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", all.Select(l => l.Name))}")).ToList();
+        string folder = LevelsFolder;
+        if (names.Count == 0) return LevelSource.All(folder);
+        if (names is ["catalogue"]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
+        return names.Select(name => LevelSource.Parse(name, folder)
+            ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}")).ToList();
     }
 
     /// <summary>The top folder of the repository.</summary>

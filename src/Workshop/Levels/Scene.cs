@@ -6,6 +6,12 @@ public sealed record Scene(
     string Name, SceneLight Light, IReadOnlyDictionary<string, string> Palette,
     IReadOnlyList<Put> Puts, IReadOnlyList<Difference> Differences)
 {
+    /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
+    public bool IsMirrored { get; init; }
+
+    /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
+    public SKRectI Preview { get; init; }
+
     public static Scene Read(LevelSource level) => new SceneReader(level).Read();
 }
 

@@ -70,6 +70,16 @@ public sealed class SceneTests
     }
 
     [Theory]
+    [InlineData("700 100")]
+    [InlineData("700 100 300")]
+    [InlineData("1000 100 700")]
+    public void A_menus_square_lies_in_the_picture_and_is_not_too_small(string square)
+    {
+        using var folder = new SceneFolder($"""<scene preview="{square}"/>""");
+        Assert.Contains($"preview=\"{square}\"", Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level())).Message);
+    }
+
+    [Theory]
     [InlineData("#fa8", 0xffffaa88)]
     [InlineData("#b5483a", 0xffb5483a)]
     [InlineData("#b5483a80", 0x80b5483a)]
