@@ -58,10 +58,10 @@ public sealed class StartTests : IDisposable
             "JsonContentDownloader", "QvrPreviewPacksInfoDownloader", "QvrPremiumContentDownloader", "JsonPreviewPacksInfoDownloader", "JsonPremiumContentDownloader",
             "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
             "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
-            "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
-            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
-            "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow",
-            "MainModel", "GamePlayController", "ENetwork", "PieceEvents", "PlayerData", "AbControllerTws",
+            "LocalizationHelper", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
+            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "TimerManager", "RichFontsController", "ComboHelper",
+            "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",
+            "ENetwork", "AbControllerTws",
         ];
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames);
     }
