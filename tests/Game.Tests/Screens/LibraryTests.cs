@@ -110,6 +110,34 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Replay, 6);
     }
 
+    [Fact]
+    public void The_keyboard_reaches_every_level_and_begins_with_the_next()
+    {
+        ShowLibrary(won: 7);
+        var focus = _stage.Game.App.Input.Focus;
+        int? Find(Key key, int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                _stage.Game.Type(key);
+                _stage.Game.StepSeconds(0.5);
+            }
+            return focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
+        }
+        Find(Key.Tab, 2);
+        Find(Key.Down, 12);
+        Assert.Equal(30, Find(Key.Tab, 3));
+        // At last it comes to the bar, from where the first level is the next stop.
+        Find(Key.Up, 12);
+        Assert.Equal(0, Find(Key.Tab, 1));
+        // Who uses the mouse again means the main thing with Enter.
+        _stage.Game.TapAt(new Vector2(2));
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Enter);
+        WaitForLevel(GameModeType.Default, 7);
+    }
+
     private void ShowLibrary(int won, int coins = 20)
     {
         _stage.Start();

@@ -4,7 +4,10 @@ namespace Twinsight.Game;
 /// <remarks>The header of the stage in view stays below the banners until the next one takes its place.</remarks>
 public sealed class MainMenuLibrary : Component, IListSource
 {
-    private const float Cell = 184, Gap = 16, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage, Bottom = 32;
+    private const float Cell = 184, Gap = 16, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
+
+    // Enough for a stage's header to stand at the top that would else stand right below another one.
+    private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
 
     // Rows above and below the view whose pictures are made ready.
     private const int Ahead = 3;
@@ -46,7 +49,12 @@ public sealed class MainMenuLibrary : Component, IListSource
         node.Add(new Mask());
         var rows = new Node("Rows", node).Stretch();
         var window = rows.Add(new WindowMask());
-        node.Add(new ScrollArea { Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One } });
+        node.Add(new ScrollArea
+        {
+            // The keyboard only finds rows of which something is in view: the next one may have a header before it.
+            Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
+            Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
+        });
         var head = LibraryHead.Put(node, window, ground);
         var carousel = MenuCarousel.Put(node);
         var library = node.Add(new MainMenuLibrary(previews, onClick, carousel, head, node.Add(new RecyclingList())));
@@ -119,7 +127,7 @@ public sealed class MainMenuLibrary : Component, IListSource
         _rows = new LibraryRows(_stages, perRow);
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + (_rows[i] is RowDataStage ? StageHeight + AirAbove(i) : _size + RowGap);
-        _list.Padding = new Padding(0, _carousel.Height, 0, Bottom);
+        _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
         Put(_put.Level, _put.HasRowBefore);
     }
 
@@ -131,7 +139,9 @@ public sealed class MainMenuLibrary : Component, IListSource
         // The first row of a stage has the header above it.
         if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview && Node.Height - _carousel.Height - StageHeight > 1.5f * (_size + RowGap)) row--;
         _fold = 0;
-        float scrolled = Math.Clamp(_tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - Node.Height));
+        float scrolled = Math.Clamp(_tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
+        for (int i = 1; i < _rows.Count; i++)
+            if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
         _lastScrolled = scrolled;
         _list.Area.Scrolled = new Vector2(0, scrolled);
         _put = (level, hasRowBefore, scrolled);

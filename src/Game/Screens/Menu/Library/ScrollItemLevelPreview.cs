@@ -54,6 +54,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _data = data;
         _cell.HasCrown = data.Level.IsPremium;
         _cell.Button.Interactable = data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable;
+        _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium;
         ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
         _previews.GetSprite(_id, data.Level.ContentUrl, IsColored(data));
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
