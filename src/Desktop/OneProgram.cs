@@ -1,72 +1,123 @@
+using System.Buffers.Binary;
+using System.IO.Hashing;
 using System.IO.Pipes;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Twinsight.Desktop;
 
-/// <summary>Keeps one program for each data folder: a later start hands its link to the running one and ends.</summary>
-/// <remarks>Both sides of the pipe make sure that the other belongs to the same user.</remarks>
+/// <summary>Keeps one program for each data folder: a later start hands its link to the running one, or waits for the end of one that closes.</summary>
+/// <remarks>
+/// A lock on a file in the folder decides; the system takes it back even from a program that was killed. The link goes
+/// through a pipe, both sides of which make sure that the other belongs to the same user.
+/// </remarks>
 internal sealed class OneProgram : IDisposable
 {
-    private const int LongestLink = 4096;
-    private const PipeOptions Safe = PipeOptions.CurrentUserOnly;
+    private const PipeOptions Safe = PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous;
 
     private readonly CancellationTokenSource _stop = new();
-    private readonly NamedPipeServerStream _pipe;
+    private readonly FileStream _lock;
+    private readonly string _name;
+    private Task _listening = Task.CompletedTask;
 
-    private OneProgram(NamedPipeServerStream pipe) => _pipe = pipe;
+    private OneProgram(FileStream held, string name) => (_lock, _name) = (held, name);
 
-    /// <summary>Claims the folder; null when a running program has it, which was then given the link.</summary>
-    public static OneProgram? Claim(string dataFolder, string link)
+    /// <summary>Claims the folder; null when a running program has it, which has taken the link.</summary>
+    public static async Task<OneProgram?> Claim(string dataFolder, string link)
     {
         var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
-        var name = "twinsight-" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(folder)))[..16];
-        if (TryHandOver(name, link)) return null;
-        return new OneProgram(new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, Safe | PipeOptions.Asynchronous));
+        var name = "twinsight-" + Convert.ToHexStringLower(XxHash64.Hash(Encoding.UTF8.GetBytes(folder)));
+        Directory.CreateDirectory(folder);
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(30));
+        while (!patience.IsCancellationRequested)
+        {
+            if (TryLock(Path.Combine(folder, "lock")) is { } held) return new OneProgram(held, name);
+            // A program that closes does not take the link, and one that has just begun takes it a little later.
+            if (await TryHandOver(name, link, patience.Token)) return null;
+        }
+        throw new IOException($"Another Twinsight uses '{folder}' and does not answer. End it, then start again.");
     }
 
-    /// <summary>Calls back, on another thread, with the link of each later start; empty when it had none.</summary>
-    public void Listen(Action<string> started) => _ = Task.Run(async () =>
+    /// <summary>Calls back, on another thread, with the link of each later start, which is empty when it had none.</summary>
+    /// <param name="take">Answers whether this program goes on, so that the later one is not needed.</param>
+    public void Listen(Func<string, Task<bool>> take) => _listening = Task.Run(async () =>
     {
-        var buffer = new byte[LongestLink];
-        while (!_stop.IsCancellationRequested)
+        try
         {
-            try
+            await using var pipe = new NamedPipeServerStream(_name, PipeDirection.InOut, 1, PipeTransmissionMode.Byte, Safe);
+            while (true)
             {
-                await _pipe.WaitForConnectionAsync(_stop.Token);
-                int length = await _pipe.ReadAtLeastAsync(buffer, buffer.Length, throwOnEndOfStream: false, _stop.Token);
-                started(Encoding.UTF8.GetString(buffer, 0, length));
+                await pipe.WaitForConnectionAsync(_stop.Token);
+                await Answer(pipe, take);
+                pipe.Disconnect();
             }
-            catch (OperationCanceledException)
-            {
-                return;
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warn($"Another start of the program could not be heard; its link is lost: {e.Message}");
-            }
-            if (_pipe.IsConnected) _pipe.Disconnect();
+        }
+        catch (OperationCanceledException)
+        {
+            // The program ends.
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"Later starts of the program can't be heard; they will ask to end this one first. ({e.Message})");
         }
     });
 
     public void Dispose()
     {
         _stop.Cancel();
-        _pipe.Dispose();
+        _listening.Wait();
+        _lock.Dispose();
     }
 
-    private static bool TryHandOver(string name, string link)
+    private static FileStream? TryLock(string file)
+    {
+        const int windows = unchecked((int)0x80070020), linux = 11, mac = 35;
+        try
+        {
+            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException e) when (e.HResult is windows or linux or mac)
+        {
+            return null;
+        }
+    }
+
+    private static async Task<bool> TryHandOver(string name, string link, CancellationToken stop)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", name, PipeDirection.Out, Safe);
-            pipe.Connect(50);
-            pipe.Write(Encoding.UTF8.GetBytes(link));
-            return true;
+            await using var pipe = new NamedPipeClientStream(".", name, PipeDirection.InOut, Safe);
+            await pipe.ConnectAsync(TimeSpan.FromMilliseconds(50), stop);
+            var text = Encoding.UTF8.GetBytes(link);
+            var message = new byte[2 + text.Length];
+            BinaryPrimitives.WriteUInt16LittleEndian(message, checked((ushort)text.Length));
+            text.CopyTo(message, 2);
+            await pipe.WriteAsync(message, stop);
+            if (await pipe.ReadAsync(message.AsMemory(0, 1), stop) == 1) return true;
+            await Task.Delay(50, stop);
         }
-        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is TimeoutException or IOException or UnauthorizedAccessException or OperationCanceledException)
         {
-            return false;
+            // Nobody is there to take it now.
+        }
+        return false;
+    }
+
+    private async Task Answer(NamedPipeServerStream pipe, Func<string, Task<bool>> take)
+    {
+        try
+        {
+            var length = new byte[2];
+            await pipe.ReadExactlyAsync(length, _stop.Token);
+            var text = new byte[BinaryPrimitives.ReadUInt16LittleEndian(length)];
+            await pipe.ReadExactlyAsync(text, _stop.Token);
+            if (!await take(Encoding.UTF8.GetString(text))) return;
+            await pipe.WriteAsync(new byte[1], _stop.Token);
+            // The other side ends the talk: whatever it has not read yet would be lost with the connection.
+            await pipe.ReadAtLeastAsync(length, 1, throwOnEndOfStream: false, _stop.Token);
+        }
+        catch (IOException e)
+        {
+            Log.Warn($"Another start of the program broke off, and its link is lost: {e.Message}");
         }
     }
 }

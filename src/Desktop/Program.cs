@@ -25,6 +25,10 @@ else
     catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
     {
         Console.Error.WriteLine($"Twinsight ends: {e.Message}");
+#if !DEBUG
+        // A player starts the program with a click, and has no terminal to read that in.
+        if (page == null && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
+#endif
         return 1;
     }
 }

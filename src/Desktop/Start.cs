@@ -7,18 +7,17 @@ internal static class Start
 {
     public static void OpenWindow(Options options, IReadOnlyList<string> arguments)
     {
-        // Beside the window's opening, which takes longest.
-        var claim = Task.Run(() => OneProgram.Claim(options.DataFolder, options.Link));
-        var icon = Task.Run(() => DrawIcon(256));
-        // The gallery shows every device inside the same window.
-        var size = options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize;
-        using var window = new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = options.StaysAwake };
-        using var only = claim.GetAwaiter().GetResult();
+        using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
         {
             Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
             return;
         }
+        DrawingLibrary.Check();
+        // Beside the window's opening, which takes longest.
+        var icon = Task.Run(() => DrawIcon(256));
+        // The gallery shows every device inside the same window.
+        using var window = MakeWindow(options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
@@ -28,10 +27,11 @@ internal static class Start
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
-        only.Listen(link =>
+        only.Listen(async link =>
         {
+            if (!await window.Show()) return false;
             app.MainThread.Post(() => device.OpenLink(link));
-            window.Show();
+            return true;
         });
         if (options.ShowsGallery) GalleryScreen.Show(options.Device);
         else
@@ -50,6 +50,18 @@ internal static class Start
     {
         yield return Wait.Frames(2);
         PlaybackController.AddSettings(GameSounds.Start().Settings);
+    }
+
+    private static Window MakeWindow(Vector2 size, bool staysAwake)
+    {
+        try
+        {
+            return new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = staysAwake };
+        }
+        catch (PlatformNotSupportedException e)
+        {
+            throw new PlatformNotSupportedException($"{e.Message} --shot draws a page without any screen.");
+        }
     }
 
     private static SKBitmap DrawIcon(int size)

@@ -16,9 +16,12 @@ public sealed class App : IDisposable
         Clock = new Clock(options.Wall, options.Uptime);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
+        Version = options.Version;
         Workers = new Workers(options.WorkAtOnce);
-        Preferences = new Preferences(Files.PreferencesFile, Clock, Workers);
-        // Not before: a folder that can't be written to ends the start, and the app never was.
+        Saves = new Saves(Workers, Clock);
+        Files.FinishWipe();
+        Preferences = new Preferences(Files.PreferencesFile, Clock, Saves);
+        // Not before: a folder that can't be read and written ends the start, and the app never was.
         _current = this;
         MainThread = new MainThread();
         Resources = new Resources(Files.PackagedFolder);
@@ -35,11 +38,15 @@ public sealed class App : IDisposable
     /// <summary>The same, or null when none runs; for other threads, which may outlive it.</summary>
     public static App? Running => _current;
 
+    /// <summary>The program's version, such as "3.6.0".</summary>
+    public string Version { get; }
+
     public Clock Clock { get; }
     public Random Random { get; }
     public MainThread MainThread { get; }
     public Workers Workers { get; }
     public Files Files { get; }
+    public Saves Saves { get; }
     public Preferences Preferences { get; }
     public Resources Resources { get; }
     public Device Device { get; }
@@ -113,6 +120,7 @@ public sealed class App : IDisposable
         DestroyDoomed();
         Scenes.Switch();
         Preferences.SaveWhenDue();
+        Saves.Step();
     }
 
     /// <summary>Draws the current state and marks it as drawn.</summary>
@@ -135,7 +143,9 @@ public sealed class App : IDisposable
         if (!focused) Input.LetGo();
         Sound.Pause(!focused);
         Loop.CallAll(Hooks.Focus, focused);
-        if (!focused) Preferences.Save();
+        if (focused) return;
+        Preferences.Save();
+        Saves.Finish();
     }
 
     /// <summary>Ends the program: everything is told, saved and destroyed.</summary>
@@ -144,12 +154,15 @@ public sealed class App : IDisposable
         if (_current != this) return;
         SetFocus(false);
         Loop.CallAll(Hooks.Quit);
+        Workers.End();
         // First, since their components may still need the services that last.
         Scenes.DestroyAll();
         Root.DestroyNow();
         Sound.Dispose();
-        Preferences.Save();
         Http.Dispose();
+        Preferences.Save();
+        if (!Saves.Finish(tries: 50)) Log.Error("The disk refuses the last changes to the end; they are lost.");
+        if (Files.IsWipeAsked) Files.Wipe();
         MainThread.Dispose();
         _current = null;
     }

@@ -6,6 +6,9 @@ public sealed record AppOptions
     /// <summary>The folder for everything that the program writes.</summary>
     public required string DataFolder { get; init; }
 
+    /// <summary>The program's version. All its parts are built together, so the engine's own is the right one; a test may pretend another.</summary>
+    public string Version { get; init; } = typeof(AppOptions).Assembly.GetName().Version?.ToString(3) ?? "";
+
     /// <summary>The window's size in pixels.</summary>
     public Vector2 Size { get; init; } = new(1280, 960);
 

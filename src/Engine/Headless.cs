@@ -13,10 +13,12 @@ public sealed class Headless : IDisposable
     private double _passed;
 
     /// <summary>Starts an app; without a data folder it gets one of its own, which goes when this is disposed.</summary>
-    public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null)
+    /// <param name="version">Pretends another version of the program.</param>
+    public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
     {
+        DrawingLibrary.Check();
         if (dataFolder == null) dataFolder = _ownFolder = Directory.CreateTempSubdirectory("twinsight-").FullName;
-        App = new App(new AppOptions
+        var options = new AppOptions
         {
             DataFolder = dataFolder,
             Size = size ?? new Vector2(1280, 960),
@@ -27,7 +29,8 @@ public sealed class Headless : IDisposable
             Device = device,
             Network = network,
             WorkAtOnce = true,
-        });
+        };
+        App = new App(version == null ? options : options with { Version = version });
     }
 
     public App App { get; }

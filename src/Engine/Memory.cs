@@ -9,7 +9,8 @@ public static partial class Memory
     /// <summary>Frees what nobody uses any more. It takes some milliseconds, so it belongs beside the main thread.</summary>
     public static void GiveBack()
     {
-        GC.Collect();
+        // The usual way keeps what is free for later, which after much work can be more than the whole program needs.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
         if (!OperatingSystem.IsLinux()) return;
         try

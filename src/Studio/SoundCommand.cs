@@ -81,8 +81,8 @@ public static class SoundCommand
     private static void Balance(string path)
     {
         MusicScore piece = SoundStudio.ReadMusic(path);
-        double whole = Loudness.Of(SoundStudio.Play(piece, Environment.ProcessorCount));
+        double whole = Loudness.Of(SoundStudio.Play(piece));
         foreach (Part part in piece.Parts)
-            Console.WriteLine($"{part.Name,-12}{part.Instrument.Name,-10}{Loudness.Of(SoundStudio.Play(piece, Environment.ProcessorCount, part.Name)) - whole,6:0.0} LU");
+            Console.WriteLine($"{part.Name,-12}{part.Instrument.Name,-10}{Loudness.Of(SoundStudio.Play(piece, part: part.Name)) - whole,6:0.0} LU");
     }
 }

@@ -1,26 +1,66 @@
+using System.Threading.Channels;
+
 namespace Twinsight.Desktop.Tests;
 
-public sealed class OneProgramTests
+public sealed class OneProgramTests : IDisposable
 {
     private readonly string _folder = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+
+    public void Dispose()
+    {
+        foreach (var folder in new[] { _folder, _folder + "-other" })
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
 
     [Fact]
     public async Task A_later_start_hands_its_link_to_the_running_program()
     {
-        var links = System.Threading.Channels.Channel.CreateUnbounded<string>();
-        using (var first = OneProgram.Claim(_folder, ""))
+        var links = Channel.CreateUnbounded<string>();
+        using (var first = await OneProgram.Claim(_folder, ""))
         {
             Assert.NotNull(first);
-            first.Listen(link => links.Writer.TryWrite(link));
+            first.Listen(link => Task.FromResult(links.Writer.TryWrite(link)));
             foreach (var link in new[] { "twinsight://liveops?eventtype=themed", "", "twinsight://ünïcödé" })
             {
-                Assert.Null(OneProgram.Claim(_folder + Path.DirectorySeparatorChar, link));
+                Assert.Null(await OneProgram.Claim(_folder + Path.DirectorySeparatorChar, link));
                 Assert.Equal(link, await links.Reader.ReadAsync());
             }
-            using var elsewhere = OneProgram.Claim(_folder + "-other", "");
+            using var elsewhere = await OneProgram.Claim(_folder + "-other", "");
             Assert.NotNull(elsewhere);
         }
-        using var next = OneProgram.Claim(_folder, "");
+        using var next = await OneProgram.Claim(_folder, "");
         Assert.NotNull(next);
+    }
+
+    [Fact]
+    public async Task A_start_waits_for_the_end_of_a_program_that_closes()
+    {
+        var asked = new TaskCompletionSource();
+        var closing = await OneProgram.Claim(_folder, "");
+        Assert.NotNull(closing);
+        closing.Listen(_ =>
+        {
+            asked.TrySetResult();
+            return Task.FromResult(false);
+        });
+        var later = OneProgram.Claim(_folder, "twinsight://liveops");
+        await asked.Task;
+        Assert.False(later.IsCompleted);
+        closing.Dispose();
+        using var next = await later;
+        Assert.NotNull(next);
+    }
+
+    [Fact]
+    public async Task Of_many_starts_at_once_one_goes_on()
+    {
+        var starts = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Task.Run(async () =>
+        {
+            var program = await OneProgram.Claim(_folder, "");
+            program?.Listen(_ => Task.FromResult(true));
+            return program;
+        })));
+        Assert.Single(starts, program => program != null);
+        foreach (var program in starts) program?.Dispose();
     }
 }

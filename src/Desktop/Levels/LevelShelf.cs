@@ -16,7 +16,7 @@ internal sealed class LevelShelf : Component
     // Shared with the work, which locks the list.
     private readonly List<LevelSource> _wanted = [];
     private readonly HashSet<LevelSource> _begun = [];
-    private readonly CancellationTokenSource _stop = new();
+    private readonly CancellationToken _stop = App.Current.Workers.Stop;
     private Task _work = Task.CompletedTask;
     private bool _isBusy;
 
@@ -67,17 +67,13 @@ internal sealed class LevelShelf : Component
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            var pictures = LevelPictures.Read(_builder.Build(level));
+            var pictures = LevelPictures.Read(_builder.Build(level, _stop));
             app.MainThread.Post(() => done(pictures));
         });
     }
 
     // A file that is being written would outlive the app; painting ends at once.
-    protected override void OnDestroy()
-    {
-        _stop.Cancel();
-        _work.Wait();
-    }
+    protected override void OnDestroy() => _work.Wait();
 
     private void Build()
     {
@@ -86,7 +82,7 @@ internal sealed class LevelShelf : Component
             Texture? preview = null;
             try
             {
-                preview = LevelPictures.ReadPreview(_builder.Build(level, _stop.Token), PreviewWidth);
+                preview = LevelPictures.ReadPreview(_builder.Build(level, _stop), PreviewWidth);
             }
             catch (OperationCanceledException)
             {

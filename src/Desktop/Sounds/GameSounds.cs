@@ -23,7 +23,8 @@ internal sealed class GameSounds : Component
     private readonly SoundStudio _studio;
     private readonly Dictionary<ClipScore, AudioClipModel> _models = [];
     private readonly Thread _worker;
-    private volatile bool _isStopped;
+    private readonly CancellationToken _stop = App.Current.Workers.Stop;
+    private bool _hasRendered;
 
     private GameSounds(string folder)
     {
@@ -80,12 +81,8 @@ internal sealed class GameSounds : Component
         }
     }
 
-    // A file that is being written would outlive the app; the piece in hand takes less than a second.
-    protected override void OnDestroy()
-    {
-        _isStopped = true;
-        _worker.Join();
-    }
+    // A file that is being written would outlive the app; the piece in hand is given up.
+    protected override void OnDestroy() => _worker.Join();
 
     private void MakeAll()
     {
@@ -94,7 +91,7 @@ internal sealed class GameSounds : Component
             _studio.RemoveForgotten();
             foreach (var score in _studio.Clips)
             {
-                if (_isStopped) return;
+                if (_stop.IsCancellationRequested) return;
                 var clip = Make(score);
                 App.Running?.MainThread.Post(() =>
                 {
@@ -102,6 +99,11 @@ internal sealed class GameSounds : Component
                     Made?.Invoke(score);
                 });
             }
+            if (_hasRendered) Memory.GiveBack();
+        }
+        catch (OperationCanceledException)
+        {
+            // The next start makes the rest.
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
@@ -111,7 +113,7 @@ internal sealed class GameSounds : Component
 
     private Clip Make(ClipScore score)
     {
-        _studio.Render(score);
+        _hasRendered |= _studio.Render(score, _stop);
         try
         {
             return Open(score);
@@ -120,7 +122,7 @@ internal sealed class GameSounds : Component
         {
             // The computer went off before all of the file was on the disk.
             File.Delete(_studio.PathOf(score));
-            _studio.Render(score);
+            _studio.Render(score, _stop);
             return Open(score);
         }
     }

@@ -3,6 +3,11 @@ namespace Twinsight.Engine;
 /// <summary>The folders that the program reads and writes, and the safe ways to do both.</summary>
 public sealed class Files
 {
+    /// <summary>What the name of a file has at its end until the file takes the place of the last one.</summary>
+    internal const string Unfinished = ".new";
+
+    private const string PreferencesName = "preferences.json";
+
     internal Files(string folder)
     {
         Folder = Path.GetFullPath(folder);
@@ -19,7 +24,14 @@ public sealed class Files
     /// <summary>What came with the program; never written to.</summary>
     public string PackagedFolder => AppContext.BaseDirectory;
 
-    internal string PreferencesFile => Path.Combine(Folder, "preferences.json");
+    /// <summary>Notes about what happened on this computer; they may be emptied with the data folder.</summary>
+    public string LogFolder => Path.Combine(Folder, "logs");
+
+    internal string PreferencesFile => Path.Combine(Folder, PreferencesName);
+
+    internal bool IsWipeAsked => File.Exists(WipeFile);
+
+    private string WipeFile => Path.Combine(Folder, "wipe");
 
     /// <summary>The full path of a name that came from outside, or null when it would lead out of the root folder.</summary>
     public static string? Resolve(string root, string name)
@@ -37,12 +49,46 @@ public sealed class Files
     public static void Replace(string file, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
-        var beside = file + ".new";
+        var beside = file + Unfinished;
         using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
         {
             stream.Write(content);
             stream.Flush(flushToDisk: true);
         }
         File.Move(beside, file, overwrite: true);
+    }
+
+    /// <summary>Has everything about the player deleted after the last save; a program that is killed before does it at its next start.</summary>
+    public void WipeAtEnd() => File.WriteAllBytes(WipeFile, []);
+
+    /// <summary>Deletes everything about the player now. Whoever still knows something can save it again.</summary>
+    public void Wipe()
+    {
+        // Nothing else goes: the player may have chosen a folder that holds other things too.
+        foreach (var file in new DirectoryInfo(Folder).GetFiles(PreferencesName + "*")) Delete(file);
+        foreach (var folder in new[] { DataFolder, LogFolder })
+            if (Directory.Exists(folder))
+                foreach (var entry in new DirectoryInfo(folder).GetFileSystemInfos()) Delete(entry);
+    }
+
+    /// <summary>Deletes what another program held on to when the last run ended. No run goes on with a wipe that is still to come.</summary>
+    internal void FinishWipe()
+    {
+        if (!IsWipeAsked) return;
+        Wipe();
+        File.Delete(WipeFile);
+    }
+
+    private static void Delete(FileSystemInfo entry)
+    {
+        try
+        {
+            if (entry is DirectoryInfo folder) folder.Delete(recursive: true);
+            else entry.Delete();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"'{entry.FullName}' tells about the player and could not be deleted; the rest goes.", e);
+        }
     }
 }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.IO.Hashing;
+using System.Text;
 using System.Text.Json;
 
 namespace Twinsight.Engine;
@@ -9,16 +11,14 @@ public sealed class Preferences
 {
     private readonly string _file;
     private readonly Clock _clock;
-    private readonly Workers _workers;
-    private readonly Lock _writing = new();
-    private readonly Dictionary<string, object> _values = [];
+    private readonly Saves _saves;
+    private readonly Dictionary<string, object> _values;
     private double _due = double.PositiveInfinity;
-    private byte[]? _unwritten;
 
-    internal Preferences(string file, Clock clock, Workers workers)
+    internal Preferences(string file, Clock clock, Saves saves)
     {
-        (_file, _clock, _workers) = (file, clock, workers);
-        Read();
+        (_file, _clock, _saves) = (file, clock, saves);
+        _values = saves.Read(file, Parse) ?? [];
     }
 
     public bool Has(string key) => _values.ContainsKey(key);
@@ -46,42 +46,18 @@ public sealed class Preferences
         Touch();
     }
 
-    /// <summary>Writes changes to the disk before the call returns; a failure is logged and tried again with the next change.</summary>
+    /// <summary>Hands changes to the disk now; no frame waits for it.</summary>
     public void Save()
     {
-        if (!double.IsPositiveInfinity(_due)) Collect();
-        Store();
+        if (double.IsPositiveInfinity(_due)) return;
+        _due = double.PositiveInfinity;
+        _saves.Write(_file, Encode());
     }
 
-    /// <summary>Writes what changed a while ago. A busy disk may take a quarter of a second for it, so no frame waits.</summary>
+    /// <summary>Writes what changed a while ago.</summary>
     internal void SaveWhenDue()
     {
-        if (_clock.RealNow < _due) return;
-        Collect();
-        _workers.Run(Store);
-    }
-
-    private void Collect()
-    {
-        _due = double.PositiveInfinity;
-        Interlocked.Exchange(ref _unwritten, Write());
-    }
-
-    /// <summary>Writes the latest state, unless that is done; on any thread.</summary>
-    private void Store()
-    {
-        lock (_writing)
-        {
-            if (Interlocked.Exchange(ref _unwritten, null) is not { } content) return;
-            try
-            {
-                Files.Replace(_file, content);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"The preferences could not be written to '{_file}'; the old ones stay there.", e);
-            }
-        }
+        if (_clock.RealNow >= _due) Save();
     }
 
     private void Set(string key, object value)
@@ -97,10 +73,11 @@ public sealed class Preferences
     }
 
     // {"i:coins":250} - the letter before the key says what the value is, since JSON knows only one kind of number.
-    private byte[] Write()
+    // The last line is a comment with the digest of the text before it. Who changes a file by hand takes that line out.
+    private byte[] Encode()
     {
         using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true }))
+        using (var json = new Utf8JsonWriter(stream, new JsonWriterOptions { Indented = true, NewLine = "\n" }))
         {
             json.WriteStartObject();
             foreach (var (key, value) in _values)
@@ -111,43 +88,35 @@ public sealed class Preferences
             }
             json.WriteEndObject();
         }
+        stream.Write(DigestLine(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
         return stream.ToArray();
     }
 
-    private void KeepBroken()
+    private static Dictionary<string, object>? Parse(byte[] content)
     {
+        int end = content.AsSpan().LastIndexOf("\n//"u8);
+        if (end >= 0 && !DigestLine(content.AsSpan(0, end)).AsSpan().SequenceEqual(content.AsSpan(end))) return null;
         try
         {
-            File.Copy(_file, _file + ".broken", overwrite: true);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{_file}' could not be kept either; the next change replaces it.", e);
-        }
-    }
-
-    private void Read()
-    {
-        if (!File.Exists(_file)) return;
-        try
-        {
-            using var json = JsonDocument.Parse(File.ReadAllBytes(_file));
+            var values = new Dictionary<string, object>();
+            using var json = JsonDocument.Parse(content, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
             foreach (var entry in json.RootElement.EnumerateObject())
             {
                 var key = entry.Name[2..];
-                _values[key] = entry.Name[0] switch
+                values[key] = entry.Name[0] switch
                 {
                     'i' => entry.Value.GetInt32(),
                     'f' => float.Parse(entry.Value.GetString() ?? "0", CultureInfo.InvariantCulture),
                     _ => entry.Value.GetString() ?? "",
                 };
             }
+            return values;
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or FormatException or InvalidOperationException or ArgumentException)
+        catch (Exception e) when (e is JsonException or FormatException or InvalidOperationException or ArgumentException)
         {
-            _values.Clear();
-            Log.Error($"The preferences in '{_file}' can't be read; the program begins with none and keeps the file as '.broken'.", e);
-            KeepBroken();
+            return null;
         }
     }
+
+    private static byte[] DigestLine(ReadOnlySpan<byte> text) => Encoding.ASCII.GetBytes($"\n// {Convert.ToHexStringLower(XxHash64.Hash(text))}");
 }

@@ -4,20 +4,51 @@ namespace Twinsight.Engine;
 public sealed class Workers
 {
     private readonly bool _atOnce;
+    private readonly CancellationTokenSource _stop = new();
+    private readonly CountdownEvent _running = new(1);
 
     internal Workers(bool atOnce) => _atOnce = atOnce;
 
+    /// <summary>Cancelled when the program ends, which waits for its workers: whoever works for longer than a moment looks at it.</summary>
+    public CancellationToken Stop => _stop.Token;
+
     public void Run(Action work)
     {
-        if (_atOnce) Do(work);
-        else Task.Run(() => Do(work));
+        if (_atOnce || !_running.TryAddCount())
+        {
+            Do(work);
+            return;
+        }
+        Task.Run(() =>
+        {
+            Do(work);
+            _running.Signal();
+        });
     }
 
-    private static void Do(Action work)
+    /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
+    internal void Wait(double seconds)
+    {
+        if (!_atOnce) Thread.Sleep(TimeSpan.FromSeconds(seconds));
+    }
+
+    /// <summary>Waits until nothing runs any more; a worker that hangs is left behind after a few seconds.</summary>
+    internal void End()
+    {
+        _stop.Cancel();
+        _running.Signal();
+        if (!_running.Wait(TimeSpan.FromSeconds(5))) Log.Warn("Some work beside the main thread does not end; the program goes without it.");
+    }
+
+    private void Do(Action work)
     {
         try
         {
             work();
+        }
+        catch (OperationCanceledException) when (_stop.IsCancellationRequested)
+        {
+            // Nobody waits for the result any more.
         }
         catch (Exception e)
         {

@@ -10,6 +10,11 @@ public sealed unsafe class Window : IDisposable
 {
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
+
+    // Who wants to see the window, from any thread; null once it closes.
+    private readonly Lock _calling = new();
+    private List<TaskCompletionSource<bool>>? _calls = [];
+
     private WindowSurface _surface;
     private WindowInput? _input;
     private App? _app;
@@ -24,7 +29,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on: {SDL_GetError()}.");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
         // Where the desktop's measure is the pixel, fine screens ask for larger windows.
@@ -68,14 +73,17 @@ public sealed unsafe class Window : IDisposable
         _input = new WindowInput(app.Input, app.Screen);
         var self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
-        // The end of the desktop's session, and Ctrl+C in a terminal, are like closing the window.
+        // The end of the desktop's session, Ctrl+C in a terminal and the terminal's end are like closing the window.
         using var session = PosixSignalRegistration.Create(PosixSignal.SIGTERM, AskToQuit);
-        using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, AskToQuit);
+        using var terminal = PosixSignalRegistration.Create(PosixSignal.SIGHUP, AskToQuit);
         while (!app.IsQuitting)
         {
+            // All that happened before has been handled: who calls a window that is about to close is told so.
+            AnswerCalls(isOpen: true);
             if (!app.HasFocus)
             {
-                Rest();
+                Rest(app);
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
@@ -88,6 +96,7 @@ public sealed unsafe class Window : IDisposable
             bool quiet = Now - _lastDrawn > 0.5;
             WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
+        AnswerCalls(isOpen: false);
         // What the app still has to finish is none of the player's business.
         SDL_HideWindow(_window);
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
@@ -103,16 +112,37 @@ public sealed unsafe class Window : IDisposable
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>Brings the window to the front, wherever it is; any thread may ask.</summary>
-    public void Show() => SDL_RunOnMainThread(&ShowNow, (nint)_window, false);
+    /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
+    public Task<bool> Show()
+    {
+        var call = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (_calling)
+        {
+            if (_calls == null) return Task.FromResult(false);
+            _calls.Add(call);
+        }
+        // Ends the wait for the next frame.
+        var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        SDL_PushEvent(&e);
+        return call.Task;
+    }
 
     public void Minimize() => SDL_MinimizeWindow(_window);
 
     public void Dispose()
     {
+        AnswerCalls(isOpen: false);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
+    }
+
+    /// <summary>Shows a message by itself, without a window of the program, until the player closes it.</summary>
+    public static void Tell(string title, string text)
+    {
+        // Some desktops break no lines.
+        text = text.Replace(". ", ".\n");
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
     }
 
     private static void AskToQuit(PosixSignalContext signal)
@@ -120,6 +150,21 @@ public sealed unsafe class Window : IDisposable
         signal.Cancel = true;
         var e = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
         SDL_PushEvent(&e);
+    }
+
+    private void AnswerCalls(bool isOpen)
+    {
+        lock (_calling)
+        {
+            if (_calls is not { } calls || (isOpen && calls.Count == 0)) return;
+            if (isOpen)
+            {
+                SDL_RestoreWindow(_window);
+                SDL_RaiseWindow(_window);
+            }
+            foreach (var call in calls) call.SetResult(isOpen);
+            _calls = isOpen ? [] : null;
+        }
     }
 
     private static double Now => SDL_GetTicksNS() / 1e9;
@@ -156,19 +201,23 @@ public sealed unsafe class Window : IDisposable
             return false;
         }
         app.Draw(canvas);
-        bool presented = _surface.Present();
-        if (!_shown) SDL_ShowWindow(_window);
-        _shown = true;
-        return presented;
+        if (!_shown)
+        {
+            // What is presented to a hidden window is lost, and a shown one is empty until its picture is ready.
+            canvas.Flush();
+            SDL_ShowWindow(_window);
+            _shown = true;
+        }
+        return _surface.Present();
     }
 
     /// <summary>In the background the program stands still; only what the desktop uncovers is drawn again.</summary>
-    private void Rest()
+    private void Rest(App app)
     {
-        var app = _app!; // Run sets it before it comes here
         Frame(app, null);
         SDL_Event e;
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
+        else app.Saves.Finish(); // what the disk has refused until now
         while (SDL_PollEvent(&e)) Handle(e);
         app.Rest();
         _pacer.Restart();
@@ -241,12 +290,5 @@ public sealed unsafe class Window : IDisposable
         app.Redraw();
         window.Frame(app, app.HasFocus ? window._pacer.Begin(Now, 1.0 / 60) : null);
         return true;
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void ShowNow(nint window)
-    {
-        SDL_RestoreWindow((SDL_Window*)window);
-        SDL_RaiseWindow((SDL_Window*)window);
     }
 }

@@ -59,13 +59,6 @@ public sealed class LevelProgress
         set => ExpirationDate = DateTime.TryParseExact(value, DayFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : default;
     }
 
-    internal LevelProgress Copy()
-    {
-        var copy = (LevelProgress)MemberwiseClone();
-        copy.Objects = new Dictionary<string, bool>(Objects);
-        return copy;
-    }
-
     /// <summary>Takes over which differences are in play now. What was found stays found.</summary>
     internal void Reconcile(IReadOnlyCollection<string> names) =>
         Objects = names.Distinct().ToDictionary(name => name, name => Objects.GetValueOrDefault(name));

@@ -164,11 +164,11 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         App.Current.MainThread.Post(() =>
         {
             _isSaveDue = false;
-            Save(isBeside: true);
+            Save();
         });
     }
 
-    private void Save(bool isBeside = false)
+    private void Save()
     {
         if (!_isKept || _actual == null || _actualProgress == null) return;
         if (_actualProgress.FoundCount == 0)
@@ -177,8 +177,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
             return;
         }
         _all.Progress[_actual.Hash] = _actualProgress;
-        if (isBeside) storageService.SaveBeside(FileName, _all.Copy(_actual));
-        else Write();
+        Write();
     }
 
     private void Write()
@@ -192,14 +191,6 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     {
         [JsonPropertyName("p")]
         public Dictionary<int, LevelProgress> Progress { get; set; } = [];
-
-        /// <summary>What others can read while a level is played: of all records, only that of this level changes.</summary>
-        internal AllLevelsProgress Copy(Level played)
-        {
-            var copy = new AllLevelsProgress { Progress = new Dictionary<int, LevelProgress>(Progress) };
-            copy.Progress[played.Hash] = Progress[played.Hash].Copy();
-            return copy;
-        }
     }
 }
 

@@ -12,7 +12,7 @@ public static class Mastering
     private const float Ceiling = 0.87f;
     private const float Knee = 0.5f;
 
-    public static void Finish(Clip clip, double loudness, bool loops)
+    public static void Finish(Clip clip, double loudness, bool loops, CancellationToken stop = default)
     {
         if (loops)
             BeginQuietly(clip);
@@ -21,6 +21,7 @@ public static class Mastering
         // Rounding peaks makes a clip a little softer, so it is brought to its loudness more than once.
         for (int pass = 0; pass < 3; pass++)
         {
+            stop.ThrowIfCancellationRequested();
             float gain = (float)Math.Pow(10, (loudness - Loudness.Of(clip)) / 20);
             float peak = 0;
             foreach (float[] side in (float[][])[clip.Left, clip.Right])

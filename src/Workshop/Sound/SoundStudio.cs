@@ -49,7 +49,7 @@ public sealed class SoundStudio
     public int RenderAll()
     {
         ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
-        Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, 1));
+        Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, new ParallelOptions { MaxDegreeOfParallelism = 1 }));
         RemoveForgotten();
         SaveIndex();
         foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
@@ -57,13 +57,15 @@ public sealed class SoundStudio
         return stale.Length;
     }
 
-    /// <summary>Renders one clip unless it is up to date.</summary>
-    public void Render(ClipScore clip)
+    /// <summary>Renders one clip, unless it is up to date: then this is false.</summary>
+    /// <param name="stop">Ends the work within a moment.</param>
+    public bool Render(ClipScore clip, CancellationToken stop = default)
     {
         if (IsUpToDate(clip))
-            return;
-        Write(clip, _workers);
+            return false;
+        Write(clip, new ParallelOptions { MaxDegreeOfParallelism = _workers, CancellationToken = stop });
         SaveIndex();
+        return true;
     }
 
     /// <summary>Deletes what an earlier run rendered from scores that are gone, so that no playlist keeps an old piece.</summary>
@@ -83,24 +85,24 @@ public sealed class SoundStudio
     public static MusicScore ReadMusic(string path) => MusicReader.Read(Path.GetFileNameWithoutExtension(path), File.ReadAllText(path));
 
     /// <summary>Plays a piece; <paramref name="part"/> names the only part to be heard, or nothing for all.</summary>
-    public static Clip Play(MusicScore score, int workers, string? part = null)
+    public static Clip Play(MusicScore score, ParallelOptions? work = null, string? part = null)
     {
         List<ScoreNote> notes = Arranger.Arrange(score);
         var performance = new Performance(score, notes);
         List<Stroke> strokes = performance.Strokes;
         if (part != null)
             strokes = [.. strokes.Where((_, i) => score.Parts[notes[i].Part].Name == part)];
-        return new Mixdown(MusicRate, 2.2, workers).Render(strokes, performance.Seconds, loops: true);
+        return new Mixdown(MusicRate, 2.2, work ?? new ParallelOptions()).Render(strokes, performance.Seconds, loops: true);
     }
 
     private bool IsUpToDate(ClipScore clip) =>
         _rendered.TryGetValue(clip.File, out string? fingerprint) && fingerprint == clip.Fingerprint && File.Exists(PathOf(clip));
 
-    private void Write(ClipScore clip, int workers)
+    private void Write(ClipScore clip, ParallelOptions work)
     {
         string path = PathOf(clip);
         Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
-        WavFile.Write(path, clip.Render(workers));
+        WavFile.Write(path, clip.Render(work));
         // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
         if (clip.IsMusic)
             GC.Collect(2, GCCollectionMode.Forced, blocking: false);
@@ -120,20 +122,20 @@ public sealed class SoundStudio
         string text = File.ReadAllText(path);
         foreach (EffectScore effect in EffectReader.Read(Path.GetFileNameWithoutExtension(path), text))
         {
-            clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, workers =>
+            clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, work =>
             {
-                Clip clip = new Mixdown(EffectRate, effect.Room, workers).Render(effect.Strokes, effect.Seconds, effect.Loops);
-                Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops);
+                Clip clip = new Mixdown(EffectRate, effect.Room, work).Render(effect.Strokes, effect.Seconds, effect.Loops);
+                Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops, work.CancellationToken);
                 return clip;
             }));
         }
     }
 
     private static ClipScore MusicClip(MusicScore piece, string text) =>
-        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, workers =>
+        new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
         {
-            Clip clip = Play(piece, workers);
-            Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
+            Clip clip = Play(piece, work);
+            Mastering.Finish(clip, Mastering.MusicLoudness, loops: true, work.CancellationToken);
             return clip;
         });
 

@@ -16,7 +16,7 @@ public sealed class PreferencesTests : IDisposable
             var preferences = game.App.Preferences;
             preferences.SetInt("count", int.MinValue);
             preferences.SetFloat("share", 0.1f);
-            preferences.SetText("name: ä", "two\nlines");
+            preferences.SetText("name: ä", "two\nlines\n// of text");
             preferences.SetInt("gone", 1);
             Assert.False(File.Exists(Stored));
             game.StepSeconds(1);
@@ -26,20 +26,116 @@ public sealed class PreferencesTests : IDisposable
         }
         using var later = new Headless(dataFolder: _folder);
         var read = later.App.Preferences;
-        Assert.Equal((int.MinValue, 0.1f, "two\nlines", false), (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
+        Assert.Equal((int.MinValue, 0.1f, "two\nlines\n// of text", false), (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
         Assert.Equal(7, read.GetInt("share", 7));
+    }
+
+    [Theory]
+    [InlineData("one digit")]
+    [InlineData("cut short")]
+    [InlineData("empty")]
+    [InlineData("gone")]
+    [InlineData("huge")]
+    public void One_damaged_file_loses_nothing(string damage)
+    {
+        Save(250);
+        var text = File.ReadAllText(Stored);
+        File.WriteAllText(Stored, damage switch
+        {
+            "one digit" => text.Replace("250", "950"),
+            "cut short" => text[..^30],
+            _ => "",
+        });
+        if (damage == "gone") File.Delete(Stored);
+        if (damage == "huge")
+        {
+            using var file = File.OpenWrite(Stored);
+            file.SetLength(3_000_000_000);
+        }
+        Assert.Equal(250, Read());
+        Save(251);
+        Assert.Equal(251, Read());
+    }
+
+    [Fact]
+    public void What_was_written_before_there_were_digests_or_changed_by_hand_is_read()
+    {
+        File.WriteAllText(Stored, """{"i:coins":7}""");
+        Assert.Equal(7, Read());
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_broken_file_stops_no_start(bool canBeKept)
+    public void When_nothing_can_be_read_the_start_goes_on_and_the_file_is_kept(bool canBeKept)
     {
-        File.WriteAllText(Stored, "{\"i:count\":");
+        File.WriteAllText(Stored, "{\"i:coins\":");
         if (!canBeKept) Directory.CreateDirectory(Stored + ".broken");
-        using var game = new Headless(dataFolder: _folder);
-        Assert.False(game.App.Preferences.Has("count"));
+        Assert.Equal(-1, Read());
         Assert.Equal(canBeKept, File.Exists(Stored + ".broken"));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_ends_the_start_and_stays_as_it_is()
+    {
+        Save(250);
+        File.Delete(Stored + ".copy");
+        var saved = File.ReadAllText(Stored);
+        using (new FileStream(Stored, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.Contains(Stored, Assert.Throws<IOException>(() => new Headless(dataFolder: _folder)).Message);
+            Assert.Null(App.Running);
+        }
+        Assert.Equal(saved, File.ReadAllText(Stored));
+        Assert.Equal(250, Read());
+    }
+
+    [Fact]
+    public void What_the_disk_refuses_is_written_as_soon_as_it_takes_it()
+    {
+        using var game = new Headless(dataFolder: _folder);
+        game.App.Preferences.SetInt("coins", 250);
+        // Root may write anywhere, so a folder has to stand in the way.
+        var obstacle = Directory.CreateDirectory(Stored + ".new");
+        game.App.SetFocus(false);
+        Assert.False(File.Exists(Stored));
+        obstacle.Delete();
+        game.App.SetFocus(true);
+        game.StepSeconds(6);
+        Assert.Contains("250", File.ReadAllText(Stored));
+    }
+
+    [Fact]
+    public void What_was_written_but_not_put_in_its_place_is_the_latest()
+    {
+        Save(250);
+        var newest = File.ReadAllBytes(Stored);
+        Save(249);
+        File.WriteAllBytes(Stored + ".new", newest);
+        Assert.Equal(250, Read());
+        File.WriteAllBytes(Stored + ".new", newest[..^9]);
+        Assert.Equal(250, Read());
+    }
+
+    [Fact]
+    public void A_wipe_comes_after_the_last_save_and_no_later_than_the_next_start()
+    {
+        var asked = Path.Combine(_folder, "wipe");
+        using (var game = new Headless(dataFolder: _folder))
+        {
+            game.App.Preferences.SetInt("coins", 250);
+            game.App.Files.WipeAtEnd();
+        }
+        Assert.Equal([asked], Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+
+        // As when the program was killed before it came to its end.
+        Save(250);
+        File.WriteAllText(Stored + ".broken", "250");
+        File.WriteAllBytes(asked, []);
+        Assert.Equal(-1, Read());
+        Assert.Empty(Directory.GetFiles(_folder, "*", SearchOption.AllDirectories));
+        Save(1);
+        Assert.Equal(1, Read());
     }
 
     [Fact]
@@ -48,5 +144,17 @@ public sealed class PreferencesTests : IDisposable
         File.WriteAllText(Stored, "");
         Assert.ThrowsAny<IOException>(() => new Headless(dataFolder: Stored));
         Assert.Null(App.Running);
+    }
+
+    private void Save(int coins)
+    {
+        using var game = new Headless(dataFolder: _folder);
+        game.App.Preferences.SetInt("coins", coins);
+    }
+
+    private int Read()
+    {
+        using var game = new Headless(dataFolder: _folder);
+        return game.App.Preferences.GetInt("coins", -1);
     }
 }

@@ -16,6 +16,13 @@ public sealed class ApplicationTests
         Assert.Equal(order, ApplicationUtils.CompareVersions(v1, v2));
 
     [Fact]
+    public void The_version_is_the_program_s_own_in_a_test_too()
+    {
+        using (new Headless()) Assert.Equal("3.6.0", ApplicationUtils.Version);
+        using (new Headless(version: "3.7.0")) Assert.Equal("3.7.0", ApplicationUtils.Version);
+    }
+
+    [Fact]
     public void Checksums_add_up_the_bytes_of_wide_characters() => Assert.Equal(38, ApplicationUtils.CalculateChecksum("abc"));
 
     [Fact]

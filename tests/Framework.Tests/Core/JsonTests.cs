@@ -38,6 +38,29 @@ public sealed class JsonTests
         Assert.Equal(2, record?.Size);
     }
 
+    [Fact]
+    public void What_only_its_owner_can_set_outlives_writing_and_reading()
+    {
+        var guarded = new Guarded();
+        guarded.Earn(7);
+        var read = _json.FromJson<Guarded>(_json.ToJson(guarded));
+        Assert.Equal((7, 70, "7"), (read?.Coins, read?.Worth, string.Join(' ', read?.Days ?? [])));
+    }
+
+    private class Purse
+    {
+        public int Coins { get; private set; }
+
+        public int Worth => Coins * 10;
+
+        public void Earn(int coins) => Coins += coins;
+    }
+
+    private sealed class Guarded : Purse
+    {
+        public List<int> Days { get; } = [7];
+    }
+
     private sealed class Record
     {
         public float Size;

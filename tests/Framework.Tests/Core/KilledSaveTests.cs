@@ -9,17 +9,19 @@ public sealed class KilledSaveTests
     public void Killing_the_program_while_it_saves_never_loses_the_last_record()
     {
         int rounds = int.Parse(Environment.GetEnvironmentVariable("TWINSIGHT_KILLS") ?? "8");
-        using var game = new Headless();
-        var storage = new StorageService(new RuntimeJsonProvider());
+        var folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
         int saved = 0;
         for (int round = 0; round < rounds; round++)
         {
-            saved = SaveUntilKilled(game.App.Files.Folder, first: saved + 1);
-            Assert.True(storage.LoadData("record.dat", out NumberedRecord? record), $"The record was lost in round {round}.");
+            saved = SaveUntilKilled(folder, first: saved + 1);
+            using var game = new Headless(dataFolder: folder);
+            Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record), $"The record was lost in round {round}.");
             // The process may have saved one more than it had time to tell.
             Assert.InRange(record.Number, saved, saved + 1);
+            Assert.InRange(game.App.Preferences.GetInt("number"), saved, saved + 1);
             saved = record.Number;
         }
+        Directory.Delete(folder, recursive: true);
     }
 
     private static int SaveUntilKilled(string folder, int first)

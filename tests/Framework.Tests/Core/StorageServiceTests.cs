@@ -37,11 +37,11 @@ public sealed class StorageServiceTests : IDisposable
     [InlineData("the record alone", false)]
     [InlineData("cut short", false)]
     [InlineData("other line ends", true)]
-    public void A_changed_file_is_deleted_and_the_record_begins_anew(string change, bool isAccepted)
+    public void A_changed_file_gives_way_to_its_copy_and_the_record_begins_anew_when_both_are_changed(string change, bool isAccepted)
     {
         _storage.SaveData(Name, _record);
         var text = File.ReadAllText(FilePath);
-        File.WriteAllText(FilePath, change switch
+        var changed = change switch
         {
             "one character of the record" => text.Replace('3', '4'),
             "one character of the hash" => (text[0] == '-' ? "" : "-") + text,
@@ -49,11 +49,30 @@ public sealed class StorageServiceTests : IDisposable
             "the record alone" => text.Split('\n')[1],
             "cut short" => text[..^4],
             _ => text.Replace("\n", "\r\n"),
-        });
+        };
+        File.WriteAllText(FilePath, changed);
+        Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        Assert.Equal(_record, loaded);
 
-        Assert.Equal(isAccepted, _storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        foreach (var file in new[] { FilePath, FilePath + ".copy" }) File.WriteAllText(file, changed);
+        Assert.Equal(isAccepted, _storage.LoadData(Name, out loaded));
         Assert.Equal(isAccepted, loaded != null);
         Assert.Equal(isAccepted, File.Exists(FilePath));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_ends_the_program_and_is_not_written_over()
+    {
+        _storage.SaveData(Name, _record);
+        File.Delete(FilePath + ".copy");
+        using (new FileStream(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.False(_storage.LoadData(Name, out Dictionary<string, int>? _));
+        Assert.True(_game.App.IsQuitting);
+        Assert.Contains(Name, _game.App.Failure);
+        // Who began anew because nothing was read saves that at the end.
+        _storage.SaveData(Name, new Dictionary<string, int>());
+        Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
+        Assert.Equal(_record, loaded);
     }
 
     [Fact]
@@ -71,13 +90,15 @@ public sealed class StorageServiceTests : IDisposable
     public void When_the_disk_refuses_the_old_record_stays_and_nothing_is_thrown()
     {
         _storage.SaveData(Name, _record);
+        var saved = File.ReadAllText(FilePath);
         // Root may write anywhere, so a folder has to stand in the way of the new file.
         var obstacle = Directory.CreateDirectory(FilePath + ".new");
         using var log = new LogLines();
         _storage.SaveData(Name, new Dictionary<string, int>());
         Assert.Contains(Name, Assert.Single(log.Errors));
+        Assert.Equal(saved, File.ReadAllText(FilePath));
         Assert.True(_storage.LoadData(Name, out Dictionary<string, int>? loaded));
-        Assert.Equal(_record, loaded);
+        Assert.Empty(loaded);
 
         obstacle.Delete();
         Directory.Delete(Path.GetDirectoryName(FilePath)!, recursive: true); // the folder "save"

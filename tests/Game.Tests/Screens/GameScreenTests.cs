@@ -101,18 +101,30 @@ public sealed class GameScreenTests : IDisposable
         Assert.False(_stage.Get<SettingsManager>().Sound);
     }
 
-    [Theory]
-    [InlineData(9, HintButtonState.Coins, 0)]
-    [InlineData(8, HintButtonState.Ads, 8)]
-    public void A_hint_costs_coins_or_a_video(int coins, HintButtonState state, int left)
+    [Fact]
+    public void A_hint_costs_coins()
     {
-        Play();
-        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
-        _stage.OpenLevel();
-        Assert.Equal(state, View.HintButtonView.State);
+        Play(coins: 9);
+        Assert.Equal(HintButtonState.Coins, View.HintButtonView.State);
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-        Assert.Equal((left, state == HintButtonState.Coins), (Coins, _stage.Get<HintDarkScreen>().State));
+        Assert.Equal((0, true, HintButtonState.Ads), (Coins, _stage.Get<HintDarkScreen>().State, View.HintButtonView.State));
+    }
+
+    [Fact]
+    public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
+    {
+        Play(coins: 8);
+        Assert.Equal(HintButtonState.Ads, View.HintButtonView.State);
+        foreach (bool isWatched in new[] { false, true })
+        {
+            _stage.Game.Tap("Hint");
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(2);
+            Assert.Equal((8, isWatched), (Coins, _stage.Get<HintDarkScreen>().State));
+        }
+        Assert.DoesNotContain("hidden", _stage.Panels.Banners[^1]);
     }
 
     [Fact]
@@ -156,6 +168,27 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(2);
         // The next start must not take it for a level that the end of the program cut off.
         Assert.Equal(("MainScreenLibrary", 0), (_stage.Screen, _stage.Get<DevicePrefsService>().GetInt("g_lose.close_app")));
+    }
+
+    [Fact]
+    public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
+    {
+        Play(coins: 0, ("lives_count", 1));
+        _stage.TapDifference();
+        LoseLevel();
+        // Without coins the life itself is offered for a video.
+        _stage.Panels.CloseAd(false);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        foreach (bool isWatched in new[] { false, true })
+        {
+            Press(All<LoseTokensPopupView>()[0].Ad);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(2);
+            Assert.Equal(isWatched ? "GameScreen" : "lose_tokens_popup", _stage.Screen);
+        }
+        _stage.TapDifference();
+        Assert.Equal(2, _stage.Get<GameModeController>().FindedObj);
     }
 
     [Fact]
@@ -210,12 +243,15 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal(screen, _stage.Screen);
     }
 
-    private void Play(params (string Name, JsonNode Value)[] config)
+    private void Play(params (string Name, JsonNode Value)[] config) => Play(15, config);
+
+    private void Play(int coins, params (string Name, JsonNode Value)[] config)
     {
         _stage.Config["game_diffcount"] = 5;
         foreach (var (name, value) in config) _stage.Config[name] = value;
         _stage.Start();
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
         _stage.OpenLevel();
     }
 

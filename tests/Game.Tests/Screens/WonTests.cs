@@ -57,7 +57,7 @@ public sealed class WonTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.App.SetFocus(true);
         _stage.Game.StepSeconds(0.5);
-        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.Game.Tap("Buttons/Collect");
         var shown = new List<string>();
         for (int i = 0; i < 60; i++)
         {
@@ -87,6 +87,25 @@ public sealed class WonTests : IDisposable
     }
 
     [Fact]
+    public void A_video_doubles_the_coins_only_when_it_was_watched()
+    {
+        _stage.Config["coins_reward_levels"] = 1;
+        _stage.Start();
+        WinAndWait();
+        int coins = Coins;
+        foreach (bool isWatched in (ReadOnlySpan<bool>)[false, true])
+        {
+            Assert.Equal(("CollectCoinsFromBox", coins), (_stage.Screen, Coins));
+            _stage.Game.Tap("Buttons/Double");
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(("WinScreen", coins + 2 * 17), (_stage.Screen, Coins));
+    }
+
+    [Fact]
     public void After_the_last_level_of_a_stage_there_is_only_the_way_to_the_library()
     {
         (_stage.Config["library_mode"], _stage.Config["level_stages"]) = (2, "3");
@@ -100,6 +119,40 @@ public sealed class WonTests : IDisposable
         _stage.Game.Tap("Buttons/Next");
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         Assert.Single(_stage.Events, e => e.StartsWith("g_pack_finish", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Other_levels_lead_back_to_the_library()
+    {
+        _stage.Server.Files[SmallLevels.First + ".zip"] = _stage.Server.Files["/levels/level1.zip"];
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual;
+        WinAndWait();
+
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(level);
+        _stage.OpenLevel(GameModeType.Replay);
+        WinAndWait();
+        Assert.Equal("WinScreenReplay", _stage.Screen);
+        GoBack();
+
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels[0]); // the catalogue has six
+        _stage.OpenLevel(GameModeType.Premium);
+        WinAndWait();
+        GoBack();
+
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        _stage.Game.StepSeconds(1);
+        WinAndWait();
+        GoBack();
+
+        void GoBack()
+        {
+            _stage.Game.Tap("Buttons/Next");
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+        }
     }
 
     [Theory]
@@ -178,5 +231,33 @@ public sealed class ComboResultTests : IDisposable
         Assert.True(isOver);
         var grey = Icons.Get("token-none");
         Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
+    }
+}
+
+public sealed class WonPageTests
+{
+    /// <summary>On a phone the coins lie below the screen's edge.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_page_shows_the_coins_and_then_the_picture_unless_the_player_turns_it(bool isTurned)
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
+        var area = window.GetBelow<ScrollArea>()!; // a page scrolls
+        stage.Game.Step(3);
+        Assert.True(area.Range.Y > 20);
+        if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
+        float highest = 0;
+        for (int i = 0; i < 360; i++)
+        {
+            stage.Game.Step();
+            highest = Math.Max(highest, area.Scrolled.Y);
+        }
+        Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
+        Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
     }
 }

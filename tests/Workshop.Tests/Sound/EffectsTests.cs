@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Tests.Sound;
 public sealed class EffectsTests
 {
     private static readonly Dictionary<string, Clip> Effects = new SoundStudio(ScoreFolder.Real(), "unused", 1).Clips
-        .Where(score => !score.IsMusic).AsParallel().ToDictionary(score => score.Name, score => score.Render(1));
+        .Where(score => !score.IsMusic).AsParallel().ToDictionary(score => score.Name, score => score.Render(new ParallelOptions { MaxDegreeOfParallelism = 1 }));
 
     [Fact]
     public void Every_sound_that_the_game_plays_by_name_exists()

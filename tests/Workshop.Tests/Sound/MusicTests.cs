@@ -84,7 +84,7 @@ public sealed class MusicTests
     public void What_rings_at_the_end_goes_on_at_the_start()
     {
         MusicScore score = MusicReader.Read("test", Header + "section a\nchords C | C\nlead -:8 | -:6 C5:2\nform a");
-        Clip clip = SoundStudio.Play(score, 2);
+        Clip clip = SoundStudio.Play(score);
         Assert.True(clip.Left.Take(clip.Rate / 10).Max() > 0.01, "the last note's end is cut off");
         float inside = clip.Left.Zip(clip.Left.Skip(1), (a, b) => Math.Abs(a - b)).Max();
         Assert.True(Math.Abs(clip.Left[0] - clip.Left[^1]) <= inside, "the wave jumps where the loop closes");
@@ -96,7 +96,7 @@ public sealed class MusicTests
     {
         MusicScore piece = Pieces()[0];
         piece.Form.RemoveRange(1, piece.Form.Count - 1);
-        Clip alone = SoundStudio.Play(piece, 1), together = SoundStudio.Play(piece, 8);
+        Clip alone = SoundStudio.Play(piece, new ParallelOptions { MaxDegreeOfParallelism = 1 }), together = SoundStudio.Play(piece);
         Assert.Equal(alone.Left, together.Left);
         Assert.Equal(alone.Right, together.Right);
     }
@@ -106,7 +106,7 @@ public sealed class MusicTests
     {
         MusicScore piece = Pieces()[^1];
         piece.Form.RemoveRange(2, piece.Form.Count - 2);
-        Clip clip = SoundStudio.Play(piece, 4);
+        Clip clip = SoundStudio.Play(piece);
         Mastering.Finish(clip, Mastering.MusicLoudness, loops: true);
         Assert.Empty(ClipMeasures.Of(clip, loops: true).Faults(true, Mastering.EffectLoudness));
     }

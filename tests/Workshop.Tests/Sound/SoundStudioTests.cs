@@ -18,7 +18,10 @@ public sealed class SoundStudioTests
         Assert.Equal(1, new SoundStudio(scores.Path, output.Path, 2).RenderAll());
         File.Delete(Path.Combine(output.Path, "effects", "Two.wav"));
         var studio = new SoundStudio(scores.Path, output.Path, 2);
-        studio.Render(studio.Clips.Single(clip => clip.Name == "Two"));
+        ClipScore two = studio.Clips.Single(clip => clip.Name == "Two");
+        Assert.ThrowsAny<OperationCanceledException>(() => studio.Render(two, new CancellationToken(canceled: true)));
+        Assert.False(File.Exists(studio.PathOf(two)));
+        Assert.True(studio.Render(two));
         Assert.Equal(0, new SoundStudio(scores.Path, output.Path, 2).RenderAll());
 
         File.Delete(second);

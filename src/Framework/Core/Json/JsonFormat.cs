@@ -13,7 +13,8 @@ public static class JsonFormat
     /// Public fields and properties by their own names, enumerations as numbers, one line, letters of every
     /// language as they are. Numbers in quotes are read too, because servers send both.
     /// </summary>
-    public static JsonSerializerOptions Standard { get; } = Create(new DefaultJsonTypeInfoResolver());
+    public static JsonSerializerOptions Standard { get; } =
+        Create(new DefaultJsonTypeInfoResolver { Modifiers = { FillWhatOnlyTheOwnerSets } });
 
     /// <summary>As <see cref="Standard"/>, but public fields only.</summary>
     public static JsonSerializerOptions FieldsOnly { get; } =
@@ -33,6 +34,18 @@ public static class JsonFormat
         };
         options.MakeReadOnly();
         return options;
+    }
+
+    /// <summary>Such properties are written, so without this a record would lose them when it is read back.</summary>
+    private static void FillWhatOnlyTheOwnerSets(JsonTypeInfo type)
+    {
+        foreach (var member in type.Properties)
+        {
+            if (member.Set != null || member.AttributeProvider is not PropertyInfo property) continue;
+            if (property.GetSetMethod(nonPublic: true) is { } setter) member.Set = (owner, value) => setter.Invoke(owner, [value]);
+            // A property that is computed has no such field, and needs none.
+            else if (property.DeclaringType?.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } field) member.Set = field.SetValue;
+        }
     }
 
     private static void RemoveProperties(JsonTypeInfo type)

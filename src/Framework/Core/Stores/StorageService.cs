@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using System.Text;
@@ -6,16 +5,12 @@ using System.Text;
 namespace Twinsight.Framework.Core;
 
 /// <summary>Keeps records as text files of two lines: a hash, and the record's JSON that the hash vouches for.</summary>
-/// <remarks>A file that was damaged or edited is deleted when it is read, and its owner starts anew.</remarks>
+/// <remarks>A file that was damaged or edited gives way to its copy; its owner starts anew only when that is damaged too.</remarks>
 public sealed class StorageService : ILevelProgressStorage
 {
     private readonly IJsonProvider _jsonProvider;
     private readonly string _directory = ApplicationUtils.SaveDirectory;
     private readonly string _integrityConstant;
-    private readonly Lock _writing = new();
-
-    // What writes the latest state of each file that the disk does not have yet.
-    private readonly ConcurrentDictionary<string, Func<byte[]>> _unwritten = [];
 
     public StorageService(IJsonProvider jsonProvider)
         : this(jsonProvider, ShippedSettings.Read<StorageSettings>("storage")) { }
@@ -26,105 +21,49 @@ public sealed class StorageService : ILevelProgressStorage
         _integrityConstant = settings.IntegrityConstant;
     }
 
-    /// <summary>Replaces the record's file. When the disk refuses, the old file stays and the log tells why.</summary>
+    private static Saves Saves => App.Current.Saves;
+
+    /// <summary>Replaces the record's file beside the main thread.</summary>
     public void SaveData<T>(string filePath, T data)
     {
-        var path = PathOf(filePath);
-        _unwritten[path] = () => Encode(data);
-        Store(path);
+        var json = _jsonProvider.ToJson(data);
+        Saves.Write(PathOf(filePath), Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n")));
     }
 
-    public void SaveBeside<T>(string filePath, T data)
-    {
-        var path = PathOf(filePath);
-        _unwritten[path] = () => Encode(data);
-        App.Current.Workers.Run(() => Store(path));
-    }
-
+    /// <summary>Reads a record. When the disk refuses it the program ends: who played on would lose what the file holds.</summary>
     public bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data)
     {
         data = default;
-        var path = PathOf(filePath);
-        Store(path);
-        if (!File.Exists(path)) return false;
-
-        string[] lines;
         try
         {
-            lines = File.ReadAllLines(path);
+            if (Saves.Read(PathOf(filePath), Parse<T>) is not T found) return false;
+            data = found;
+            return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (IOException e)
         {
-            Log.Error($"'{filePath}' could not be read; it stays for another try.", e);
+            App.Current.Quit(e.Message);
             return false;
         }
-
-        if (IsIntact(lines) && TryParse(lines[1], out data)) return true;
-        Log.Warn($"'{filePath}' is damaged and goes; what it held begins anew.");
-        DeleteData(filePath);
-        return false;
     }
 
-    public void DeleteData(string filePath)
-    {
-        var path = PathOf(filePath);
-        _unwritten.TryRemove(path, out _);
-        lock (_writing)
-        {
-            try
-            {
-                if (File.Exists(path)) File.Delete(path);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"'{filePath}' could not be deleted.", e);
-            }
-        }
-    }
+    public void DeleteData(string filePath) => Saves.Delete(PathOf(filePath));
 
-    private byte[] Encode<T>(T data)
+    private object? Parse<T>(byte[] content)
     {
-        var json = _jsonProvider.ToJson(data);
-        return Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{HashOf(json)}\n{json}\n"));
-    }
-
-    /// <summary>Writes the file's latest state, unless that is done; on any thread.</summary>
-    private void Store(string path)
-    {
-        lock (_writing)
-        {
-            if (!_unwritten.TryRemove(path, out var encode)) return;
-            try
-            {
-                Files.Replace(path, encode());
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"'{Path.GetFileName(path)}' could not be saved; its last state stays.", e);
-            }
-        }
-    }
-
-    private bool IsIntact(string[] lines)
-    {
-        if (lines.Length != 2) return false;
+        using var reader = new StreamReader(new MemoryStream(content));
         // A first line that is no number counts as 0.
-        _ = int.TryParse(lines[0], NumberStyles.Integer, CultureInfo.InvariantCulture, out int hash);
-        return hash == HashOf(lines[1]);
-    }
-
-    private bool TryParse<T>(string json, [NotNullWhen(true)] out T? data)
-    {
+        _ = int.TryParse(reader.ReadLine(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int hash);
+        if (reader.ReadLine() is not { } json || reader.ReadLine() != null || hash != HashOf(json)) return null;
         try
         {
-            data = _jsonProvider.FromJson<T>(json);
+            return _jsonProvider.FromJson<T>(json);
         }
         catch (Exception)
         {
             // Whatever the provider objects to: a record that can't be read is of no use.
-            data = default;
+            return null;
         }
-        return data is not null;
     }
 
     private int HashOf(string json) => LegacyStringHash.Compute(_integrityConstant + json);
@@ -136,9 +75,6 @@ public sealed class StorageService : ILevelProgressStorage
 public interface ILevelProgressStorage
 {
     void SaveData<T>(string filePath, T data);
-
-    /// <summary>Saves a record without a frame that waits for it. The record must not change any more.</summary>
-    void SaveBeside<T>(string filePath, T data);
 
     /// <summary>Reads a record; false when there is none that can be trusted.</summary>
     bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using System.Text;
 
 namespace Twinsight.Framework.Core;
@@ -7,8 +6,8 @@ namespace Twinsight.Framework.Core;
 /// <summary>The program's folders, its versions and its end.</summary>
 public static class ApplicationUtils
 {
-    /// <summary>The program's own version, such as "1.4.0".</summary>
-    public static string Version => Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "";
+    /// <summary>The program's own version, such as "3.6.0".</summary>
+    public static string Version => App.Current.Version;
 
     public static string PersistentDirectory => App.Current.Files.DataFolder;
 

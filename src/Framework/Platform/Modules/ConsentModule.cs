@@ -32,8 +32,7 @@ internal sealed class ConsentModule : NativeModule
         // The game saves what it still knows once more when it ends, so everything goes after that.
         Do("DeleteUserDataFinished", () => LumenMainThreadDispatcher.EnqueueStatic(() =>
         {
-            side.Ending += WipeDataHelper.WipeAllData;
-            side.Ending += LocalLog.DeleteAll;
+            App.Current.Files.WipeAtEnd();
             App.Current.Quit();
         }));
 

@@ -10,22 +10,7 @@ internal sealed class LocalLog
     private readonly Clock _clock = App.Current.Clock;
     private readonly string _file;
 
-    public LocalLog(string name) => _file = Path.Combine(Folder, name + ".log");
-
-    public static string Folder => Path.Combine(App.Current.Files.Folder, "logs");
-
-    /// <summary>Deletes everything that was ever noted.</summary>
-    public static void DeleteAll()
-    {
-        try
-        {
-            if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{Folder}' tells about the player and could not be deleted.", e);
-        }
-    }
+    public LocalLog(string name) => _file = Path.Combine(App.Current.Files.LogFolder, name + ".log");
 
     public void Write(string text)
     {

@@ -5,7 +5,7 @@ public sealed record RewardedManagerSettings
 {
     public IReadOnlyList<RewardedItem> RewardedItems { get; init; } =
     [
-        new(nameof(RewardedType.time), 30) { TitleKey = "time_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
+        new(nameof(RewardedType.time), TimerCoreController.SecondChanceValue) { TitleKey = "time_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
         new(nameof(RewardedType.hint), 1),
         new(nameof(RewardedType.live), 1) { TitleKey = "lives_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
         new(nameof(RewardedType.coins_x2), 2),

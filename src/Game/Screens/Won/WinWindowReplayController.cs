@@ -59,6 +59,7 @@ public sealed class WinWindowReplayView : WinWindowViewBase
     {
         ContinueButton = Buttons.Primary(Page.Buttons, "win_continue", "chevron-right", ButtonSize.Large);
         ContinueButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        ContinueButton.Node.Name = "Next";
     }
 
     public SimpleButton ContinueButton { get; }

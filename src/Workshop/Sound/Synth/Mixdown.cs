@@ -6,7 +6,8 @@ namespace Twinsight.Workshop.Sound.Synth;
 /// Mixes strokes and the room around them into a stereo clip, on several cores. The clip is cut into stretches of a
 /// fixed length whose tails are added in order, so the result does not depend on how many cores took part.
 /// </summary>
-public sealed class Mixdown(int rate, double roomSeconds, int workers)
+/// <param name="work">How many cores may help, and what stops them within a moment.</param>
+public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 {
     private const double StretchSeconds = 20;
     private const double TouchSteps = 6;
@@ -24,7 +25,7 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
         double[] ends = Ends(strokes);
         int length = (int)(seconds * rate);
         var stretches = new Stretch[(int)(seconds / StretchSeconds) + 1];
-        Parallel.For(0, stretches.Length, new ParallelOptions { MaxDegreeOfParallelism = workers },
+        Parallel.For(0, stretches.Length, work,
             i => stretches[i] = Mix(strokes, ends, tones, i * StretchSeconds, i == stretches.Length - 1 ? double.MaxValue : (i + 1) * StretchSeconds));
         var clip = new Clip(rate, new float[length], new float[length]);
         foreach (Stretch stretch in stretches)
@@ -40,7 +41,7 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
     {
         ToneKey[] keys = [.. strokes.Select(KeyOf).Distinct()];
         var tones = new Tone[keys.Length];
-        Parallel.For(0, keys.Length, new ParallelOptions { MaxDegreeOfParallelism = workers },
+        Parallel.For(0, keys.Length, work,
             i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length * Grid(keys[i].Instrument), keys[i].Touch / TouchSteps, rate));
         return keys.Zip(tones).ToDictionary(pair => pair.First, pair => pair.Second);
     }
@@ -85,6 +86,7 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
             Stroke stroke = strokes[i];
             if (stroke.Start < from || stroke.Start >= to)
                 continue;
+            work.CancellationToken.ThrowIfCancellationRequested();
             Tone tone = tones[KeyOf(stroke)];
             int sounding = (int)Math.Min(tone.Left.Length, (ends[i] - stroke.Start) * rate);
             int fade = Math.Min(tone.Left.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
@@ -96,6 +98,7 @@ public sealed class Mixdown(int rate, double roomSeconds, int workers)
             if (tone.Left != tone.Right)
                 Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
         }
+        work.CancellationToken.ThrowIfCancellationRequested();
         // Low notes would turn the room into a rumble.
         Cut(room, 180);
         new Reverb(roomSeconds, rate).Add(room, left, right);

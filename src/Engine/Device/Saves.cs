@@ -1,0 +1,181 @@
+namespace Twinsight.Engine;
+
+/// <summary>Keeps the files that hold what a player has reached: no crash, full disk, damaged spot or other program may lose them.</summary>
+/// <remarks>
+/// Each file has a copy beside it. A writer beside the main thread replaces first the file and then the copy, each in one
+/// step, and tries again what the disk refuses. Only the main thread reads and changes files here.
+/// </remarks>
+public sealed class Saves
+{
+    // Nobody reaches so much: another program wrote such a file, and reading it would take minutes.
+    private const int Largest = 64_000_000;
+
+    private readonly Workers _workers;
+    private readonly Clock _clock;
+    private readonly Lock _writing = new();
+
+    // What is not on the disk yet; null: the file is to go. The writer shares it, so it is locked.
+    private readonly Dictionary<string, byte[]?> _waiting = [];
+    private readonly HashSet<string> _unreadable = [];
+    private volatile bool _isRefused;
+    private double _nextTry;
+
+    internal Saves(Workers workers, Clock clock) => (_workers, _clock) = (workers, clock);
+
+    /// <summary>Reads a file, or its copy when the file is damaged; null when there is none.</summary>
+    /// <param name="parse">Makes something of the file's content; null when that is damaged.</param>
+    /// <exception cref="IOException">The disk or another program refuses it. From now on the file is not written to either.</exception>
+    public T? Read<T>(string file, Func<byte[], T?> parse) where T : class
+    {
+        lock (_waiting)
+            if (_waiting.TryGetValue(file, out var waiting)) return waiting == null ? null : parse(waiting);
+
+        // The newest comes first: a program that was killed may have written it, but not put it in its place.
+        string[] places = [file + Files.Unfinished, file, CopyOf(file)];
+        Exception? refusal = null;
+        foreach (var place in places)
+        {
+            if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
+            if (place != file) TryMove(place, file);
+            return found;
+        }
+        if (refusal != null)
+        {
+            _unreadable.Add(file);
+            throw new IOException($"Your progress can't be read. Nothing was changed: start again when no other program uses it. {refusal.Message}", refusal);
+        }
+        foreach (var place in places)
+        {
+            if (File.Exists(place) && TryMove(place, place + ".broken"))
+                Log.Error($"'{place}' is damaged. It is kept as '{Path.GetFileName(place)}.broken', and what it held begins anew.");
+        }
+        return null;
+    }
+
+    /// <summary>Replaces a file; the disk does its part beside the main thread.</summary>
+    public void Write(string file, byte[] content)
+    {
+        if (content.Length > Largest) throw new ArgumentException($"{content.Length} bytes are too much for '{file}'; it stays as it is.", nameof(content));
+        Change(file, content);
+    }
+
+    public void Delete(string file) => Change(file, null);
+
+    /// <summary>Waits until all changes are on the disk; false when it has refused them so many times.</summary>
+    public bool Finish(int tries = 1)
+    {
+        while (!WriteAll())
+        {
+            if (--tries <= 0) return false;
+            _workers.Wait(0.1);
+        }
+        return true;
+    }
+
+    /// <summary>Tries again now and then what the disk has refused.</summary>
+    internal void Step()
+    {
+        if (!_isRefused || _clock.RealNow < _nextTry) return;
+        _nextTry = _clock.RealNow + 5;
+        _workers.Run(() => WriteAll());
+    }
+
+    private static string CopyOf(string file) => file + ".copy";
+
+    private static bool TryMove(string from, string to)
+    {
+        try
+        {
+            File.Move(from, to, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"'{from}' could not take the place of '{to}': {e.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>The content of a file; null when there is none, or when it was refused for a few seconds.</summary>
+    private byte[]? Load(string file, ref Exception? refusal)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            try
+            {
+                return new FileInfo(file) is { Exists: true, Length: <= Largest } ? File.ReadAllBytes(file) : null;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (tries < 30)
+                {
+                    _workers.Wait(0.1);
+                    continue;
+                }
+                refusal = e;
+                return null;
+            }
+        }
+    }
+
+    private void Change(string file, byte[]? content)
+    {
+        if (_unreadable.Contains(file)) return;
+        lock (_waiting) _waiting[file] = content;
+        _workers.Run(() => WriteAll());
+    }
+
+    private bool WriteAll()
+    {
+        lock (_writing)
+        {
+            KeyValuePair<string, byte[]?>[] changes;
+            lock (_waiting) changes = [.. _waiting];
+            bool wasRefused = _isRefused;
+            _isRefused = false;
+            foreach (var (file, content) in changes)
+            {
+                try
+                {
+                    if (content == null) Remove(file);
+                    else Put(file, content);
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+                {
+                    _isRefused = true;
+                    if (!wasRefused) Log.Error($"'{file}' can't be written now; its last state stays until a later try succeeds. ({e.Message})");
+                    continue;
+                }
+                lock (_waiting)
+                    if (_waiting.TryGetValue(file, out var latest) && latest == content) _waiting.Remove(file);
+            }
+            return !_isRefused;
+        }
+    }
+
+    private static void Put(string file, byte[] content)
+    {
+        try
+        {
+            Files.Replace(file, content);
+        }
+        catch (IOException e) when (IsDiskFull(e) && File.Exists(CopyOf(file)))
+        {
+            // The copy makes room for the new state, and the old one makes room for the new copy.
+            File.Delete(CopyOf(file));
+            Files.Replace(file, content);
+        }
+        Files.Replace(CopyOf(file), content);
+    }
+
+    private static bool IsDiskFull(IOException e)
+    {
+        const int windows = unchecked((int)0x80070070), others = 28;
+        return e.HResult is windows or others;
+    }
+
+    private static void Remove(string file)
+    {
+        foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
+    }
+}
