@@ -127,9 +127,9 @@ public sealed class LibraryTests : IDisposable
         Find(Key.Tab, 2);
         Find(Key.Down, 12);
         Assert.Equal(30, Find(Key.Tab, 3));
-        // At last it comes to the bar, from where the first level is the next stop.
+        // At last it comes to the bar. From there the next stop is the first level that can be played again, which the tutorial can't.
         Find(Key.Up, 12);
-        Assert.Equal(0, Find(Key.Tab, 1));
+        Assert.Equal(1, Find(Key.Tab, 1));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));

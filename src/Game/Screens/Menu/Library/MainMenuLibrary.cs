@@ -207,6 +207,8 @@ public sealed class MainMenuLibrary : Component, IListSource
         _head.Show(stage, top, next, _fold);
         _head.Soften(FindCovered(_head.Bottom));
         bool isFolded = top + LevelsStage.Height <= 0;
+        for (int i = 0; i < _list.Cells.Count; i++)
+            if (_list.Cells[i] is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
         if (stage == StageInView && isFolded == IsFolded) return;
         (StageInView, IsFolded) = (stage, isFolded);
         StageChanged?.Invoke();

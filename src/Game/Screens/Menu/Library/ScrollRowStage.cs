@@ -13,6 +13,12 @@ public sealed class ScrollRowStage : ListCell
     /// <summary>How long the lock of a new stage takes, from the moment at which it begins to open.</summary>
     public static float UnlockDuration => StageLock.UnlockDuration + ShowLevelDuration;
 
+    /// <summary>Whether the header that stays at the top stands in its place.</summary>
+    public bool IsCovered
+    {
+        set => _header.Node.Active = !value;
+    }
+
     public static void Build(Node node) => node.Add(new ScrollRowStage(LevelsStage.Put(node)));
 
     /// <param name="left">How far the header is from both sides.</param>
