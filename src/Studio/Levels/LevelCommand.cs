@@ -27,6 +27,21 @@ public static class ArtCommand
                 case "check": return Check(rest, false);
                 case "crop" when rest.Length >= 5: return Crop(rest);
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
+                case "loud":
+                    foreach (var source in ArtFolder.Levels(rest))
+                    {
+                        var scene = Scene.Read(source);
+                        var painter = new Painter(scene);
+                        for (int i = 0; i < 12; i++)
+                        {
+                            var area = painter.DifferenceArea(i);
+                            using var a = painter.Paint(area, d => d == i);
+                            using var b = painter.Paint(area, _ => false);
+                            Console.WriteLine($"{Twinsight.Workshop.Levels.Maker.Loudness.Of(a, b):f0} {scene.Differences[i].Kind} {source.Name} {scene.Differences[i].Name}");
+                        }
+                    }
+                    return 0;
+                case "make": return Make(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "sheet" when rest.Length == 1: return Write(ContactSheet.Paint(ArtFolder.Levels([])), rest[0]);
                 case "time" when rest.Length == 1: return Time(rest[0]);
@@ -83,6 +98,20 @@ public static class ArtCommand
         using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
         var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
         return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
+    }
+
+    private static int Make(string[] names)
+    {
+        foreach (var source in ArtFolder.Levels(names))
+        {
+            var watch = Stopwatch.StartNew();
+            var verdicts = new Twinsight.Workshop.Levels.Maker.Judge(Scene.Read(source with { Seed = 1 })).All();
+            Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {verdicts.Count(v => v.Fault == "")} good, {watch.ElapsedMilliseconds} ms; " + string.Join(" ", verdicts.GroupBy(v => v.Fault).Select(g => $"{g.Key}:{g.Count()}"))
+                + " | " + string.Join(" ", verdicts.Where(v => v.Fault == "").GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {verdicts.Where(v => v.Fault == "").DistinctBy(v => v.Change.Split(' ')[0]).Count()}");
+            int n = 0;
+            foreach (var part in verdicts.Where(v => v.Fault == "").Chunk(60)) Write(ChangeSheet.Paint(part), OutputFile($"{source.Name}-changes{++n}"));
+        }
+        return 0;
     }
 
     private static int Pack(string name, string file)

@@ -9,6 +9,9 @@ public sealed record Scene(
     /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
     public bool IsMirrored { get; init; }
 
+    /// <summary>What stands there only at another hour.</summary>
+    public IReadOnlyList<Put> Elsewhen { get; init; } = [];
+
     public static Scene Read(LevelSource level) => new SceneReader(level).Read();
 }
 
@@ -25,7 +28,17 @@ public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKCo
 /// <param name="Difference">Number of the difference that it belongs to, or -1 when both pictures always show it.</param>
 /// <param name="New">Of a difference's drawings: true for what the changed picture shows, false for what the other one shows.</param>
 public sealed record Put(
-    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New);
+    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
+{
+    public string May { get; init; } = "";
+
+    public string MayNot { get; init; } = "";
+
+    /// <summary>Only made levels show it, when one of their differences needs it.</summary>
+    public bool IsGuest { get; init; }
+
+    public string Drawing => Path.GetFileNameWithoutExtension(File);
+}
 
 /// <summary>How the scene's light falls on a drawing; a group hands these values to its children.</summary>
 /// <param name="Haze">0 near, 0.3 to 0.5 far away.</param>
