@@ -1,73 +1,80 @@
+using System.Numerics;
+
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Shows what a colour-blind player sees of a picture, and how much of a difference is left for them.</summary>
+/// <summary>Shows what a colour-blind player sees of a picture, and tells which differences are lost to them.</summary>
 public sealed class ColourBlindEyes
 {
     /// <summary>The common forms: without the cones for red, for green, or for blue.</summary>
     public static readonly IReadOnlyList<ColourBlindEyes> All =
     [
-        // How much light of each channel reaches the eye as red, green and blue (Machado, Oliveira and Fernandes, 2009).
-        new("protanopia", [0.152286f, 1.052583f, -0.204868f, 0.114503f, 0.786281f, 0.099216f, -0.003882f, -0.048116f, 1.051998f]),
-        new("deuteranopia", [0.367322f, 0.860646f, -0.227968f, 0.280085f, 0.672501f, 0.047413f, -0.011820f, 0.042940f, 0.968881f]),
-        new("tritanopia", [1.255528f, -0.076749f, -0.178779f, -0.078411f, 0.930809f, 0.147602f, 0.004733f, 0.691367f, 0.303900f]),
+        // Red, green and blue as these eyes mix them (Machado, Oliveira and Fernandes, 2009).
+        new("protanopia", new(0.152286f, 1.052583f, -0.204868f), new(0.114503f, 0.786281f, 0.099216f), new(-0.003882f, -0.048116f, 1.051998f)),
+        new("deuteranopia", new(0.367322f, 0.860646f, -0.227968f), new(0.280085f, 0.672501f, 0.047413f), new(-0.011820f, 0.042940f, 0.968881f)),
+        new("tritanopia", new(1.255528f, -0.076749f, -0.178779f), new(-0.078411f, 0.930809f, 0.147602f), new(0.004733f, 0.691367f, 0.303900f)),
     ];
 
+    // Less than this between the two colours, and a player looks at both and sees one.
+    private const double Faintest = 7;
+
     private static readonly float[] Light = Enumerable.Range(0, 256).Select(v => ToLight(v / 255f)).ToArray();
-    private static readonly byte[] Value = Enumerable.Range(0, 4096).Select(v => (byte)(ToValue(v / 4095f) * 255 + 0.5f)).ToArray();
 
-    // Less than this, on average, and the difference has vanished.
-    private const double Faintest = 30;
-
-    private readonly float[] _mix;
+    private readonly Vector3 _red, _green, _blue;
 
     public string Name { get; }
 
-    private ColourBlindEyes(string name, float[] mix)
+    private ColourBlindEyes(string name, Vector3 red, Vector3 green, Vector3 blue) => (Name, _red, _green, _blue) = (name, red, green, blue);
+
+    /// <summary>The eyes for which the difference between two paintings of one area vanishes; null when everybody sees it.</summary>
+    public static ColourBlindEyes? Losing(SKBitmap with, SKBitmap without)
     {
-        Name = name;
-        _mix = mix;
+        var (worst, contrast) = All.Select(eyes => (eyes, eyes.Contrast(with, without))).MinBy(e => e.Item2);
+        return contrast < Faintest ? worst : null;
     }
 
-    /// <summary>The eyes that lose the difference between two paintings of one area; null when everybody sees it.</summary>
-    public static ColourBlindEyes? Losing(SKBitmap with, SKBitmap without) => All.FirstOrDefault(eyes => eyes.Contrast(with, without) < Faintest);
-
-    /// <summary>The contrast between two paintings of one area, on average over the pixels that other players see change.</summary>
-    /// <returns>On the scale of <see cref="Sprite.Contrast"/>; 0 when nothing changes.</returns>
-    public unsafe double Contrast(SKBitmap with, SKBitmap without)
+    /// <summary>How far these eyes see the colours apart where a picture changes: 0 is no difference, 100 is black against white.</summary>
+    public double Contrast(SKBitmap with, SKBitmap without)
     {
         double sum = 0;
         int changed = 0;
-        for (int y = 0; y < with.Height; y++)
+        SKColor[] a = with.Pixels, b = without.Pixels;
+        for (int i = 0; i < a.Length; i++)
         {
-            byte* a = (byte*)with.GetPixels() + y * with.RowBytes, b = (byte*)without.GetPixels() + y * without.RowBytes;
-            for (int x = 0; x < with.Width; x++, a += 4, b += 4)
-            {
-                if (!Sprite.IsVisible(a[0] - b[0], a[1] - b[1], a[2] - b[2])) continue;
-                changed++;
-                var p = See(new SKColor(a[2], a[1], a[0]));
-                var q = See(new SKColor(b[2], b[1], b[0]));
-                sum += Sprite.ContrastOf(p.Blue - q.Blue, p.Green - q.Green, p.Red - q.Red);
-            }
+            if (!Sprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red)) continue;
+            changed++;
+            sum += Vector3.DistanceSquared(Sensation(Mix(a[i])), Sensation(Mix(b[i])));
         }
-        return changed == 0 ? 0 : sum / changed;
+        // Squares, so that a few strong edges count for more than a wide faint shadow.
+        return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
-    public SKColor See(SKColor colour)
-    {
-        float red = Light[colour.Red], green = Light[colour.Green], blue = Light[colour.Blue];
-        byte Channel(int row) => Value[(int)(Math.Clamp(_mix[row] * red + _mix[row + 1] * green + _mix[row + 2] * blue, 0, 1) * 4095 + 0.5f)];
-        return new SKColor(Channel(0), Channel(3), Channel(6), colour.Alpha);
-    }
-
-    /// <summary>A whole picture as these eyes see it.</summary>
+    /// <summary>A picture as these eyes see it.</summary>
     public SKBitmap See(SKBitmap picture)
     {
+        static byte Channel(float light) => (byte)(255 * (light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f) + 0.5f);
         var seen = picture.Copy();
-        seen.Pixels = Array.ConvertAll(picture.Pixels, See);
+        seen.Pixels = Array.ConvertAll(picture.Pixels, colour =>
+        {
+            var mixed = Mix(colour);
+            return new SKColor(Channel(mixed.X), Channel(mixed.Y), Channel(mixed.Z), colour.Alpha);
+        });
         return seen;
     }
 
-    private static float ToLight(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
+    private Vector3 Mix(SKColor colour)
+    {
+        var light = new Vector3(Light[colour.Red], Light[colour.Green], Light[colour.Blue]);
+        return Vector3.Clamp(new(Vector3.Dot(_red, light), Vector3.Dot(_green, light), Vector3.Dot(_blue, light)), Vector3.Zero, Vector3.One);
+    }
 
-    private static float ToValue(float light) => light <= 0.0031308f ? light * 12.92f : 1.055f * MathF.Pow(light, 1 / 2.4f) - 0.055f;
+    // Lightness and two opposed colours, in which equal distances look equal (Ottosson's Oklab, 2020).
+    private static Vector3 Sensation(Vector3 c)
+    {
+        float l = MathF.Cbrt(0.4122215f * c.X + 0.5363325f * c.Y + 0.0514460f * c.Z);
+        float m = MathF.Cbrt(0.2119035f * c.X + 0.6806995f * c.Y + 0.1073970f * c.Z);
+        float s = MathF.Cbrt(0.0883025f * c.X + 0.2817188f * c.Y + 0.6299787f * c.Z);
+        return new(0.2104543f * l + 0.7936178f * m - 0.0040720f * s, 1.9779985f * l - 2.4285922f * m + 0.4505937f * s, 0.0259040f * l + 0.7827718f * m - 0.8086758f * s);
+    }
+
+    private static float ToLight(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
 }

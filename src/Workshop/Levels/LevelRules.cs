@@ -6,19 +6,26 @@ public static class LevelRules
     private const int Count = 12;
     private const int SmallestSide = 45;
     private const int LargestSide = 230;
+    private const int LargestMove = 170;
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
-    // A tap counts within at least one world unit around a difference's centre: 100 px.
-    private const int TapSize = 100;
+    // Few pixels must change more, and faint ones must be many.
+    private const double FewestTimesFaintest = 70_000;
 
     /// <summary>Everything that breaks a rule, one sentence each.</summary>
     public static List<string> Check(Level level)
     {
         var complaints = new List<string>();
         CheckNames(level.Scene.Differences, complaints);
-        foreach (var sprite in level.Sprites) CheckSprite(sprite, complaints);
+        for (int i = 0; i < level.Sprites.Count; i++)
+        {
+            CheckSprite(level.Sprites[i], complaints);
+            CheckEyes(level, level.Sprites[i], complaints);
+            if (level.Sprites[i].Difference.Kind == "moved") CheckMove(level, i, complaints);
+        }
         CheckSpread(level.Sprites, complaints);
+        TapRules.Check(level.Sprites, complaints);
         if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
         foreach (char side in "AB") CheckLayers(level, side, complaints);
         foreach (var drawing in level.Scene.Puts.GroupBy(p => p.File)) complaints.AddRange(DrawingRules.Check(level.Painter, drawing));
@@ -44,29 +51,42 @@ public static class LevelRules
         if (Math.Max(box.Width, box.Height) > LargestSide) Complain($"is larger than {LargestSide} px");
         if (sprite.Changed < FewestPixels) Complain("changes too few pixels");
         if (sprite.Contrast < FaintestContrast) Complain("is too faint");
+        else if (sprite.Changed * sprite.Contrast < FewestTimesFaintest) Complain("is too faint for its size");
         if (box.Left < 10 || box.Top < 10 || box.Right > 1590 || box.Bottom > 890) Complain("is too near the edge");
+    }
+
+    private static void CheckEyes(Level level, Sprite sprite, List<string> complaints)
+    {
+        var box = sprite.Box;
+        box.Offset(0, -Painter.Full.Top);
+        using var without = new SKBitmap();
+        level.Background.ExtractSubset(without, box);
+        using var with = without.Copy();
+        using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
+        if (ColourBlindEyes.Losing(with, without) is { } eyes)
+            complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
+    }
+
+    // The mark stands in the middle of both places, and should stand on the thing.
+    private static void CheckMove(Level level, int difference, List<string> complaints)
+    {
+        var box = level.Sprites[difference].Box;
+        string name = level.Sprites[difference].Difference.Name;
+        if (Math.Max(box.Width, box.Height) > LargestMove) complaints.Add($"{name} moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}");
+        else if (!level.Scene.Puts.Any(p => p.Difference == difference && level.Painter.Bounds(p).Contains(box.MidX, box.MidY)))
+            complaints.Add($"{name} moves so far that its mark stands between both places");
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
     {
         for (int i = 0; i < sprites.Count; i++)
             for (int j = 0; j < i; j++)
-            {
-                string pair = $"{sprites[i].Difference.Name} and {sprites[j].Difference.Name}";
-                if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{pair} overlap");
-                else if (TapArea(sprites[i].Box).IntersectsWith(TapArea(sprites[j].Box))) complaints.Add($"{pair} are so near that a tap may hit either");
-            }
+                if (sprites[i].Box.IntersectsWith(sprites[j].Box)) complaints.Add($"{sprites[i].Difference.Name} and {sprites[j].Difference.Name} overlap");
         var fields = new int[6];
         foreach (var sprite in sprites) fields[Math.Clamp(sprite.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(sprite.Box.MidY * 2 / 900, 0, 1)]++;
         string[] names = ["upper left", "upper middle", "upper right", "lower left", "lower middle", "lower right"];
         for (int i = 0; i < fields.Length; i++)
             if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
-    }
-
-    private static SKRectI TapArea(SKRectI box)
-    {
-        box.Inflate(Math.Max(0, (TapSize - box.Width) / 2), Math.Max(0, (TapSize - box.Height) / 2));
-        return box;
     }
 
     // The sprites laid on the background must give the same picture as the scene painted at once.
