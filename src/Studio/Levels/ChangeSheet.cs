@@ -6,7 +6,7 @@ internal static class ChangeSheet
 {
     private const int Side = 124, Columns = 6, CellWidth = 2 * Side + 10, CellHeight = Side + 18;
 
-    public static SKBitmap Paint(IReadOnlyList<Verdict> verdicts)
+    public static SKBitmap Paint(Scene scene, Judge judge, IReadOnlyList<Change> verdicts)
     {
         int rows = (verdicts.Count + Columns - 1) / Columns;
         var sheet = new SKBitmap(Columns * CellWidth, Math.Max(1, rows) * CellHeight);
@@ -20,13 +20,15 @@ internal static class ChangeSheet
         {
             var v = verdicts[i];
             int x = i % Columns * CellWidth, y = i / Columns * CellHeight;
+            var view = SKRectI.Create(Math.Clamp(v.Box.MidX - 130, 0, 1600 - 260), Math.Clamp(v.Box.MidY - 130, -50, 950 - 260), 260, 260);
             for (int k = 0; k < 2; k++)
             {
                 var place = SKRect.Create(x + k * (Side + 1), y, Side, Side);
-                using var image = SKImage.FromBitmap(k == 0 ? v.Before! : v.After!);
+                using var part = judge.Paint(v, view, k == 1);
+                using var image = SKImage.FromBitmap(part);
                 canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             }
-            canvas.DrawText($"{v.Loudness:f0} {v.Thing} {v.Change}"[..Math.Min(42, $"{v.Loudness:f0} {v.Thing} {v.Change}".Length)], x, y + Side + 12, SKTextAlign.Left, font, ink);
+            canvas.DrawText($"{v.Loudness} {scene.Puts[v.Thing].Drawing} {v}"[..Math.Min(42, $"{v.Loudness} {scene.Puts[v.Thing].Drawing} {v}".Length)], x, y + Side + 12, SKTextAlign.Left, font, ink);
         }
         return sheet;
     }

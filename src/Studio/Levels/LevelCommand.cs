@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
@@ -105,11 +106,15 @@ public static class ArtCommand
         foreach (var source in ArtFolder.Levels(names))
         {
             var watch = Stopwatch.StartNew();
-            var verdicts = new Twinsight.Workshop.Levels.Maker.Judge(Scene.Read(source with { Seed = 1 })).All();
-            Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {verdicts.Count(v => v.Fault == "")} good, {watch.ElapsedMilliseconds} ms; " + string.Join(" ", verdicts.GroupBy(v => v.Fault).Select(g => $"{g.Key}:{g.Count()}"))
-                + " | " + string.Join(" ", verdicts.Where(v => v.Fault == "").GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {verdicts.Where(v => v.Fault == "").DistinctBy(v => v.Change.Split(' ')[0]).Count()}");
+            var scene = Scene.Read(source with { Seed = 1 });
+            var judge = new Judge(scene);
+            var verdicts = judge.All();
+            var good = verdicts.Where(v => v.Fault is null).Select(v => v.Change).ToList();
+            Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {good.Count} good, {watch.ElapsedMilliseconds} ms; "
+                + string.Join(" ", good.GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {good.DistinctBy(v => v.Thing).Count()}");
             int n = 0;
-            foreach (var part in verdicts.Where(v => v.Fault == "").Chunk(60)) Write(ChangeSheet.Paint(part), OutputFile($"{source.Name}-changes{++n}"));
+            foreach (var part in good.Chunk(60)) Write(ChangeSheet.Paint(scene, judge, part), OutputFile($"{source.Name}-changes{++n}"));
+            File.WriteAllLines(Path.Combine(ArtFolder.Output, source.Name + "-changes.txt"), verdicts.Select(v => $"{scene.Puts[v.Change.Thing].Drawing} {v.Change}: {v.Fault ?? "ok"} {v.Change.Loudness}"));
         }
         return 0;
     }

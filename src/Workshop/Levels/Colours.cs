@@ -42,6 +42,9 @@ public static partial class Colours
         return values;
     }
 
+    /// <summary>The variables of a drawing's text, each with its fallback.</summary>
+    public static IEnumerable<(string Name, string Fallback)> Variables(string svg) => Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
+
     /// <summary>Replaces every variable, then moves every colour under the scene's tint and towards its haze.</summary>
     /// <param name="lit">How much the drawing shines by itself: 1 leaves the tint out.</param>
     public static string Apply(string svg, IReadOnlyDictionary<string, string> colours, SceneLight light, float haze, float lit)

@@ -6,7 +6,7 @@ public static class LevelRules
     private const int Count = 12;
     private const int SmallestSide = 45;
     private const int LargestSide = 230;
-    private const int LargestMove = 170;
+    internal const int LargestMove = 170;
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
@@ -43,7 +43,7 @@ public static class LevelRules
         if (kinds < 5) complaints.Add($"only {kinds} kinds of differences: use five or more");
     }
 
-    private static void CheckSprite(Sprite sprite, List<string> complaints)
+    internal static void CheckSprite(Sprite sprite, List<string> complaints)
     {
         var box = sprite.Box;
         void Complain(string what) => complaints.Add($"{sprite.Difference.Name} {what} (box {box.Left},{box.Top} {box.Width}x{box.Height}, {sprite.Changed} px changed, contrast {sprite.Contrast:f0})");

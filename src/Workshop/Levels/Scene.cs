@@ -9,9 +9,6 @@ public sealed record Scene(
     /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
     public bool IsMirrored { get; init; }
 
-    /// <summary>What stands there only at another hour.</summary>
-    public IReadOnlyList<Put> Elsewhen { get; init; } = [];
-
     public static Scene Read(LevelSource level) => new SceneReader(level).Read();
 }
 

@@ -19,7 +19,7 @@ internal sealed partial class SceneReader(LevelSource level)
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
 
-    private readonly List<Put> _puts = [], _elsewhen = [];
+    private readonly List<Put> _puts = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
 
@@ -63,7 +63,7 @@ internal sealed partial class SceneReader(LevelSource level)
 
         var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
         AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
-        return new Scene(level.Name, light, palette, _puts, _differences) { IsMirrored = level.IsMirrored, Elsewhen = _elsewhen };
+        return new Scene(level.Name, light, palette, _puts, _differences) { IsMirrored = level.IsMirrored };
     }
 
     private void AddChildren(XElement parent, Surroundings around)
@@ -125,9 +125,7 @@ internal sealed partial class SceneReader(LevelSource level)
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
         string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
         if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
-        var put = new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, IsGuest = isGuest };
-        if (here.IsThere) _puts.Add(put);
-        else _elsewhen.Add(put);
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, IsGuest = isGuest || !here.IsThere });
     }
 
     private Surroundings Enter(XElement e, Surroundings around) => around with

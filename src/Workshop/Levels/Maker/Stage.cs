@@ -1,16 +1,15 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
-/// <summary>Which thing of a picture covers which, and what each stands on.</summary>
+/// <summary>Knows which thing of a picture covers which, and what each stands on or hangs from. Guests are not there.</summary>
 internal sealed class Stage
 {
     /// <summary>Pixels of the canvas in a cell of the stage.</summary>
     public const int Cell = 2;
 
-    private const int Solid = 128;
-
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
     private readonly Silhouette[] _silhouettes;
+    private readonly bool[] _carries;
 
     public Stage(Scene scene, Painter painter)
     {
@@ -18,9 +17,48 @@ internal sealed class Stage
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        _carries = new bool[_puts.Count];
+        for (int i = 0; i < _puts.Count; i++)
+            if (!_puts[i].IsGuest && _silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
     }
 
-    /// <summary>Whether nothing that is painted later covers a cell of a thing.</summary>
+    public Silhouette this[int thing] => _silhouettes[thing];
+
+    public bool CarriesSomething(int thing) => _carries[thing];
+
+    /// <summary>What a thing stands on or hangs from; -1 for nothing.</summary>
+    public int Support(int thing)
+    {
+        var (x, y) = Foot(_puts[thing]);
+        return Below(thing, x, y);
+    }
+
+    /// <summary>Whether a guest has a place of its own: it covers none of the others, and what it stands on is there.</summary>
+    public bool IsWelcome(int guest)
+    {
+        var (x, y) = Foot(_puts[guest]);
+        for (int i = guest - 1; i >= 0; i--)
+            if (_silhouettes[i].Has(x, y))
+            {
+                if (_puts[i].IsGuest) return false;
+                break;
+            }
+        var shape = _silhouettes[guest];
+        var covered = shape.Cells().GroupBy(c => Below(guest, c.X, c.Y)).Where(g => g.Key >= 0 && _silhouettes[g.Key].Size < 300);
+        return covered.All(g => g.Count() <= Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[g.Key].Area));
+    }
+
+    public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
+
+    /// <summary>What a player would see at a cell if a thing and all that is painted after it were gone; -1 for nothing.</summary>
+    public int Below(int thing, int x, int y)
+    {
+        for (int i = thing - 1; i >= 0; i--)
+            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
+        return -1;
+    }
+
+    /// <summary>Whether nothing that is painted later covers a cell.</summary>
     public bool IsOpen(int thing, int x, int y)
     {
         for (int i = _puts.Count - 1; i > thing; i--)
@@ -28,66 +66,73 @@ internal sealed class Stage
         return true;
     }
 
-    public Silhouette this[int thing] => _silhouettes[thing];
-
-    /// <summary>The thing that a player sees at a place, of those painted before <paramref name="below"/>; -1 for none.</summary>
-    public int At(int x, int y, int below)
-    {
-        for (int i = below - 1; i >= 0; i--)
-            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
-        return -1;
-    }
-
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
-    public Silhouette Cut(Put put)
-    {
-        if (put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || put.Drawing == "shadow") return Silhouette.Nothing;
-        return Read(put, (pixels, i) => pixels[i + 3] >= Solid);
-    }
+    public Silhouette Cut(Put put) =>
+        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || put.Drawing == "shadow" ? Silhouette.Nothing : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
 
     /// <summary>Where two looks of a thing differ.</summary>
     public Silhouette Compare(Put one, Put other)
     {
-        var bytes = Array.Empty<byte>();
-        Read(one, (pixels, i) =>
+        var (box, pixels) = Draw(one);
+        var others = Draw(other).Pixels;
+        int i = 0;
+        return Silhouette.Of((box, pixels), pixel =>
         {
-            if (bytes.Length == 0) bytes = pixels.ToArray();
-            return false;
+            var o = others[i++];
+            return Math.Abs(pixel.Red - o.Red) + Math.Abs(pixel.Green - o.Green) + Math.Abs(pixel.Blue - o.Blue) + Math.Abs(pixel.Alpha - o.Alpha) > 40;
         });
-        return Read(other, (pixels, i) => Math.Abs(pixels[i] - bytes[i]) + Math.Abs(pixels[i + 1] - bytes[i + 1]) + Math.Abs(pixels[i + 2] - bytes[i + 2]) + Math.Abs(pixels[i + 3] - bytes[i + 3]) > 40);
     }
 
-    private delegate bool Test(Span<byte> pixels, int pixel);
-
-    private Silhouette Read(Put put, Test test)
+    private (SKRectI Box, SKColor[] Pixels) Draw(Put put)
     {
         var bounds = put.Matrix.MapRect(_painter.BoxOf(put));
         bounds.Intersect(Painter.Full);
-        if (bounds.IsEmpty) return Silhouette.Nothing;
         var box = new SKRectI((int)MathF.Floor(bounds.Left / Cell), (int)MathF.Floor(bounds.Top / Cell), (int)MathF.Ceiling(bounds.Right / Cell), (int)MathF.Ceiling(bounds.Bottom / Cell));
+        if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
         using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
-        using (var canvas = new SKCanvas(bitmap))
-        {
-            canvas.Clear(SKColors.Transparent);
-            canvas.Translate(-box.Left, -box.Top);
-            canvas.Scale(1f / Cell);
-            _painter.DrawPlain(canvas, put);
-        }
-        var solid = new bool[box.Width * box.Height];
-        var pixels = bitmap.GetPixelSpan();
-        int area = 0;
-        for (int y = 0; y < box.Height; y++)
-            for (int x = 0; x < box.Width; x++)
-                if (solid[y * box.Width + x] = test(pixels, y * bitmap.RowBytes + x * 4)) area++;
-        return new Silhouette(box, solid, area);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.Scale(1f / Cell);
+        _painter.DrawPlain(canvas, put);
+        return (box, bitmap.Pixels);
     }
 }
 
-/// <summary>The cells that a thing covers.</summary>
+/// <summary>The cells of the stage that a thing covers.</summary>
 internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 {
     public static readonly Silhouette Nothing = new(SKRectI.Empty, [], 0);
 
+    /// <summary>The longer side in pixels of the canvas.</summary>
+    public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
+
+    public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
+    {
+        var all = new Silhouette(picture.Box, Array.ConvertAll(picture.Pixels, pixel => isSolid(pixel)), 0);
+        // Drawings have room around them.
+        var box = SKRectI.Empty;
+        int area = 0;
+        foreach (var (x, y) in all.Cells())
+        {
+            var cell = SKRectI.Create(x, y, 1, 1);
+            box = area++ == 0 ? cell : SKRectI.Union(box, cell);
+        }
+        if (area == 0) return Nothing;
+        var solid = new bool[box.Width * box.Height];
+        for (int i = 0; i < solid.Length; i++) solid[i] = all.Has(box.Left + i % box.Width, box.Top + i / box.Width);
+        return new Silhouette(box, solid, area);
+    }
+
     public bool Has(int x, int y) =>
         x >= Box.Left && x < Box.Right && y >= Box.Top && y < Box.Bottom && Solid[(y - Box.Top) * Box.Width + x - Box.Left];
+
+    public IEnumerable<(int X, int Y)> Cells()
+    {
+        for (int i = 0; i < Solid.Length; i++)
+            if (Solid[i]) yield return (Box.Left + i % Box.Width, Box.Top + i / Box.Width);
+    }
+
+    /// <summary>Whether a good part of the smaller of two lies in the other.</summary>
+    public bool Overlaps(Silhouette other) => Cells().Count(c => other.Has(c.X, c.Y)) > 0.25 * Math.Min(Area, other.Area);
 }
