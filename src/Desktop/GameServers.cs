@@ -1,5 +1,4 @@
 using System.Net.Sockets;
-using Twinsight.Game;
 using Twinsight.Servers;
 
 namespace Twinsight.Desktop;

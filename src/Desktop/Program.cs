@@ -1,11 +1,11 @@
 using Twinsight.Desktop;
-using Twinsight.Desktop.Gallery;
 
 Options options;
+GalleryPage? page = null;
 try
 {
     options = Options.Parse(args);
-    if (options.Shot is { } page) GalleryPages.Find(page);
+    if (options.Shot is { } name) page = GalleryPages.Find(name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
 }
 catch (OptionException e)
 {
@@ -19,7 +19,7 @@ else
 {
     try
     {
-        if (options.Shot != null) Shot.Draw(options);
+        if (page != null) Shot.Draw(page, options);
         else Start.OpenWindow(options, args);
     }
     catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)

@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Gallery;
 using Twinsight.Desktop.Sounds;
 
 namespace Twinsight.Desktop;
@@ -19,6 +18,7 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
+        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());
@@ -28,7 +28,7 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        GalleryScreen.Show(options);
+        GalleryScreen.Show(options.IsPhone);
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);

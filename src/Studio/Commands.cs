@@ -9,6 +9,9 @@ public static class Commands
         Pictures
         {ArtCommand.Help}
 
+        Levels for players
+        {CatalogueCommand.Help}
+
         Sound
         {SoundCommand.Help}
 
@@ -18,6 +21,7 @@ public static class Commands
                                                pack a folder of data into one content package
 
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
+        "catalogue" means all levels of the game, in their order.
         Pictures are written to .cache/art.
         """;
 
@@ -32,7 +36,7 @@ public static class Commands
             case ["package", .. var rest]: return PackageCommand.Run(rest);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
-            default: return ArtCommand.Run(args) ?? Refuse(args[0]);
+            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? Refuse(args[0]);
         }
     }
 

@@ -1,5 +1,3 @@
-using Twinsight.Desktop.Gallery;
-
 namespace Twinsight.Desktop.Tests;
 
 public sealed class GalleryTests
@@ -19,11 +17,17 @@ public sealed class GalleryTests
         try
         {
             using var game = new Headless(new(640, 480));
-            GalleryScreen.Show(new Options { IsDark = false });
+            GalleryScreen.Show(isPhone: false);
             game.Step();
-            game.App.Find<GalleryScreen>()!.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name)); // Show has just made it
+            var gallery = game.App.Find<GalleryScreen>()!; // Show has just made it
+            gallery.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name));
             game.StepSeconds(0.5);
             Assert.InRange(Colors(game), 50, int.MaxValue);
+            while (gallery.Steps.Next is { } step)
+            {
+                Assert.True(gallery.Steps.Take(), step);
+                game.StepSeconds(0.5);
+            }
             foreach (var way in new[] { "Dark", "Phone", "Mirrored" })
             {
                 game.Tap(way);

@@ -1,6 +1,4 @@
 using System.Net.Sockets;
-using Twinsight.Desktop.Gallery;
-using Twinsight.Game;
 
 namespace Twinsight.Desktop.Tests;
 
@@ -81,6 +79,7 @@ public sealed class GameServersTests
 
     private static ResourcesProvider Connect()
     {
+        DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
         QuorAppControllerTws.Instance.Initialize();
         return GameServers.ConnectAssets(new LocalizationListener(GalleryLanguage.Use("de")));
     }

@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Twinsight.Game;
 
 namespace Twinsight.Desktop.Levels;
 

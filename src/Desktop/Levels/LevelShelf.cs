@@ -16,6 +16,7 @@ internal sealed class LevelShelf : Component
     // Shared with the work, which locks the list.
     private readonly List<LevelSource> _wanted = [];
     private readonly HashSet<LevelSource> _begun = [];
+    private readonly CancellationTokenSource _stop = new();
     private Task _work = Task.CompletedTask;
     private bool _isBusy;
 
@@ -71,10 +72,10 @@ internal sealed class LevelShelf : Component
         });
     }
 
-    // Files that are being written would outlive the app; the level in hand takes a second or two.
+    // A file that is being written would outlive the app; painting ends at once.
     protected override void OnDestroy()
     {
-        Want([]);
+        _stop.Cancel();
         _work.Wait();
     }
 
@@ -85,7 +86,11 @@ internal sealed class LevelShelf : Component
             Texture? preview = null;
             try
             {
-                preview = LevelPictures.ReadPreview(_builder.Build(level), PreviewWidth);
+                preview = LevelPictures.ReadPreview(_builder.Build(level, _stop.Token), PreviewWidth);
+            }
+            catch (OperationCanceledException)
+            {
+                return;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
             {

@@ -1,5 +1,3 @@
-using Twinsight.Game;
-
 namespace Twinsight.Desktop.Levels;
 
 /// <summary>A level's two pictures in their prints. Whoever moves or enlarges one with mouse, wheel or fingers does it to both.</summary>

@@ -78,3 +78,73 @@ internal sealed class BaseMixerController : Component
         _availableAudioSources.Push(instance);
     }
 }
+
+/// <summary>Plays one playlist at a time.</summary>
+internal sealed class BaseMusicController(BaseMixerController mixer)
+{
+    private MusicPlaylist? _current;
+    private bool _isMuted;
+
+    public void Mute(bool isMuted)
+    {
+        _isMuted = isMuted;
+        mixer.Mute(AudioCategory.Music, isMuted);
+    }
+
+    /// <summary>Begins a playlist, also the one that is playing.</summary>
+    public void Play(MusicPlaylist playlist)
+    {
+        Stop();
+        if (playlist.AudioClipModels.Length == 0) return;
+        _current = playlist;
+        PlayNext(playlist, playlist.ShuffleClips
+            ? new ShufflePlaylistPlayback(playlist.AudioClipModels)
+            : new DefaultPlaylistPlayback(playlist.AudioClipModels));
+    }
+
+    public void Stop()
+    {
+        if (_current != null) mixer.StopAll(_current.Id);
+        _current = null;
+    }
+
+    // A piece that does not exist yet ends at once, so the first one that does is heard.
+    private void PlayNext(MusicPlaylist playlist, IPlaylistPlayback order) =>
+        mixer.Play(playlist.Id, AudioCategory.Music, order.Next(), _isMuted, 0, 1, () => PlayNext(playlist, order));
+}
+
+/// <summary>Plays sound effects.</summary>
+internal sealed class BaseSoundController(BaseMixerController mixer)
+{
+    private bool _isMuted;
+
+    public void Mute(bool isMuted)
+    {
+        _isMuted = isMuted;
+        mixer.Mute(AudioCategory.Sound, isMuted);
+    }
+
+    public void Play(SoundModel sound, float delay, uint repeatTime, Action? finished)
+    {
+        var clips = sound.AudioClipModels;
+        if (clips.Length == 0 || sound.MaxCountSameTime != 0 && sound.MaxCountSameTime <= mixer.CountPlaying(sound.Id)) return;
+        mixer.Play(sound.Id, AudioCategory.Sound, clips[App.Current.Random.Next(clips.Length)], _isMuted, delay, repeatTime, finished);
+    }
+}
+
+/// <summary>A sound source, and what it plays now. When that has ended the source is used for something else.</summary>
+internal sealed class ExtendedAudioSource(SoundSource audioSource)
+{
+    public SoundSource AudioSource => audioSource;
+
+    /// <summary>Null while it is idle.</summary>
+    public string? SoundId { get; set; }
+
+    public AudioCategory AudioCategory { get; set; }
+
+    /// <summary>The frame in which it began.</summary>
+    public long Began { get; set; }
+
+    /// <summary>Called when it has played to its end, and not when it was stopped.</summary>
+    public Action? Finished { get; set; }
+}

@@ -6,11 +6,18 @@ internal static class ArtFolder
     /// <summary>Where pictures for the makers are written.</summary>
     public static string Output => Path.Combine(Root, ".cache", "art");
 
-    /// <summary>The levels with the given names, or all drawn ones when no name is given.</summary>
+    /// <summary>The folder of the scenes and their catalogue.</summary>
+    public static string LevelsFolder => Path.Combine(Root, "art", "levels");
+
+    /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
+    public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
+
+    /// <summary>The levels with the given names, all of the catalogue for "catalogue", or all drawn ones when no name is given.</summary>
     public static List<LevelSource> Levels(IReadOnlyList<string> names)
     {
-        string folder = Path.Combine(Root, "art", "levels");
+        string folder = LevelsFolder;
         if (names.Count == 0) return LevelSource.All(folder);
+        if (names is ["catalogue"]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
         return names.Select(name => LevelSource.Parse(name, folder)
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}")).ToList();
     }

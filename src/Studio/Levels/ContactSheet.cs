@@ -1,31 +1,37 @@
 namespace Twinsight.Studio;
 
-/// <summary>All levels on one wall, each a framed print with its name below.</summary>
-internal static class ContactSheet
-{
-    private const int PrintWidth = 520, PrintHeight = 325, Mount = 16, Frame = 7, Gap = 46, Caption = 40, Border = 90;
+/// <summary>A picture on the wall.</summary>
+/// <param name="Paint">Called when its turn comes, so that a large wall needs little memory.</param>
+internal sealed record Print(string Name, Func<SKBitmap> Paint);
 
-    public static SKBitmap Paint(IReadOnlyList<LevelSource> levels)
+/// <summary>Many pictures on one wall, each a framed print with its name below.</summary>
+/// <param name="width">Of a print, in pixels; everything around it keeps its proportions.</param>
+internal sealed class ContactSheet(int width, int height)
+{
+    // Of a print as large as this one.
+    private const float DrawnFor = 520;
+
+    private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
+
+    /// <summary>Hangs the prints in rows, from the upper left.</summary>
+    public SKBitmap Paint(IReadOnlyList<Print> prints, int columns)
     {
-        // A little wider than high.
-        int columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(levels.Count * 1.1)));
-        if (columns % 2 == 1 && levels.Count > 1) columns++; // the two hours of a picture hang side by side
-        int rows = (levels.Count + columns - 1) / columns;
-        int cellWidth = PrintWidth + 2 * (Mount + Frame) + Gap, cellHeight = PrintHeight + 2 * (Mount + Frame) + Gap + Caption;
-        var wall = new SKBitmap(columns * cellWidth - Gap + 2 * Border, rows * cellHeight - Gap + 2 * Border);
+        float border = 90 * width / DrawnFor, caption = 40 * width / DrawnFor;
+        float cellWidth = width + 2 * (_mount + _frame) + _gap, cellHeight = height + 2 * (_mount + _frame) + _gap + caption;
+        int rows = (prints.Count + columns - 1) / columns;
+        var wall = new SKBitmap((int)(columns * cellWidth - _gap + 2 * border), (int)(rows * cellHeight - _gap + 2 * border));
         using var canvas = new SKCanvas(wall);
         PaintWall(canvas, wall.Width, wall.Height);
 
         using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
-        using var font = new SKFont(face, 21);
+        using var font = new SKFont(face, 21 * width / DrawnFor);
         using var ink = new SKPaint { Color = new SKColor(0xf3, 0xe4, 0xcb, 0xd0), IsAntialias = true };
-        for (int i = 0; i < levels.Count; i++)
+        for (int i = 0; i < prints.Count; i++)
         {
-            var level = Level.Paint(Scene.Read(levels[i]));
-            using var picture = level.Side('A');
-            var place = SKRect.Create(Border + Frame + Mount + i % columns * cellWidth, Border + Frame + Mount + i / columns * cellHeight, PrintWidth, PrintHeight);
+            using var picture = prints[i].Paint();
+            var place = SKRect.Create(border + _frame + _mount + i % columns * cellWidth, border + _frame + _mount + i / columns * cellHeight, width, height);
             Hang(canvas, picture, place);
-            canvas.DrawText(levels[i].Name.Replace('-', ' '), place.MidX, place.Bottom + Mount + Frame + 36, SKTextAlign.Center, font, ink);
+            canvas.DrawText(prints[i].Name, place.MidX, place.Bottom + _mount + _frame + caption * 0.9f, SKTextAlign.Center, font, ink);
         }
         return wall;
     }
@@ -38,16 +44,16 @@ internal static class ContactSheet
         canvas.DrawRect(0, 0, width, height, paint);
     }
 
-    private static void Hang(SKCanvas canvas, SKBitmap picture, SKRect place)
+    private void Hang(SKCanvas canvas, SKBitmap picture, SKRect place)
     {
         var mount = place;
-        mount.Inflate(Mount, Mount);
+        mount.Inflate(_mount, _mount);
         var frame = mount;
-        frame.Inflate(Frame, Frame);
-        using var shadow = SKImageFilter.CreateDropShadow(8, 14, 12, 12, new SKColor(0x10, 0x12, 0x28, 0xa0));
+        frame.Inflate(_frame, _frame);
+        using var shadow = SKImageFilter.CreateDropShadow(_mount * 0.5f, _mount * 0.9f, _mount * 0.75f, _mount * 0.75f, new SKColor(0x10, 0x12, 0x28, 0xa0));
         using var wood = new SKPaint { Color = new SKColor(0xc9, 0x95, 0x62), ImageFilter = shadow, IsAntialias = true };
         using var paper = new SKPaint { Color = new SKColor(0xff, 0xfa, 0xf0), IsAntialias = true };
-        canvas.DrawRoundRect(frame, 3, 3, wood);
+        canvas.DrawRoundRect(frame, _frame * 0.4f, _frame * 0.4f, wood);
         canvas.DrawRect(mount, paper);
         using var image = SKImage.FromBitmap(picture);
         canvas.DrawImage(image, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));

@@ -12,7 +12,8 @@ public static class ArtCommand
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         drawings <svg>...                      single drawings, large and at 60 px
         pack <level> <file.zip>                the archive that the game loads
-        sheet <file.png>                       all levels on one wall
+        sheet <file.png> [level]...            levels on one wall, all that are drawn when none is named
+        previews <file.png> [level]...         the small squares that stand for levels in menus, in colour and in grey
         time <level>                           how long a whole level takes, the first time and warm
         """;
 
@@ -44,7 +45,8 @@ public static class ArtCommand
                     return 0;
                 case "make": return Make(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
-                case "sheet" when rest.Length == 1: return Write(ContactSheet.Paint(ArtFolder.Levels([])), rest[0]);
+                case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
+                case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "time" when rest.Length == 1: return Time(rest[0]);
                 default: return null;
             }
@@ -76,15 +78,17 @@ public static class ArtCommand
             {
                 complaints = [e.Message];
             }
-            if (complaints.Count == 0) Console.WriteLine($"ok   {source.Name}");
-            else
-            {
-                faulty++;
-                Console.WriteLine($"FAIL {source.Name}");
-                foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
-            }
+            if (!Tell(source.Name, complaints)) faulty++;
         }
+        if (names is [] or ["catalogue"] && !Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
         return faulty == 0 ? 0 : 1;
+    }
+
+    private static bool Tell(string name, List<string> complaints)
+    {
+        Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");
+        foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
+        return complaints.Count == 0;
     }
 
     private static int Crop(string[] args)
@@ -121,8 +125,7 @@ public static class ArtCommand
 
     private static int Pack(string name, string file)
     {
-        var builder = new LevelBuilder(Path.Combine(ArtFolder.Output, "levels"));
-        File.WriteAllBytes(file, builder.Build(ArtFolder.Levels([name])[0]));
+        File.WriteAllBytes(file, ArtFolder.Builder().Build(ArtFolder.Levels([name])[0]));
         return 0;
     }
 

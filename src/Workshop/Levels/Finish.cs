@@ -19,13 +19,13 @@ internal static unsafe class Finish
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
     /// <param name="full">The whole canvas: what lies outside is never fetched into the picture.</param>
-    public static SKBitmap Apply(SKBitmap raw, SKRectI area, SKRectI full)
+    public static SKBitmap Apply(SKBitmap raw, SKRectI area, SKRectI full, ParallelOptions work)
     {
         var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         byte* source = (byte*)raw.GetPixels(), target = (byte*)result.GetPixels();
         int sourceRow = raw.RowBytes, targetRow = result.RowBytes;
         int left = full.Left - area.Left + Margin, top = full.Top - area.Top + Margin;
-        Parallel.For(0, area.Height, y =>
+        Parallel.For(0, area.Height, work, y =>
         {
             byte* o = target + y * targetRow;
             int noiseRow = ((y + area.Top) & (Height - 1)) * Width;

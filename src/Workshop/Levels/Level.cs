@@ -3,11 +3,12 @@ namespace Twinsight.Workshop.Levels;
 /// <summary>A painted level: the background that both pictures share, and one sprite for each difference.</summary>
 public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites)
 {
-    public static Level Paint(Scene scene)
+    /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
+    public static Level Paint(Scene scene, ParallelOptions? work = null)
     {
         try
         {
-            return PaintOnAllCores(scene);
+            return PaintOnManyCores(scene, work ?? new ParallelOptions());
         }
         catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
         {
@@ -15,13 +16,13 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         }
     }
 
-    private static Level PaintOnAllCores(Scene scene)
+    private static Level PaintOnManyCores(Scene scene, ParallelOptions work)
     {
-        var painter = new Painter(scene);
+        var painter = new Painter(scene, work);
         painter.Preload();
         SKBitmap? background = null;
         var sprites = new Sprite[scene.Differences.Count];
-        Parallel.For(-1, sprites.Length, d =>
+        Parallel.For(-1, sprites.Length, work, d =>
         {
             if (d < 0)
             {

@@ -11,25 +11,37 @@ public static class LevelArchive
     // A fixed time keeps the archive of an unchanged level the same to the byte.
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
+    // So drawing programs call the lowest layer, and tools for levels look for that name.
+    private const string Background = "Layer_0", BackgroundFile = $"images/{Background}.jpg";
+
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
 
-    public static byte[] Write(Level level)
+    public static byte[] Write(Level level, ParallelOptions? work = null)
     {
         var images = new byte[level.Sprites.Count + 1][];
-        Parallel.For(0, images.Length, i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
+        Parallel.For(0, images.Length, work ?? new ParallelOptions(), i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
 
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
         {
             Add(zip, "level.json", Layout(level), CompressionLevel.Optimal);
-            Add(zip, "images/background.jpg", images[0], CompressionLevel.NoCompression);
+            Add(zip, BackgroundFile, images[0], CompressionLevel.NoCompression);
             for (int i = 0; i < level.Sprites.Count; i++)
                 Add(zip, $"images/{level.Sprites[i].Difference.Name}.png", images[i + 1], CompressionLevel.NoCompression);
         }
         return stream.ToArray();
     }
 
-    private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), "background");
+    /// <summary>The picture that both sides of an archive's level share.</summary>
+    public static SKBitmap ReadBackground(byte[] archive)
+    {
+        using var zip = new ZipArchive(new MemoryStream(archive));
+        using var picture = (zip.GetEntry(BackgroundFile) ?? throw new InvalidDataException($"the archive has no {BackgroundFile}")).Open();
+        using var data = SKData.Create(picture);
+        return SKBitmap.Decode(data);
+    }
+
+    private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), Background);
 
     private static byte[] EncodeSprite(Sprite sprite)
     {
@@ -45,7 +57,7 @@ public static class LevelArchive
     private static byte[] Layout(Level level)
     {
         var layout = new PsdLevel();
-        layout.skins.slots.Add(SlotOf("background", Layers.BG, Painter.Full));
+        layout.skins.slots.Add(SlotOf(Background, Layers.BG, Painter.Full));
         foreach (var sprite in level.Sprites)
             layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box));
         return Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout));

@@ -1,36 +1,75 @@
 using System.Security.Cryptography;
 using System.Text;
+using Twinsight.Engine;
 
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Turns a scene into the archive that the game loads, or takes it from a folder of earlier ones.</summary>
+/// <summary>Makes the archive that the game loads and the picture that its menus show, or takes them from a folder of earlier ones.</summary>
+/// <remarks>Any number of threads may ask at the same time; what is made is made once.</remarks>
 /// <param name="cacheFolder">Made when it is missing; anything in it may be deleted at any time.</param>
-public sealed class LevelBuilder(string cacheFolder)
+/// <param name="workers">How many cores may work, or -1 for all; a game that is already on screen keeps some for itself.</param>
+public sealed class LevelBuilder(string cacheFolder, int workers = -1)
 {
-    /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
-    public byte[] Build(LevelSource level)
-    {
-        // Made differences take time to choose, and use only what the drawn level has.
-        string file = Path.Combine(cacheFolder, $"{level.Name}.{Key(level, Scene.Read(level with { Seed = 0 }))}.zip");
-        if (File.Exists(file)) return File.ReadAllBytes(file);
+    // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
+    private static readonly SemaphoreSlim Turn = new(1);
 
-        byte[] archive = LevelArchive.Write(Level.Paint(Scene.Read(level)));
-        Directory.CreateDirectory(cacheFolder);
-        foreach (string older in Directory.GetFiles(cacheFolder, $"{level.Name}.*.zip")) File.Delete(older);
-        string beside = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-        File.WriteAllBytes(beside, archive);
-        File.Move(beside, file, true);
-        return archive;
+    private readonly TaskScheduler _workers = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, workers).ConcurrentScheduler;
+
+    /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
+    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    public byte[] Build(LevelSource level, CancellationToken stop = default) =>
+        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work), work), stop);
+
+    /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
+    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    public byte[] Preview(LevelSource level, CancellationToken stop = default)
+    {
+        var drawn = level with { Seed = 0, Difficulty = 0 };
+        return Get(drawn, "jpg", work => LevelPreview.Paint(Scene.Read(drawn), work), stop);
     }
 
-    // Everything that the pictures depend on. This assembly's own id changes with its code.
-    private static string Key(LevelSource level, Scene scene)
+    /// <summary>Changes with everything that the level's pictures depend on.</summary>
+    public static string Version(LevelSource level)
     {
+        // What a made level chooses its differences from is what the drawn one has.
+        var drawn = level with { Seed = 0 };
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(typeof(LevelBuilder).Module.ModuleVersionId.ToByteArray());
-        hash.AppendData(Encoding.UTF8.GetBytes(level.Hour));
+        hash.AppendData(Encoding.UTF8.GetBytes(SourceVersion.Levels + level.Name));
         hash.AppendData(SHA256.HashData(File.ReadAllBytes(level.File)));
-        foreach (string drawing in scene.Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
+        foreach (string drawing in Scene.Read(drawn).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
+    }
+
+    private byte[] Get(LevelSource level, string ending, Func<ParallelOptions, byte[]> make, CancellationToken stop)
+    {
+        string file = Path.Combine(cacheFolder, $"{level.Name}.{Version(level)}.{ending}");
+        if (Kept(file) is { } kept) return kept;
+        Turn.Wait(stop);
+        try
+        {
+            // Whoever had the turn before may have made it.
+            if (Kept(file) is { } made) return made;
+            byte[] content = make(new ParallelOptions { CancellationToken = stop, TaskScheduler = _workers });
+            Directory.CreateDirectory(cacheFolder);
+            foreach (string older in Directory.GetFiles(cacheFolder, $"{level.Name}.*.{ending}")) File.Delete(older);
+            Files.Replace(file, content);
+            return content;
+        }
+        finally
+        {
+            Turn.Release();
+        }
+    }
+
+    private static byte[]? Kept(string file)
+    {
+        try
+        {
+            return File.ReadAllBytes(file);
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
     }
 }

@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
-public sealed class Painter(Scene scene)
+/// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
+public sealed class Painter(Scene scene, ParallelOptions? work = null)
 {
     /// <summary>The whole picture: 50 px to spare above and below the 1600 x 900 canvas of a level.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
@@ -12,6 +13,7 @@ public sealed class Painter(Scene scene)
     // Painted at double size first: sharper edges after the finish has moved them.
     private const int Scale = 2;
 
+    private readonly ParallelOptions _work = work ?? new ParallelOptions();
     private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
     private readonly ConcurrentDictionary<string, string> _texts = new();
 
@@ -20,7 +22,7 @@ public sealed class Painter(Scene scene)
     {
         // One by one, and each only once: a core that waits for another's drawing is lost.
         var drawings = scene.Puts.DistinctBy(Key);
-        Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), put => Load(put));
+        Parallel.ForEach(Partitioner.Create(drawings, EnumerablePartitionerOptions.NoBuffering), _work, put => Load(put));
     }
 
     /// <summary>Everything that a thing covers, its shadow and reflection included, before the picture is mirrored.</summary>
@@ -75,7 +77,7 @@ public sealed class Painter(Scene scene)
         int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
         nint pixels = raw.GetPixels();
         int rowBytes = raw.RowBytes, width = raw.Width;
-        Parallel.For(0, bands, i =>
+        Parallel.For(0, bands, _work, i =>
         {
             int from = rows * i / bands, to = rows * (i + 1) / bands;
             using var band = new SKBitmap();
@@ -86,9 +88,30 @@ public sealed class Painter(Scene scene)
             canvas.Translate(margin - area.Left, margin - area.Top - from);
             var clip = new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to);
             foreach (var (put, bounds) in shown)
+            {
+                _work.CancellationToken.ThrowIfCancellationRequested();
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
+            }
         });
-        return Finish.Apply(raw, area, Full);
+        return Finish.Apply(raw, area, Full, _work);
+    }
+
+    /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
+    public SKBitmap PaintSmall(SKRectI area, int size, Func<int, bool> on)
+    {
+        var small = new SKBitmap(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(small);
+        canvas.Clear(scene.Light.Haze);
+        if (scene.IsMirrored) canvas.Scale(-1, 1, size / 2f, 0);
+        canvas.Scale((float)size / area.Width);
+        canvas.Translate(-area.Left, -area.Top);
+        SKRect clip = area;
+        foreach (var put in scene.Puts)
+        {
+            _work.CancellationToken.ThrowIfCancellationRequested();
+            if ((put.Difference < 0 || on(put.Difference) == put.New) && Bounds(put).IntersectsWith(clip)) Draw(canvas, put, clip);
+        }
+        return small;
     }
 
     /// <summary>The text of a placed drawing, in the colours that it has there.</summary>

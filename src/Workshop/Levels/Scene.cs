@@ -9,6 +9,9 @@ public sealed record Scene(
     /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
     public bool IsMirrored { get; init; }
 
+    /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
+    public SKRectI Preview { get; init; }
+
     public static Scene Read(LevelSource level) => new SceneReader(level).Read();
 }
 

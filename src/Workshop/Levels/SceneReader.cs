@@ -13,7 +13,7 @@ namespace Twinsight.Workshop.Levels;
 /// </remarks>
 internal sealed partial class SceneReader(LevelSource level)
 {
-    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette"];
+    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview"];
     private static readonly string[] PlaceAttributes =
         ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
@@ -63,7 +63,11 @@ internal sealed partial class SceneReader(LevelSource level)
 
         var look = new PutLook(Haze: 0, Form: Number(root, Light("form", "0.5")), Cast: 0, Reflect: 0, Opacity: 1, Lit: 0);
         AddChildren(root, new Surroundings(SKMatrix.Identity, look, firstHour, -1, false));
-        return new Scene(level.Name, light, palette, _puts, _differences) { IsMirrored = level.IsMirrored };
+        return new Scene(level.Name, light, palette, _puts, _differences)
+        {
+            IsMirrored = level.IsMirrored,
+            Preview = Square(hour ?? root, Light("preview", "350 0 900")),
+        };
     }
 
     private void AddChildren(XElement parent, Surroundings around)
@@ -148,6 +152,16 @@ internal sealed partial class SceneReader(LevelSource level)
     private PutLook Look(XElement e, PutLook above) => new(
         Number(e, "haze", above.Haze), Number(e, "form", above.Form), Number(e, "cast", above.Cast),
         Number(e, "reflect", above.Reflect), Number(e, "opacity", above.Opacity), Number(e, "lit", above.Lit));
+
+    private SKRectI Square(XElement e, string text)
+    {
+        string[] parts = text.Split(' ');
+        if (parts.Length != 3) throw Fault(e, $"has preview=\"{text}\"; it is the left, the top and the size of a square");
+        int size = (int)Number(e, parts[2]);
+        var square = SKRectI.Create((int)Number(e, parts[0]), (int)Number(e, parts[1]), size, size);
+        if (size < LevelPreview.Size || !Painter.Full.Contains(square)) throw Fault(e, $"has preview=\"{text}\"; the square must lie in the picture and be {LevelPreview.Size} px or larger");
+        return square;
+    }
 
     private float Number(XElement e, string name, float otherwise) => (string?)e.Attribute(name) is { } text ? Number(e, text) : otherwise;
 

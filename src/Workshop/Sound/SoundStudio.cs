@@ -137,10 +137,7 @@ public sealed class SoundStudio
             return clip;
         });
 
-    /// <summary>Changes with the score and with the program that plays it, so that neither can leave an old sound behind.</summary>
-    private static string Fingerprint(string name, string text)
-    {
-        Guid program = typeof(SoundStudio).Module.ModuleVersionId;
-        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{program} {name} {text}")))[..24];
-    }
+    /// <summary>Changes with the score and with what plays it, so that neither can leave an old sound behind.</summary>
+    private static string Fingerprint(string name, string text) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{SourceVersion.Sound} {name} {text}")))[..24];
 }

@@ -1,7 +1,7 @@
 using Dunmere.Core.Utils.Ext;
 using Extensions;
-using glintforge;
 using Quorvane.Extensions;
+using glintforge;
 
 namespace Twinsight.Framework.Tests.Core;
 

@@ -1,7 +1,7 @@
 using Extensions;
 using GFUI;
-using glintforge;
 using Quorvane.Extensions;
+using glintforge;
 
 namespace Twinsight.Framework.Tests.Core;
 

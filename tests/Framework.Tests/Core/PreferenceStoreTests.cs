@@ -65,8 +65,8 @@ public sealed class PreferenceStoreTests : IDisposable
         Assert.True(_service.GetBool("missing", true));
         _service.SetInt("ab_coins_mode", 2);
         Assert.False(_service.GetBool("ab_coins_mode", true));
-        Assert.False(DevicePrefsManager.IsCoinsMode);
-        DevicePrefsManager.IsCoinsMode = true;
+        Assert.False(DevicePrefsExtensions.GetBool("ab_coins_mode"));
+        DevicePrefsExtensions.SetBool("ab_coins_mode", true);
         Assert.Equal(1, _service.GetInt("ab_coins_mode"));
     }
 

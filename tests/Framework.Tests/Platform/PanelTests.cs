@@ -8,6 +8,8 @@ public sealed class PanelTests : IDisposable
     private readonly Headless _game = new();
     private readonly List<AdState> _states = [];
 
+    public PanelTests() => DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
+
     public void Dispose() => _game.Dispose();
 
     [Fact]

@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Text;
-using Twinsight.Framework.Tests.Net;
 using Twinsight.Framework.Tests.Core;
+using Twinsight.Framework.Tests.Net;
 using Twinsight.Servers;
 
 namespace Twinsight.Framework.Tests.UI;

@@ -1,4 +1,3 @@
-
 namespace Twinsight.Studio.Tests.Packages;
 
 /// <summary>A folder of data on its way into a package and out again.</summary>

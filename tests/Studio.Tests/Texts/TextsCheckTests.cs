@@ -1,4 +1,3 @@
-
 namespace Twinsight.Studio.Tests.Texts;
 
 public sealed class TextsCheckTests : IDisposable

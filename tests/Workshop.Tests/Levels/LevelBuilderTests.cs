@@ -24,12 +24,12 @@ public sealed class LevelBuilderTests
         using var layout = JsonDocument.Parse(Read(zip, "level.json"));
         var slots = layout.RootElement.GetProperty("skins").GetProperty("slots").EnumerateArray().ToArray();
 
-        Assert.Equal(["background standart", "ball_1 LayerAMiddle", "ball_2 LayerBMiddle"],
+        Assert.Equal(["Layer_0 standart", "ball_1 LayerAMiddle", "ball_2 LayerBMiddle"],
             slots.Select(s => $"{s.GetProperty("name")} {s.GetProperty("layer")}"));
         foreach (var slot in slots)
         {
             string name = slot.GetProperty("name").GetString() ?? "";
-            using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "background" ? "jpg" : "png")}"));
+            using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "Layer_0" ? "jpg" : "png")}"));
             Assert.Equal((slot.GetProperty("width").GetInt32(), slot.GetProperty("height").GetInt32()), (picture.Width, picture.Height));
         }
         Assert.Equal((800f, 450f), Centre(slots[0]));
@@ -79,6 +79,52 @@ public sealed class LevelBuilderTests
         Assert.NotEqual(kept, changed);
         Assert.NotEqual(built, changed);
         Assert.Single(Directory.GetFiles(cache));
+    }
+
+    [Fact]
+    public async Task Many_may_ask_for_a_level_at_once()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var levels = await Task.WhenAll(Enumerable.Range(0, 8).Select(i => Task.Run(() => new LevelBuilder(cache, 2).Build(folder.Level()))));
+        Assert.All(levels, level => Assert.Equal(levels[0], level));
+    }
+
+    [Fact]
+    public void Painting_ends_when_it_is_stopped_and_can_begin_again()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        using var stop = new CancellationTokenSource();
+        var painter = new Painter(Scene.Read(folder.Level()), new ParallelOptions { CancellationToken = stop.Token });
+        Assert.Throws<OperationCanceledException>(() => painter.Paint(Painter.Full, _ =>
+        {
+            stop.Cancel();
+            return false;
+        }));
+
+        string cache = Path.Combine(folder.Root, "cache");
+        var builder = new LevelBuilder(cache);
+        Assert.Throws<OperationCanceledException>(() => builder.Build(folder.Level(), stop.Token));
+        Assert.False(Directory.Exists(cache));
+        Assert.NotEmpty(builder.Build(folder.Level()));
+    }
+
+    [Theory]
+    [InlineData("meadow", 150)]
+    [InlineData("meadow-mirrored", 250)]
+    [InlineData("meadow-mirrored-m7-d50", 250)]
+    public void A_menu_shows_the_square_that_the_scene_names(string name, int x)
+    {
+        using var folder = new SceneFolder($"""<scene preview="100 100 800">{SceneFolder.Ground}<put o="ball" x="400" y="650" form="0"/></scene>""");
+        byte[] preview = new LevelBuilder(Path.Combine(folder.Root, "cache")).Preview(LevelSource.Parse(name, folder.Root)!);
+        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.Grey(preview));
+        Assert.Equal((LevelPreview.Size, LevelPreview.Size), (colour.Width, colour.Height));
+        Assert.True(IsRed(colour.GetPixel(x, 250)), "the ball");
+        Assert.False(IsRed(colour.GetPixel(400 - x, 250)), "the ground");
+
+        SKColor ball = grey.GetPixel(x, 250), ground = grey.GetPixel(400 - x, 250);
+        Assert.All([ball, ground], c => Assert.InRange(c.Red - c.Blue, 0, 40));
+        Assert.True(Math.Abs(ball.Green - ground.Green) > 40, "without colours the ball still stands out");
     }
 
     [Fact]

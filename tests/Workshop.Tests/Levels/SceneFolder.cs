@@ -1,4 +1,3 @@
-
 namespace Twinsight.Workshop.Tests.Levels;
 
 /// <summary>A folder with one small scene: a plain ground, and a ball that drawings and tests may change.</summary>

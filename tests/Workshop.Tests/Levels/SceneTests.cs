@@ -1,4 +1,3 @@
-
 namespace Twinsight.Workshop.Tests.Levels;
 
 public sealed class SceneTests
@@ -68,6 +67,16 @@ public sealed class SceneTests
         var fault = Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level()));
         Assert.Contains("meadow: scene.xml, line 3", fault.Message);
         Assert.Contains(message, fault.Message);
+    }
+
+    [Theory]
+    [InlineData("700 100")]
+    [InlineData("700 100 300")]
+    [InlineData("1000 100 700")]
+    public void A_menus_square_lies_in_the_picture_and_is_not_too_small(string square)
+    {
+        using var folder = new SceneFolder($"""<scene preview="{square}"/>""");
+        Assert.Contains($"preview=\"{square}\"", Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level())).Message);
     }
 
     [Theory]

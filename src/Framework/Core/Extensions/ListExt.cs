@@ -31,3 +31,10 @@ public static class ListExt
         return index + 1 < list.Count ? list[index + 1] : list[0];
     }
 }
+
+/// <summary>Reads maps.</summary>
+public static class DictionaryExt
+{
+    public static TValue? GetValueOrDefault<TKey, TValue>(this IDictionary<TKey, TValue> dictionary, TKey key) =>
+        dictionary.TryGetValue(key, out var value) ? value : default;
+}

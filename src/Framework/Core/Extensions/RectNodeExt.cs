@@ -56,3 +56,34 @@ public static class RectNodeExt
 
     private static Vector2 PointOf(int preset) => preset is >= 0 and <= 8 ? new Vector2(preset % 3, 2 - preset / 3) / 2 : Vector2.Zero;
 }
+
+/// <summary>The point of its parent that a node hangs on.</summary>
+public enum AnchorPreset
+{
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottomCenter, BottomRight,
+}
+
+/// <summary>Where in its own rectangle a node has its pivot.</summary>
+public enum PivotPreset
+{
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottomCenter, BottomRight,
+}
+
+/// <summary>Calls after some game seconds, run by a component.</summary>
+public static class ScriptletExt
+{
+    public static Routine Invoke(this Component component, Action? action, float time) => component.Run(After(time, action));
+
+    public static Routine Invoke<T>(this Component component, Action<T>? action, float time, T arg) =>
+        component.Run(After(time, () => action?.Invoke(arg)));
+
+    private static IEnumerator<Wait> After(float time, Action? action)
+    {
+        yield return Wait.Seconds(time);
+        action?.Invoke();
+    }
+}

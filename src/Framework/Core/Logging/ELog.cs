@@ -71,3 +71,32 @@ public sealed class ELog
         public bool Value;
     }
 }
+
+/// <summary>Declares the tags under which a class writes its log lines.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ELogAttribute(string tag, params string[] tags) : Attribute
+{
+    public string[] Tags { get; } = [tag, .. tags];
+}
+
+/// <summary>Declares the names of an enumeration's values as log tags.</summary>
+[AttributeUsage(AttributeTargets.Enum)]
+public sealed class ELogsEnumAttribute : Attribute;
+
+/// <summary>Where modules write their debug lines; in this build they go nowhere.</summary>
+public static class EDebug
+{
+    public static void Log(object? message) { }
+
+    public static void LogWarning(object? message) { }
+
+    public static void LogError(object? message) { }
+
+    public static void LogException(Exception exception) { }
+
+    public static void LogD(string tag, object? message) { }
+
+    public static void LogW(string tag, object? message) { }
+
+    public static void LogE(string tag, object? message) { }
+}

@@ -5,7 +5,7 @@ namespace Twinsight.Framework.Core;
 /// The kind is found out when it is first asked for and then stays, whatever happens to the window; orientation and
 /// safe area are always those of the moment.
 /// </remarks>
-public static partial class ScreenUtils
+public static class ScreenUtils
 {
     public static readonly Vector2 PhoneReferenceResolution = new(375, 667);
     public static readonly Vector2 TabletReferenceResolution = new(834, 1194);
@@ -24,6 +24,9 @@ public static partial class ScreenUtils
     public static TypeOfMobileDevice DeviceType => Measured.DeviceType;
 
     public static bool IsTablet => DeviceType == TypeOfMobileDevice.Tablet;
+
+    /// <summary>The smallest canvas that the game's screens have on this device; a window of another shape makes it larger.</summary>
+    public static Vector2 SmallestCanvas => !IsTablet ? PhoneReferenceResolution : IsLandscape ? new Vector2(1024, 768) : new Vector2(768, 1024);
 
     /// <summary>The part of the screen that nothing covers, in pixels from the lower left.</summary>
     public static Box SafeArea => SafeAreaDetector.SafeArea();
@@ -88,5 +91,16 @@ public static partial class ScreenUtils
         public float DotsPerInch { get; set; }
         public ISafeAreaDetector SafeAreaDetector { get; set; } = new SafeAreaDetectorAndroid();
         public IDeviceTypeDetector DeviceTypeDetector { get; set; } = new DeviceTypeDetectorCommon();
+    }
+
+    /// <summary>The kinds of screen that interfaces are laid out for.</summary>
+    [Flags]
+    public enum TypeOfMobileDevice
+    {
+        Phone = 1,
+        Phone5 = 2,
+        PhoneX = 4,
+        Tablet = 8,
+        All = Phone | Phone5 | PhoneX | Tablet,
     }
 }

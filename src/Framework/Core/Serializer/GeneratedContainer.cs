@@ -89,3 +89,27 @@ public static class GeneratedContainer<T> where T : class, new()
         return result != null;
     }
 }
+
+/// <summary>Marks a class whose objects <see cref="QuorSerializer"/> can write.</summary>
+/// <param name="classId">Below 200, and no other class in the same stream may have it.</param>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public class QuorSerializerClassAttribute(byte classId) : Attribute
+{
+    public byte ClassId => classId;
+}
+
+/// <summary>Marks a class that is the root of a stream.</summary>
+public sealed class QuorSerializerContainerAttribute(ushort containerId, byte classId, ushort containerVersion)
+    : QuorSerializerClassAttribute(classId)
+{
+    public ushort ContainerId => containerId;
+
+    public ushort ContainerVersion => containerVersion;
+}
+
+/// <summary>Marks a field or property that belongs to the stream, under a number that must never change.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class QuorSerializerFieldAttribute(byte index) : Attribute
+{
+    public byte FieldIndex => index;
+}

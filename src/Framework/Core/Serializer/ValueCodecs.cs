@@ -75,3 +75,9 @@ internal static class ValueCodecs
         // A class that the stream does not describe gives no object, and the field that holds it stays empty.
         (bytes, ref offset, description) => GeneratedClass<T>.DeserializeClass(bytes, ref offset, description)!);
 }
+
+/// <summary>How values of one type are sized, written and read.</summary>
+internal sealed record ValueCodec<T>(
+    QuorSerializer.GetSizeDelegateRef<T> AddSize,
+    QuorSerializer.SerializeDelegate<T> Write,
+    QuorSerializer.DeserializeDelegateDesc<T> Read);

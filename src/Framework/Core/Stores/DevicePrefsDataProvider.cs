@@ -1,4 +1,24 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.Core;
+
+/// <summary>Saved values of any type under text keys; what the feature modules keep their state in.</summary>
+public interface IDataProvider
+{
+    void SetValue<T>(string key, T value);
+
+    /// <summary>The saved value, or <paramref name="defaultValue"/> when there is none.</summary>
+    T GetValue<T>(string key, T defaultValue);
+
+    void Delete<T>(string key);
+
+    void DeleteAll();
+
+    bool HasKey<T>(string key);
+
+    /// <summary>Writes what is still in memory to disk now.</summary>
+    void ForceSave();
+}
 
 /// <summary>
 /// Saved values of any type in the preferences store. It shares that store with the game's own settings, so
@@ -29,4 +49,28 @@ public sealed class DevicePrefsDataProvider : IDataProvider
     public bool HasKey<T>(string key) => Store.Has(key);
 
     public void ForceSave() => Store.Save();
+}
+
+/// <summary>
+/// The text form of a saved value: numbers, truth values and texts as they read in every language alike,
+/// anything else as JSON.
+/// </summary>
+internal static class StoredText
+{
+    public static string Write<T>(T value, IJsonProvider jsonProvider) =>
+        IsSimple(typeof(T))
+            ? string.Format(CultureInfo.InvariantCulture, "{0}", value)
+            : jsonProvider.ToJson(value);
+
+    /// <summary>The value of a text; an empty text, and a JSON null, are <paramref name="defaultValue"/>.</summary>
+    public static T Read<T>(string text, T defaultValue, IJsonProvider jsonProvider)
+    {
+        if (text.Length == 0) return defaultValue;
+        if (!IsSimple(typeof(T))) return jsonProvider.FromJson<T>(text) ?? defaultValue;
+        if (typeof(T) == typeof(nint)) return (T)(object)nint.Parse(text, CultureInfo.InvariantCulture);
+        if (typeof(T) == typeof(nuint)) return (T)(object)nuint.Parse(text, CultureInfo.InvariantCulture);
+        return (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+    }
+
+    private static bool IsSimple(Type type) => type.IsPrimitive || type == typeof(string);
 }

@@ -1,5 +1,37 @@
 namespace Twinsight.Framework.Core;
 
+/// <summary>The game's own small saved values, each under a text key.</summary>
+public interface IDataService
+{
+    string GetString(string key, string defaultValue = "");
+
+    void SetString(string key, string value);
+
+    int GetInt(string key, int defaultValue = 0);
+
+    void SetInt(string key, int value);
+
+    int GetToken(string key, int defaultValue = 0);
+
+    void SetToken(string key, int token);
+
+    float GetFloat(string key, float defaultValue = 0);
+
+    void SetFloat(string key, float value);
+
+    bool GetBool(string key, bool defaultValue = false);
+
+    void SetBool(string key, bool value);
+
+    bool HasKey(string key);
+
+    /// <summary>Deletes every saved value of the program, also those that others wrote.</summary>
+    void DeleteAll();
+
+    /// <summary>Writes the values to disk now.</summary>
+    void Save();
+}
+
 /// <summary>The game's saved values in the preferences store.</summary>
 public sealed class DevicePrefsService : IDataService
 {
@@ -30,4 +62,14 @@ public sealed class DevicePrefsService : IDataService
     public void DeleteAll() => Store.DeleteAll();
 
     public void Save() => Store.Save();
+}
+
+/// <summary>Yes-or-no values in the preferences store, kept as the integers 1 and 0.</summary>
+public static class DevicePrefsExtensions
+{
+    /// <summary>True only for a stored 1: any other number counts as no.</summary>
+    public static bool GetBool(string key, bool defaultValue = false) =>
+        App.Current.Preferences.GetInt(key, defaultValue ? 1 : 0) == 1;
+
+    public static void SetBool(string key, bool value) => App.Current.Preferences.SetInt(key, value ? 1 : 0);
 }

@@ -98,3 +98,18 @@ public sealed class StorageService : ILevelProgressStorage
 
     private string PathOf(string filePath) => StoreFolder.PathOf(_directory, filePath);
 }
+
+/// <summary>Keeps records as files, each under a file name.</summary>
+public interface ILevelProgressStorage
+{
+    void SaveData<T>(string filePath, T data);
+
+    /// <summary>Reads a record; false when there is none that can be trusted.</summary>
+    bool LoadData<T>(string filePath, [NotNullWhen(true)] out T? data);
+
+    void DeleteData(string filePath);
+}
+
+/// <summary>What a <see cref="StorageService"/> signs its files with.</summary>
+/// <param name="IntegrityConstant">Mixed into every file's hash. With another one, older files count as damaged.</param>
+public sealed record StorageSettings(string IntegrityConstant);

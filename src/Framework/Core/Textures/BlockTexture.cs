@@ -18,3 +18,72 @@ internal static class BlockTexture
         _ => throw new NotSupportedException($"Pictures packed as {format} can't be shown on this computer; ETC and DXT can."),
     };
 }
+
+/// <summary>How many texels share how many bytes in a packed texture.</summary>
+/// <param name="Least">The fewest blocks that a side has, however small the picture is.</param>
+internal readonly record struct BlockLayout(int Width, int Height, int Bytes, int Least = 1)
+{
+    public static BlockLayout Of(TextureFormat format) => format switch
+    {
+        TextureFormat.PVRTC_RGB2 or TextureFormat.PVRTC_RGBA2 => new(8, 4, 8, Least: 2),
+        TextureFormat.PVRTC_RGB4 or TextureFormat.PVRTC_RGBA4 => new(4, 4, 8, Least: 2),
+        TextureFormat.ETC_RGB4 or TextureFormat.ETC2_RGB or TextureFormat.ETC2_RGBA1 or TextureFormat.DXT1 or TextureFormat.BC4 => new(4, 4, 8),
+        TextureFormat.YUY2 => new(2, 1, 4),
+        TextureFormat.ASTC_5x5 => new(5, 5, 16),
+        TextureFormat.ASTC_6x6 => new(6, 6, 16),
+        TextureFormat.ASTC_8x8 => new(8, 8, 16),
+        TextureFormat.ASTC_10x10 => new(10, 10, 16),
+        TextureFormat.ASTC_12x12 => new(12, 12, 16),
+        _ => new(4, 4, 16),
+    };
+
+    /// <summary>The bytes of a picture with all its smaller copies.</summary>
+    public long SizeOf(long width, long height, int mipMaps)
+    {
+        long size = 0;
+        for (int level = 0; level < mipMaps; level++)
+            size += Blocks(Math.Max(1, width >> level), Width) * Blocks(Math.Max(1, height >> level), Height) * Bytes;
+        return size;
+    }
+
+    private long Blocks(long texels, int side) => Math.Max(Least, (texels + side - 1) / side);
+}
+
+/// <summary>How the texels of a <see cref="PVRImage"/> are packed; the numbers are those of the file format.</summary>
+public enum PixelFormat
+{
+    PVRTC_2bpp_RGB, PVRTC_2bpp_RGBA, PVRTC_4bpp_RGB, PVRTC_4bpp_RGBA, PVRTCII_2bpp, PVRTCII_4bpp,
+    ETC1,
+    DXT1, DXT2, DXT3, DXT4, DXT5,
+    BC4, BC5, BC6, BC7,
+    UYVY, YUY2, BW1bpp, R9G9B9E5_Shared_Exponent, RGBG8888, GRGB8888,
+    ETC2_RGB, ETC2_RGBA, ETC2_RGB_A1, EAC_R11, EAC_RG11,
+    ASTC_4x4, ASTC_5x4, ASTC_5x5, ASTC_6x5, ASTC_6x6, ASTC_8x5, ASTC_8x6, ASTC_8x8,
+    ASTC_10x5, ASTC_10x6, ASTC_10x8, ASTC_10x10, ASTC_12x10, ASTC_12x12,
+    ASTC_3x3x3, ASTC_4x3x3, ASTC_4x4x3, ASTC_4x4x4, ASTC_5x4x4, ASTC_5x5x4, ASTC_5x5x5, ASTC_6x5x5, ASTC_6x6x5, ASTC_6x6x6,
+
+    BC1 = DXT1, BC2 = DXT3, BC3 = DXT5,
+}
+
+/// <summary>What kind of number each channel of a <see cref="PVRImage"/> is.</summary>
+public enum ChannelType
+{
+    UByte_Norm, SByte_Norm, UByte, SByte, UShort_Norm, Short_Norm, UShort, Short, UInt_Norm, Int_Norm, UInt, Int, Float,
+}
+
+/// <summary>What else a <see cref="PVRImage"/> says of its texels.</summary>
+[Flags]
+public enum TextureFlags : uint
+{
+    No_Flag = 0,
+    Pre_Multiplied = 2,
+}
+
+/// <summary>The packed texels that a texture can be made from.</summary>
+public enum TextureFormat
+{
+    PVRTC_RGB2, PVRTC_RGBA2, PVRTC_RGB4, PVRTC_RGBA4,
+    ETC_RGB4, ETC2_RGB, ETC2_RGBA8, ETC2_RGBA1,
+    DXT1, DXT5, BC4, BC5, BC7, YUY2,
+    ASTC_4x4, ASTC_5x5, ASTC_6x6, ASTC_8x8, ASTC_10x10, ASTC_12x12,
+}

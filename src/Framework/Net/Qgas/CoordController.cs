@@ -116,3 +116,17 @@ internal sealed class CoordController
         return HasCDNs;
     }
 }
+
+/// <summary>The asset server's answer to "where are your files?".</summary>
+public sealed class CoordResponseModel
+{
+    public string[]? errors;
+    public bool success;
+    public CoordContentResponseModel? content;
+}
+
+/// <summary>The base addresses of the file servers, the preferred one first.</summary>
+public sealed class CoordContentResponseModel
+{
+    public string[]? cdn;
+}

@@ -17,3 +17,33 @@ public static class ServerSettings
 
     public static List<int>? GetRequestDelays(string moduleName) => _Instance.GetRequestDelays(moduleName);
 }
+
+/// <summary>The server links of all modules.</summary>
+public sealed class ServerSettingsScrObj(params IEnumerable<BaseServerLink> links)
+{
+    private readonly List<BaseServerLink> _links = [.. links];
+
+    /// <summary>The module's link, or null when it has none; a link of another type is an error.</summary>
+    public T? GetLinkObject<T>(string moduleName) where T : BaseServerLink => (T?)_links.Find(link => link.ModuleName == moduleName);
+
+    public string? GetLink(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetLink();
+
+    /// <summary>The module's time-out in seconds, or -1 when it has no link.</summary>
+    public int GetTimeout(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetTimeout() ?? -1;
+
+    public List<int>? GetRequestDelays(string moduleName) => GetLinkObject<BaseServerLink>(moduleName)?.GetRequestDelays();
+}
+
+/// <summary>Where one backend module's server is, and how patient the module is with it.</summary>
+public abstract class BaseServerLink
+{
+    public abstract string ModuleName { get; }
+
+    public abstract string GetLink();
+
+    /// <summary>The most seconds that a request may take.</summary>
+    public abstract int GetTimeout();
+
+    /// <summary>The seconds to wait before each new try; null when the module never tries again.</summary>
+    public abstract List<int>? GetRequestDelays();
+}

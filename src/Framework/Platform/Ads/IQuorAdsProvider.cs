@@ -65,3 +65,47 @@ public interface IQuorAdsProvider
     /// <summary>Opens the advertising network's own screen, for makers.</summary>
     void ShowMaxMediationDebugger();
 }
+
+/// <summary>What an ad is doing; the names are those of the device's messages.</summary>
+public enum AdState
+{
+    /// <summary>There was none to show.</summary>
+    noads,
+    showing,
+    shown,
+    cached,
+    clicked,
+    /// <summary>Watched to its end, which is what a reward is given for.</summary>
+    completed,
+    closed,
+    idle,
+}
+
+/// <summary>Follows what an ad is doing.</summary>
+public delegate void AdStateEventHandler(AdState state);
+
+/// <summary>Where a banner stands within the room kept for it.</summary>
+public enum BannerAlignment { bottom, center, top }
+
+/// <summary>Marks the room that a screen keeps for a banner.</summary>
+public class BannerRectHandler : Component
+{
+    public void Apply(AdsManager adsManager) => adsManager.SetBannerNormalizedRect(AdsManager.GetNativeAdPos(Node), false);
+}
+
+/// <summary>Follows what the ad for the maker's other games is doing.</summary>
+public delegate void CrossPromoEventHandler(CrossPromoState state);
+
+/// <summary>What the ad for the maker's other games is doing; the names are those of the device's messages.</summary>
+public enum CrossPromoState { noAds, shown, closed }
+
+/// <summary>Turns the screen for ads that need it another way round.</summary>
+public interface IAdsScreenRotator
+{
+    void BeforeShowCall();
+
+    void OnAdsStateChanged(AdState state);
+}
+
+/// <summary>The edge of the screen at which a banner stands.</summary>
+public enum QuorBannerPosition { top, bottom }

@@ -3,6 +3,29 @@ using static Twinsight.Framework.Platform.QuorNativeAndroid;
 
 namespace Twinsight.Framework.Platform;
 
+/// <summary>Sends events and crash notes to one kind of device.</summary>
+public interface IAnalytics
+{
+    /// <summary>Adds a value to every event from now on.</summary>
+    void SetCommonParam(string key, string value);
+
+    void RemoveCommonParam(string key);
+
+    /// <summary>Sends an event; with consent parameters the device adds its own in place of the JSON.</summary>
+    void SendEvent(string eventId, string json, bool withConsentParams);
+
+    /// <summary>Begins the JSON of an event.</summary>
+    StringBuilder CreateBuilder(string eventId);
+
+    void CompleteBuilder(StringBuilder builder);
+
+    void SendEvent(string eventId, IReadOnlyDictionary<string, object?>? args);
+
+    void LogToFirebase(string log);
+
+    void SetFirebaseCustomValue(string key, string value);
+}
+
 /// <summary>Sends events and crash notes to the device's modules.</summary>
 public sealed class AnalyticsAndroid : IAnalytics
 {
@@ -39,4 +62,13 @@ public sealed class AnalyticsAndroid : IAnalytics
     public void LogToFirebase(string log) => CallStatic(AndroidModule.Crashlytics, "LogToFirebase", log);
 
     public void SetFirebaseCustomValue(string key, string value) => CallStatic(AndroidModule.Crashlytics, "SetFirebaseCustomValue", key, value);
+}
+
+/// <summary>Notes what the game finds wrong with itself, for whoever looks into a crash later.</summary>
+public static class CrashlyticsHelper
+{
+    public static void AddLog(string message) => CallStatic(AndroidModule.LumenUtils, "LogLumenMessage", message);
+
+    /// <summary>Reports an exception; none is thrown.</summary>
+    public static void ThrowException(string message) => CallStatic(AndroidModule.LumenUtils, "LogLumenException", new Exception(message));
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -69,5 +70,32 @@ public sealed class QuorvaneAnalytics
     {
         ArgumentNullException.ThrowIfNull(key);
         return _builder == null ? _builder = Implementation.CreateBuilder(_eventId) : _builder.Append(',');
+    }
+}
+
+/// <summary>Writes the parameters of an event. Those who read the events rely on this form, so it is no common JSON writer's.</summary>
+internal static class EventJson
+{
+    public static void Append(StringBuilder json, string key, object? value)
+    {
+        json.Append('"').Append(key).Append("\":");
+        if (value != null && value.GetType().IsPrimitive)
+        {
+            json.Append(Convert.ToString(value, CultureInfo.InvariantCulture)?.ToLowerInvariant());
+            return;
+        }
+        json.Append('"');
+        foreach (char letter in value?.ToString() ?? "")
+        {
+            switch (letter)
+            {
+                case '\t': json.Append("\\t"); break;
+                case '\n': json.Append("\\n"); break;
+                case '\r': json.Append("\\r"); break;
+                case '"' or '\\': json.Append('\\').Append(letter); break;
+                default: json.Append(letter); break;
+            }
+        }
+        json.Append('"');
     }
 }

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.Json;
+
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Hands every message of the device's modules to everybody who listens, and knows the modules' version.</summary>
@@ -93,5 +96,46 @@ public static class QuorDispatcherAndroid
         public readonly List<Action<string, string>> Listeners = [];
         public bool IsInitialized;
         public string ModuleVersion = "";
+    }
+}
+
+/// <summary>What the device's modules are given to send their messages to.</summary>
+public sealed class JavaMessageHandler
+{
+    public void OnMessage(string message, string data) => QuorDispatcherAndroid.OnMessage(message, data);
+}
+
+/// <summary>Reads the names and the data of the messages that the device's modules send.</summary>
+internal static class NativeMessage
+{
+    /// <summary>The member that is written exactly so. Numbers and lists of names are none, though an enumeration could be read from them.</summary>
+    public static bool TryName<T>(string? text, out T member) where T : struct, Enum
+    {
+        member = default;
+        return text != null && Enum.GetNames<T>().Contains(text) && Enum.TryParse(text, out member);
+    }
+
+    /// <summary>The state that a message's data names.</summary>
+    public static bool TryState<T>(string data, out T state) where T : struct, Enum => TryName(Read<StateMessage>(data)?.state, out state);
+
+    public static T? Read<T>(string data) where T : class => JsonSerializer.Deserialize<T>(data, JsonFormat.Standard);
+}
+
+/// <summary>The data of the messages that tell a state.</summary>
+/// <param name="state">The name of the state, as its enumeration writes it.</param>
+public sealed record StateMessage(string? state);
+
+/// <summary>Turns the texts that modules answer with into values.</summary>
+public static class DispatcherExtensions
+{
+    public static bool IsSimpleType(Type type) => type.IsPrimitive || type == typeof(string);
+
+    /// <summary>Reads a number, a yes or no, or a text as it stands, anything else as JSON; an empty text is the type's default.</summary>
+    public static T? ConvertValue<T>(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return default;
+        return IsSimpleType(typeof(T))
+            ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture)
+            : JsonSerializer.Deserialize<T>(text, JsonFormat.Standard);
     }
 }

@@ -56,3 +56,22 @@ public static partial class QuorNativeAndroid
         public readonly NativeModule?[] Classes = new NativeModule?[Enum.GetValues<AndroidModule>().Length];
     }
 }
+
+/// <summary>The modules of the device that the game calls.</summary>
+public enum AndroidModule
+{
+    Lifecycle,
+    Consent,
+    Ads,
+    Ab,
+    Analytics,
+    Rate,
+    LumenUtils,
+    CrossPromo,
+    Config,
+    LumenPlugin,
+    Id,
+    Stability,
+    QuorUtils,
+    Crashlytics,
+}

@@ -1,3 +1,5 @@
+using static Twinsight.Framework.Platform.QuorNativeAndroid;
+
 namespace Twinsight.Framework.Platform;
 
 /// <summary>Passes everything about the privacy notice between game and device.</summary>
@@ -25,4 +27,75 @@ public sealed class EPrivacy : IEPrivacy
     public void AcceptClick() => Implementation.AcceptClick();
 
     public void Impression() => Implementation.Impression();
+}
+
+/// <summary>Asks the device's consent module about the privacy notice.</summary>
+public sealed class EPrivacyAndroid(Action<EPrivacyState> pendingChange) : IEPrivacyImplementation
+{
+    private enum Methods { SubscribeOnEPrivacyChange, IsEPrivacyNeedToShow, EPrivacySeeMore, EPrivacySkip, EPrivacyAccept, EPrivacyImpression }
+
+    public void Initialize()
+    {
+        QuorDispatcherAndroid.RegisterListener(OnMessage);
+        CallStatic(AndroidModule.Consent, Methods.SubscribeOnEPrivacyChange);
+    }
+
+    public EPrivacyState IsEPrivacyNeedToShow() => Read(CallStatic<int>(AndroidModule.Consent, Methods.IsEPrivacyNeedToShow));
+
+    public void SeeMoreClick() => CallStatic(AndroidModule.Consent, Methods.EPrivacySeeMore);
+
+    public void SkipClick() => CallStatic(AndroidModule.Consent, Methods.EPrivacySkip);
+
+    public void AcceptClick() => CallStatic(AndroidModule.Consent, Methods.EPrivacyAccept);
+
+    public void Impression() => CallStatic(AndroidModule.Consent, Methods.EPrivacyImpression);
+
+    private static EPrivacyState Read(int answer) => answer switch
+    {
+        0 => EPrivacyState.Notification,
+        1 => EPrivacyState.Popup,
+        _ => EPrivacyState.None,
+    };
+
+    private void OnMessage(string message, string data)
+    {
+        if (message == nameof(EPrivacyPendingChange) && NativeMessage.Read<EPrivacyPendingChange>(data) is { } change) pendingChange(Read(change.needToShow));
+    }
+
+    private sealed record EPrivacyPendingChange(int needToShow);
+}
+
+/// <summary>Makes the device's side of the privacy notice.</summary>
+public static class EPrivacyFactory
+{
+    public static IEPrivacyImplementation GetImplementation(Action<EPrivacyState> callback) => GetAndroid(callback);
+
+    public static IEPrivacyImplementation GetAndroid(Action<EPrivacyState> callback) => new EPrivacyAndroid(callback);
+}
+
+/// <summary>The privacy notice that is due.</summary>
+public enum EPrivacyState { None = 0, Notification = 1, Popup = 2 }
+
+/// <summary>The game's side of the privacy notice.</summary>
+public interface IEPrivacy : IEPrivacyImplementation
+{
+    /// <summary>Another notice is due; raised on the device's thread.</summary>
+    event Action<EPrivacyState>? PrivacyPendingChange;
+}
+
+/// <summary>Says whether a privacy notice is due, and takes what the player did with it.</summary>
+public interface IEPrivacyImplementation
+{
+    void Initialize();
+
+    EPrivacyState IsEPrivacyNeedToShow();
+
+    void SeeMoreClick();
+
+    void SkipClick();
+
+    void AcceptClick();
+
+    /// <summary>The player sees the notice.</summary>
+    void Impression();
 }

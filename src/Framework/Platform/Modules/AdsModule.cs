@@ -54,7 +54,7 @@ internal sealed class AdsModule : NativeModule
     private static int BannerHeight()
     {
         var screen = App.Current.Screen.Size;
-        var canvas = PanelLayer.Reference;
+        var canvas = ScreenUtils.SmallestCanvas;
         float scale = Math.Min(screen.X / canvas.X, screen.Y / canvas.Y);
         return (int)Math.Min(screen.X / BannerShape, HighestBanner * scale);
     }

@@ -30,3 +30,14 @@ internal sealed class CrashWatch
         File.WriteAllText(_file, _clock.UtcNow.ToString("O", CultureInfo.InvariantCulture));
     }
 }
+
+/// <summary>The crash reporter: a log file on this computer.</summary>
+internal sealed class ReportModule : NativeModule
+{
+    public ReportModule(LocalLog reports)
+    {
+        Do<string>("LogToFirebase", reports.Write);
+        Do<string, string>("SetFirebaseCustomValue", (key, value) => reports.Write($"{key} = {value}"));
+        Do<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
+    }
+}

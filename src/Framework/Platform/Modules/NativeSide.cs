@@ -16,8 +16,9 @@ public sealed class NativeSide : Component
     /// <summary>The program ends.</summary>
     public event Action? Ending;
 
-    /// <summary>The modules that the game calls: the desktop's own, unless others were installed before the first call.</summary>
-    public static NativeSide Current => Installed.Value ??= DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
+    /// <summary>The modules that the game calls.</summary>
+    public static NativeSide Current => Installed.Value
+        ?? throw new InvalidOperationException($"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
 
     /// <summary>Makes a side without modules the current one.</summary>
     public static NativeSide Install() => Installed.Value = LastingNode.With<NativeSide>(nameof(NativeSide));

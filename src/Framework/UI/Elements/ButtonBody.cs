@@ -51,7 +51,7 @@ public sealed class ButtonBody : ThemePainter
     }
 
     /// <summary>Puts an icon on the button, in the colour of its words if it has none of its own.</summary>
-    internal Image Icon(Node parent, string name, float size)
+    public Image Icon(Node parent, string name, float size)
     {
         var icon = Pictures.Icon(parent, name, size);
         if (Pictures.IsTinted(name)) Color(icon);

@@ -78,7 +78,7 @@ public static class Buttons
         button.Node.GetBelow<ButtonBody>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' was not made here.", nameof(button));
 
     /// <summary>Makes a button that still lacks its content.</summary>
-    internal static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
+    public static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
     {
         var node = new Node(name, parent) { Size = size };
         node.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });

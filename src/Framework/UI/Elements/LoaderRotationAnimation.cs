@@ -15,3 +15,15 @@ public sealed class LoaderRotationAnimation(float cycleTime = 1.2f) : Component
 
     protected override void OnDisable() => _turn?.Stop();
 }
+
+/// <summary>Stops tweens that may have ended by themselves.</summary>
+public static class UiTweenUtils
+{
+    /// <param name="complete">Whether the tween jumps to its end first.</param>
+    public static void SafeKill(Tween? tween, bool complete = false)
+    {
+        if (tween is not { IsActive: true }) return;
+        if (complete) tween.Complete();
+        tween.Stop();
+    }
+}

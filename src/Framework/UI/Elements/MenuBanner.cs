@@ -69,3 +69,15 @@ public sealed class MenuBanner : Component
         (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.64f)), new Vector2(-height * 0.43f, 0));
     }
 }
+
+/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner.</summary>
+internal sealed class TwinLenses : Drawing
+{
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        float radius = size.Y / 2;
+        using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(33) };
+        canvas.DrawCircle(size.X - 0.76f * radius, radius, radius, paint);
+        canvas.DrawCircle(size.X - 1.76f * radius, radius, radius, paint);
+    }
+}

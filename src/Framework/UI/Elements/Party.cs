@@ -14,3 +14,44 @@ public static class Party
         return top.Add(new Particles(ParticleEffects.Confetti(screen.Width, Colors)));
     }
 }
+
+/// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
+public sealed class Rays : Drawing
+{
+    private const int Count = 17;
+    private const float DegreesPerSecond = -9;
+
+    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B);
+
+    private Rays() => CatchesInput = false;
+
+    /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
+    public static Rays Put(Node parent, float radius = 560, SKColor? color = null)
+    {
+        var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
+        node.Add(new LayoutItem { Ignored = true });
+        return node.Add(new Rays { Color = color ?? Gold });
+    }
+
+    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        float radius = size.X / 2, half = MathF.PI / Count / 2;
+        canvas.Translate(radius, radius);
+        using var fading = SKShader.CreateRadialGradient(default, radius, [Color.WithAlpha(140), Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = fading };
+        using var path = new SKPathBuilder();
+        for (int i = 0; i < Count; i++)
+        {
+            // The first one points up.
+            float angle = MathF.Tau * i / Count - MathF.PI / 2;
+            path.MoveTo(0, 0);
+            path.LineTo(MathF.Cos(angle - half) * radius, MathF.Sin(angle - half) * radius);
+            path.LineTo(MathF.Cos(angle + half) * radius, MathF.Sin(angle + half) * radius);
+            path.Close();
+        }
+        using var rays = path.Detach();
+        canvas.DrawPath(rays, paint);
+    }
+}

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts texts on a screen, each in one of the game's styles: <c>Labels.H2(card, "settings_title")</c>.</summary>
@@ -41,5 +43,56 @@ public static class Labels
     {
         if (label.Node.Get<LabelWords>() is { } known) known.Say(words);
         else throw new InvalidOperationException($"'{label.Node.Path}' is a text without a style; make it with Labels, so that it can speak every language.");
+    }
+}
+
+/// <summary>Keeps what a label says in the current language and its font.</summary>
+internal sealed class LabelWords : LocalizedRichComponent
+{
+    private Words _words;
+    private bool _hasLinesToOrder;
+
+    public void Say(Words words)
+    {
+        _words = words;
+        if (!words.IsKey && Node.Get<Text>() is { } text) text.Content = words.Text;
+        else Translate();
+    }
+
+    protected override void OnLanguageChange()
+    {
+        Mirror();
+        Translate();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_hasLinesToOrder) Run(OrderLines());
+    }
+
+    protected override void OnResize()
+    {
+        // The lines break elsewhere now.
+        if (Localization?.IsArabic() == true) Translate();
+    }
+
+    // What is no key may have been changed by other code since, and stays.
+    private void Translate()
+    {
+        if (!_words.IsKey || Field == null || Localization == null) return;
+        var text = Localization.GetValueByKey(_words.Text);
+        if (_words.Values != null) text = string.Format(CultureInfo.InvariantCulture, text, _words.Values);
+        bool isArabic = Localization.IsArabic();
+        Field.Content = isArabic ? ArabicText.Shape(text, Localization.UseHindu) : text;
+        _hasLinesToOrder = isArabic && Field.Wraps;
+        if (_hasLinesToOrder && IsWorking) Run(OrderLines());
+    }
+
+    /// <summary>Waits until the label has its width for these words, and then lets them be read from the first line down.</summary>
+    private IEnumerator<Wait> OrderLines()
+    {
+        yield return Wait.EndOfFrame;
+        if (_hasLinesToOrder) Field?.FixArabicLines(true);
+        _hasLinesToOrder = false;
     }
 }

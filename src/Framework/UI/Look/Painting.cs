@@ -18,3 +18,32 @@ public static class Painting
         return component;
     }
 }
+
+/// <summary>Keeps the graphic on its node in a colour of the theme.</summary>
+public sealed class Toned(Tone tone) : ThemePainter
+{
+    private Tone _tone = tone;
+
+    public Tone Tone
+    {
+        get => _tone;
+        set
+        {
+            _tone = value;
+            Paint();
+        }
+    }
+
+    protected override void Paint()
+    {
+        if (Node?.Get<Graphic>() is { } graphic) graphic.Color = Tones.Of(_tone);
+    }
+}
+
+/// <summary>A drawing whose shapes take their colours from the theme, and are drawn anew when it changes.</summary>
+public abstract class ThemedDrawing : Drawing
+{
+    protected override void OnEnable() => ThemeManager.OnThemeChanged += Changed;
+
+    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Changed;
+}

@@ -35,3 +35,20 @@ public static class Pictures
     /// <summary>Whether an icon has one colour, which has to be given to it.</summary>
     internal static bool IsTinted(string name) => Icons.Get(name) is FlatPicture { IsTintable: true };
 }
+
+/// <summary>Shows an icon that has a light and a dark form.</summary>
+internal sealed class IconForm(Image image, string name) : ThemePainter
+{
+    private string _name = name;
+
+    public string Name
+    {
+        set
+        {
+            _name = value;
+            Paint();
+        }
+    }
+
+    protected override void Paint() => image.Picture = Icons.Get(Tones.IsDark ? _name + "-dark" : _name);
+}

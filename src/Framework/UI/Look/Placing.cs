@@ -23,7 +23,7 @@ public static class Placing
     public static T AtEnd<T>(this T element, float distance) where T : Component => PutBeside(element, 1, -distance);
 
     /// <summary>Lets a node be as large as its content, unless a row or column above decides that.</summary>
-    internal static void FitContent(this Node node, bool height = true)
+    public static void FitContent(this Node node, bool height = true)
     {
         if (node.Parent?.Get<Arranger>() == null) node.Add(new Fitter { Width = Fit.Preferred, Height = height ? Fit.Preferred : Fit.None });
     }

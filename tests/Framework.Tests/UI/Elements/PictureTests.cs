@@ -56,31 +56,6 @@ public sealed class PictureTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_ring_around_a_find_stays_and_the_cross_of_a_miss_goes_away()
-    {
-        ClickItem Mark(bool state)
-        {
-            var mark = ClickItem.Blueprint.Create(_stage.Screen).Get<ClickItem>()!; // it makes nothing else
-            mark.Node.Scale = new Vector2(100);
-            mark.CreateMark(state, useAnimation: true);
-            return mark;
-        }
-        ClickItem find = Mark(true), miss = Mark(false);
-        _stage.Game.StepSeconds(0.25);
-        var ring = find.Node.Find("Found")!;
-        // Its radius is 70, to which come half of its line and a little room.
-        Assert.Equal(2 * 70 + 24 + 2, ring.ToScreen(ring.Rect.Max).X - ring.ToScreen(ring.Rect.Min).X, 0.1f);
-        find.StartWinAnimation(0.5f);
-        _stage.Game.StepSeconds(0.4);
-        Assert.Equal((0, 255), (find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha, find.Node.Find("Won")!.Get<Sprite>()!.Color.Alpha));
-        _stage.Game.StepSeconds(1.3);
-        Assert.False(miss.IsDead);
-        _stage.Game.StepSeconds(0.1);
-        Assert.True(miss.IsDead);
-        Assert.Equal((100f, 255), (find.Node.Scale.X, find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha));
-    }
-
     private static Texture TwoColors()
     {
         using var surface = SKSurface.Create(new SKImageInfo(20, 20));

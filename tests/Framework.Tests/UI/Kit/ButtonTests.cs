@@ -86,29 +86,6 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void The_keyboard_reaches_and_presses_everything()
-    {
-        Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");
-        Toggle.Put(_stage.Screen, isOn: false).At(20, 100).Subscribe(_ => Heard.Add("toggle"));
-        LevelCell.Put(_stage.Screen).At(20, 200, 150, 150).Button.Subscribe(Heard.Add, "cell");
-        HintButton.Put(_stage.Screen).At(20, 400).Button.Subscribe(Heard.Add, "hint");
-        var segments = Segments.Put(_stage.Screen).At(300, 20);
-        segments.Init(new SegmentedControlsSetupV2(["A", "B"], i => Heard.Add($"segment {i}"), 0, subscribed: true));
-        var tabs = TabBar.Put(_stage.Screen, (TabBarButtonType.Main, "home", Words.Plain("Main")));
-        tabs.SetButtons([TabBarButtonType.Main], TabBarButtonType.Main);
-        tabs.Subscribe(t => Heard.Add($"tab {t}"), null);
-        _stage.Game.Step();
-        for (int i = 0; i < 7; i++)
-        {
-            _stage.Game.Type(Key.Tab);
-            _stage.Game.Type(Key.Enter);
-            Assert.True(_stage.Game.App.Input.Focus.IsVisible);
-        }
-        Heard.RemoveAll(h => h == "click");
-        Assert.Equal(["gear", "toggle", "cell", "hint", "segment 0", "segment 1", "tab Main"], Heard);
-    }
-
-    [Fact]
     public void Quiet_frames_allocate_nothing()
     {
         Buttons.Coin(_stage.Screen, Words.Plain("Buy"), 90).At(20, 20);

@@ -45,3 +45,57 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
         else graphic.Color = graphic.Color.WithAlpha((byte)(alpha * 255 + 0.5f));
     }
 }
+
+/// <summary>The segments of a control, which are kept when fewer are shown.</summary>
+internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
+{
+    private readonly List<SegmentedControlsV2Item> _items = [];
+    private int _count, _current;
+
+    public void Build(SegmentedControlsSetupV2.SegmentedControlsSetupItemV2[] segments, int current, Action<int> onClick, SegmentedControlsColorSetup colors)
+    {
+        (_count, _current) = (segments.Length, current);
+        while (_items.Count < _count)
+            _items.Add(blueprint.Create(parent).Get<SegmentedControlsV2Item>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' makes no segment."));
+        for (int i = 0; i < _items.Count; i++)
+        {
+            var item = _items[i];
+            item.Node.Active = i < _count;
+            if (i >= _count) continue;
+            // By anchors, so that the segments stay equal whatever happens to the control's width.
+            (item.Node.AnchorMin, item.Node.AnchorMax) = (new Vector2((float)i / _count, 0), new Vector2((i + 1f) / _count, 1));
+            int index = i;
+            item.Init(segments[i], i == current, colors, () => onClick(index));
+        }
+    }
+
+    public void Select(int index, bool animated)
+    {
+        if (index == _current) return;
+        if (_current >= 0 && _current < _count) _items[_current].SetSelection(false, animated);
+        if (index >= 0 && index < _count) _items[index].SetSelection(true, animated);
+        _current = index;
+    }
+
+    public void SetBadge(int index, string? value, bool animated)
+    {
+        if (index >= 0 && index < _count) _items[index].SetBadge(value, animated);
+    }
+}
+
+/// <summary>The small text beside a segment's title.</summary>
+public sealed class SegmentedControlsV2Badge(Text text, Graphic background) : Component
+{
+    public void Configure(SegmentedControlsColorSetup colors) => (text.Color, background.Color) = (colors.BadgeTextColor, colors.BadgeColor);
+
+    /// <summary>Null hides the badge; an empty text shows an empty one.</summary>
+    /// <param name="animated">Whether it jumps up.</param>
+    public void Setup(string? value, bool animated)
+    {
+        Node.Active = value != null;
+        text.Content = value ?? "";
+        App.Current.Tweens.Stop(Node);
+        Node.Scale = Vector2.One;
+        if (animated) Node.ScaleTo(1, SegmentedControlsV2.Motion.Seconds).From(Vector2.Zero).Ease(Easing.OutBack);
+    }
+}

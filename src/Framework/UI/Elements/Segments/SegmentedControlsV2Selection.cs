@@ -34,3 +34,43 @@ internal sealed class SegmentedControlsV2Selection(Node marker)
 
     private void Place(float segment) => (marker.AnchorMin, marker.AnchorMax) = (new Vector2(segment / _count, 0), new Vector2((segment + 1) / _count, 1));
 }
+
+/// <summary>The lines between the segments; those that touch the selected one are transparent.</summary>
+/// <param name="fewest">Below this number of segments there are no lines.</param>
+internal sealed class SegmentedControlsV2Separators(Template blueprint, Node parent, int fewest = 3)
+{
+    private readonly List<Graphic> _lines = [];
+    private int _count, _current;
+    private float _alpha;
+
+    public void Build(int itemsCount, int current, SKColor color)
+    {
+        (_count, _current, _alpha) = (itemsCount >= fewest ? itemsCount - 1 : 0, current, color.Alpha / 255f);
+        while (_lines.Count < _count)
+            _lines.Add(blueprint.Create(parent).Get<Graphic>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' draws no line."));
+        for (int i = 0; i < _lines.Count; i++)
+        {
+            _lines[i].Node.Active = i < _count;
+            if (i >= _count) continue;
+            float place = (i + 1f) / itemsCount;
+            (_lines[i].Node.AnchorMin, _lines[i].Node.AnchorMax) = (new Vector2(place, 0), new Vector2(place, 1));
+            _lines[i].Color = color;
+            SegmentedControlsV2Item.Fade(_lines[i], Shown(i, current), animated: false);
+        }
+    }
+
+    public void Select(int index, bool animated)
+    {
+        for (int i = 0; i < _count; i++)
+            if (Shown(i, index) != Shown(i, _current)) SegmentedControlsV2Item.Fade(_lines[i], Shown(i, index), animated);
+        _current = index;
+    }
+
+    public void SetActive(int line, bool isOn)
+    {
+        if (line < _count) _lines[line].Node.Active = isOn;
+    }
+
+    // A line between two segments touches the selected one, whichever that is.
+    private float Shown(int line, int selected) => line == selected - 1 || line == selected ? 0 : _alpha;
+}

@@ -38,3 +38,25 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
         _ => new Vector2(0, size.Y),
     };
 }
+
+/// <summary>The way that a window slides.</summary>
+public enum QuorTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown, DownToUp }
+
+/// <summary>Whether a transition leads to a new window or back to an earlier one.</summary>
+public enum QuorTransitionType { Forward, Back }
+
+/// <summary>A component on a window of which only a part slides, and which darkens while another one slides over it.</summary>
+public interface IAnimatedTransitionWindow
+{
+    Node GetContent();
+
+    void PlayContentBlackoutFade(QuorTransitionType type, float duration, Func<float, float> curve);
+
+    void DisableBlackout();
+}
+
+/// <summary>Puts the new window in the place of the old one at once.</summary>
+public sealed class EmptyTransition : IWindowTransition
+{
+    public void Transition(Node oldWindow, Node newWindow, Action onComplete) => onComplete();
+}

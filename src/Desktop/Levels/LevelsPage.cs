@@ -1,0 +1,87 @@
+using Twinsight.Desktop.Levels;
+using Twinsight.Workshop.Levels;
+using static Twinsight.Gallery.PageParts;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Any level as the player sees it. The lamp rings what differs.</summary>
+internal sealed class LevelsPage : Component
+{
+    private readonly LevelShelf _shelf = LevelShelf.Open();
+    private Text? _hour, _name;
+    private TwinPrints? _prints;
+    private HintButton? _hint;
+    private LevelStrip? _strip;
+    private LevelSource? _level;
+
+    [GalleryPage("levels")]
+    public static void Build(Node page)
+    {
+        Begin(page);
+        page.Add(new LevelsPage());
+    }
+
+    protected override void OnCreate()
+    {
+        bool isColumn = Node.Height > Node.Width;
+        float top = Measures.Of(76, phone: 60), gap = Measures.Of(20, phone: 8), lamp = Measures.Of(92, phone: 54);
+        float cells = Measures.Of(100, phone: 56), bottom = Measures.Of(32, phone: 20);
+        float room = Node.Height - top - lamp - cells - bottom - Measures.Of(60, phone: 36);
+        float width = isColumn
+            ? Math.Min(Node.Width - Measures.Of(48, phone: 32), TwinPrints.WidthOf((room - gap) / 2))
+            : Math.Min(Math.Min((Node.Width - 68) / 2, 654), TwinPrints.WidthOf(room));
+
+        _hour = Labels.Small(Node, Words.Plain("")).AtMiddle(Measures.Of(18, phone: 8));
+        _name = Labels.H2(Node, Words.Plain("")).AtMiddle(Measures.Of(38, phone: 25));
+        _prints = TwinPrints.Put(Node, width, gap, isColumn);
+        float height = _prints.Node.Height, free = Node.Height - top - height - lamp - cells - bottom;
+        _prints.AtMiddle(top + free / 4);
+        _hint = HintButton.Put(Node).AtMiddle(top + free / 4 + height + Math.Min(40, free * 0.375f));
+        _hint.Button.Subscribe(SwitchMarks);
+        _strip = LevelStrip.Put(Node, _shelf, cells, bottom, Choose);
+        _shelf.Arrived += ShowArrived;
+        if (_shelf.Levels.Count > 0) Choose(_shelf.Levels[0]);
+    }
+
+    protected override void OnDestroy() => _shelf.Arrived -= ShowArrived;
+
+    private void Choose(LevelSource level)
+    {
+        if (_level == level) return;
+        _level = level;
+        string name = Path.GetFileName(Path.GetDirectoryName(level.File)) ?? "";
+        _name?.Say(Words.Plain(Capital(name)));
+        _hour?.Say(Words.Plain(Capital(level.Hour)));
+        _strip?.Choose(level);
+        // The last level stays until the next one is read; one that has to be built takes longer.
+        if (!_shelf.Has(level, out _)) Show(null);
+        ShowArrived(level);
+    }
+
+    private void ShowArrived(LevelSource level)
+    {
+        if (level != _level || !_shelf.Has(level, out var preview)) return;
+        if (preview == null) Show(null, isComing: false);
+        else _shelf.Read(level, pictures =>
+        {
+            if (level == _level && !IsDead) Show(pictures);
+            else pictures.Dispose();
+        });
+    }
+
+    private void Show(LevelPictures? pictures, bool isComing = true)
+    {
+        _prints?.Show(pictures, isComing);
+        CountHidden();
+    }
+
+    private void SwitchMarks()
+    {
+        _prints?.Mark(!_prints.IsMarked);
+        CountHidden();
+    }
+
+    private void CountHidden() => _hint?.ShowOwned(_prints is { IsMarked: false } prints ? prints.Differences : 0);
+
+    private static string Capital(string word) => word.Length == 0 ? "" : char.ToUpperInvariant(word[0]) + word[1..];
+}

@@ -1,0 +1,46 @@
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>An area that shows nothing and does something when it is clicked, without a sound.</summary>
+public class SimpleRaycastButton : InputCatcher
+{
+    private readonly ClickActions _actions = new();
+    private Button? _button;
+
+    private Button Button => _button ??= Node.Need<Button>();
+
+    public virtual void Subscribe(Action onClick) => Button.Clicked += onClick;
+
+    public virtual void Subscribe<T>(Action<T> onClick, T value) => Button.Clicked += _actions.Bind(onClick, value);
+
+    public virtual void Unsubscribe<T>(Action<T> onClick, T value) => Button.Clicked -= _actions.Release(onClick, value);
+
+    public virtual void Unsubscribe(Action onClick) => Button.Clicked -= onClick;
+
+    public virtual void UnsubscribeAll()
+    {
+        Button.Forget();
+        _actions.Clear();
+    }
+}
+
+/// <summary>Runs an action fifty times a second for as long as its node is pressed.</summary>
+public sealed class SimpleTrigger : Component, IPressListener
+{
+    private Action? _action;
+    private bool _clickState;
+
+    public void Subscribe(Action onClick) => _action = onClick;
+
+    public void Unsubscribe() => _action = null;
+
+    public void OnPress(Pointer pointer) => _clickState = true;
+
+    public void OnRelease(Pointer pointer) => _clickState = false;
+
+    protected override void OnFixedUpdate()
+    {
+        if (_clickState) _action?.Invoke();
+    }
+
+    protected override void OnDisable() => _clickState = false;
+}

@@ -1,0 +1,197 @@
+namespace Twinsight.Framework.Net.Qvcs;
+
+/// <inheritdoc cref="IQVCSContentProvider"/>
+public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProvider) : IQVCSContentProvider
+{
+    private readonly QVCSCacheController _cacheController = new(dataProvider);
+    private readonly Dictionary<ulong, QVCSContentRequestModel> _contentRequestsInProcess = [];
+    private ulong _contentRequestsCreated;
+
+    public void CacheContent(string contentRelativePath, uint crc, string[]? cdnCollection, int priority, Action? onCached, Action? onFailed)
+    {
+        if (_cacheController.ContentCached(contentRelativePath)) return;
+        RequestContent(contentRelativePath, null, null, onFailed, crc, cdnCollection, onCached, priority, true);
+    }
+
+    public void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<QVRPackageParser>? onSuccess, Action? onFailed,
+        uint crc, string[]? cdnCollection, Action? onCached, int priority, bool cacheAvailable)
+    {
+        var request = new QVCSAccumulatedContentRequest(++_contentRequestsCreated, onCached, onSuccess, onFailed, cacheAvailable);
+        var running = _contentRequestsInProcess.Values.FirstOrDefault(other => other.ContentRelativePath == contentRelativePath);
+        var model = running ?? new QVCSContentRequestModel(contentRelativePath, priority, crc, cdnCollection);
+        model.Requests.Add(request);
+        _contentRequestsInProcess.Add(request.ContentRequestId, model);
+        onRegister?.Invoke(request.ContentRequestId);
+        if (running != null || model.Requests.Count == 0) return;
+
+        if (cacheAvailable && _cacheController.ContentCached(contentRelativePath)) OpenPackage(model, null);
+        else RequestContentFromServer(model);
+    }
+
+    public void InvalidateContent(string contentRelativePath) => _cacheController.InvalidateCachedFile(contentRelativePath);
+
+    public void AbortRequest(ulong contentRequestId)
+    {
+        if (!_contentRequestsInProcess.Remove(contentRequestId, out var model)) return;
+        model.Requests.RemoveAll(request => request.ContentRequestId == contentRequestId);
+        if (model.Requests.Count == 0) network.Abort(model.NetworkRequestId);
+    }
+
+    private void RequestContentFromServer(QVCSContentRequestModel model)
+    {
+        string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
+        if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
+        if (file == null || model.CDNIndex >= model.CdnCollection.Length)
+        {
+            HandleRequestFailed(model, retryAllowed: false);
+            return;
+        }
+
+        bool toFile = model.AnyRequestUsesCache;
+        var handler = new DownloadHandler(toFile ? file : null);
+        ulong id = network.Get(new ENetworkRequestModel(model.CdnCollection[model.CDNIndex] + model.ContentRelativePath, handler, model.Priority,
+            OnSuccess: _ => HandleRequestSucceed(model, toFile ? null : handler.Data),
+            OnFailed: () => HandleRequestFailed(model, retryAllowed: true)));
+        // 0 means that it has failed already, and perhaps the next server is being asked.
+        if (id != 0) model.NetworkRequestId = id;
+    }
+
+    /// <param name="buffer">The package; null when it went straight into its cache file.</param>
+    private void HandleRequestSucceed(QVCSContentRequestModel model, byte[]? buffer)
+    {
+        string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
+        bool keep = buffer == null || model.AnyRequestUsesCache, isSound = false, isStored = false;
+        InBackground(() =>
+        {
+            isSound = buffer is not [] && (model.Crc == 0 || model.Crc == (buffer == null ? CrcCalculator.GetCrc(file) : CrcCalculator.GetCrc(buffer)));
+            if (!isSound || !keep) return;
+            if (buffer != null) Files.Replace(file, buffer);
+            isStored = true;
+        }, () =>
+        {
+            if (!isSound)
+            {
+                if (buffer == null) _cacheController.InvalidateCachedFile(model.ContentRelativePath);
+                HandleRequestFailed(model, retryAllowed: true);
+                return;
+            }
+
+            if (isStored) _cacheController.MarkContentCached(model.ContentRelativePath);
+            var requests = model.Requests.ToArray();
+            if (model.IsSilent) TakeRequests(model);
+            else OpenPackage(model, buffer);
+            // Last, because a caller may fail; the package is handed out only after this.
+            if (isStored) foreach (var request in requests) request.OnCached?.Invoke();
+        });
+    }
+
+    /// <summary>Opens the package from memory, or from the cache when no buffer is given, and hands it to all who wait.</summary>
+    private void OpenPackage(QVCSContentRequestModel model, byte[]? buffer)
+    {
+        string file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath) ?? "";
+        var package = new QVRPackageParser();
+        bool isOpen = false;
+        InBackground(() => isOpen = buffer == null ? package.Initialize(file) : package.Initialize(buffer), () =>
+        {
+            if (!isOpen || model.IsSilent) package.Dispose();
+            if (isOpen)
+            {
+                foreach (var request in TakeRequests(model)) request.OnSuccess?.Invoke(package);
+                return;
+            }
+
+            _cacheController.InvalidateCachedFile(model.ContentRelativePath);
+            // A broken file from an earlier run says nothing against the present server.
+            if (model.NetworkRequestId == 0) RequestContentFromServer(model);
+            else HandleRequestFailed(model, retryAllowed: true);
+        });
+    }
+
+    private void HandleRequestFailed(QVCSContentRequestModel model, bool retryAllowed)
+    {
+        if (retryAllowed && model.CDNIndex < model.CdnCollection.Length - 1)
+        {
+            model.CDNIndex++;
+            RequestContentFromServer(model);
+            return;
+        }
+
+        foreach (var request in TakeRequests(model)) request.OnFailed?.Invoke();
+    }
+
+    /// <summary>Ends the model: its requests are not in process any more, and whoever asks now starts anew.</summary>
+    private QVCSAccumulatedContentRequest[] TakeRequests(QVCSContentRequestModel model)
+    {
+        var requests = model.Requests.ToArray();
+        foreach (var request in requests) _contentRequestsInProcess.Remove(request.ContentRequestId);
+        return requests;
+    }
+
+    /// <summary>Does file work beside the main thread and goes on there, also when the work has failed.</summary>
+    private static void InBackground(Action work, Action then) => App.Current.Workers.Run(() =>
+    {
+        try
+        {
+            work();
+        }
+        finally
+        {
+            LumenMainThreadDispatcher.EnqueueStatic(then);
+        }
+    });
+}
+
+/// <summary>Fetches content packages from a list of servers and opens them.</summary>
+public interface IQVCSContentProvider
+{
+    /// <summary>Makes sure that a package is in the cache; calls nobody when it is there already.</summary>
+    void CacheContent(string contentRelativePath, uint crc, string[]? cdnCollection, int priority, Action? onCached, Action? onFailed);
+
+    /// <summary>Asks for an open package. Callers that ask for the same one at a time share the download and the package.</summary>
+    /// <param name="onRegister">Gets the request's id within this call.</param>
+    /// <param name="crc">The package's CRC-32; 0 for no check.</param>
+    /// <param name="cdnCollection">The servers' base addresses, the preferred one first.</param>
+    /// <param name="onCached">Comes when a download has been stored.</param>
+    /// <param name="cacheAvailable">Whether the package may come from the cache and go into it.</param>
+    void RequestContent(string contentRelativePath, Action<ulong>? onRegister, Action<QVRPackageParser>? onSuccess, Action? onFailed,
+        uint crc, string[]? cdnCollection, Action? onCached, int priority, bool cacheAvailable);
+
+    /// <summary>Removes a package from the cache.</summary>
+    void InvalidateContent(string contentRelativePath);
+
+    /// <summary>Withdraws one caller's request; none of its callbacks comes any more.</summary>
+    void AbortRequest(ulong contentRequestId);
+}
+
+/// <summary>One caller's share in a download.</summary>
+internal sealed record QVCSAccumulatedContentRequest(
+    ulong ContentRequestId,
+    Action? OnCached,
+    Action<QVRPackageParser>? OnSuccess,
+    Action? OnFailed,
+    bool CacheAvailable);
+
+/// <summary>One download and all who wait for it.</summary>
+internal sealed class QVCSContentRequestModel(string contentRelativePath, int priority, uint crc, string[]? cdnCollection)
+{
+    public List<QVCSAccumulatedContentRequest> Requests { get; } = [];
+
+    /// <summary>The latest download in the request queue; 0 before the first one.</summary>
+    public ulong NetworkRequestId { get; set; }
+
+    public string ContentRelativePath { get; } = contentRelativePath;
+
+    public int Priority { get; } = priority;
+
+    /// <summary>The server in use.</summary>
+    public int CDNIndex { get; set; }
+
+    public uint Crc { get; } = crc;
+
+    public string[] CdnCollection { get; } = cdnCollection ?? [];
+
+    public bool AnyRequestUsesCache => Requests.Exists(request => request.CacheAvailable);
+
+    /// <summary>Whether nobody wants the package opened.</summary>
+    public bool IsSilent => !Requests.Exists(request => request.OnSuccess != null);
+}

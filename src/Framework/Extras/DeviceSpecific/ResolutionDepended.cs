@@ -1,0 +1,58 @@
+namespace Twinsight.Framework.UI.Screens;
+
+/// <summary>The base of components that keep heights the same on the screen, whatever the canvas's scale.</summary>
+public abstract class ResolutionDepended : Component
+{
+    private Canvas? _canvas;
+    private float _scale;
+
+    /// <summary>Remembers the heights as they were laid out.</summary>
+    protected abstract void Measure();
+
+    /// <param name="scale">Pixels for each unit of the canvas.</param>
+    protected abstract void Apply(float scale);
+
+    protected override void OnStart()
+    {
+        _canvas = Node.GetAbove<Canvas>();
+        Measure();
+        Follow();
+    }
+
+    protected override void OnLateUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (_canvas == null || ScreenUtils.GetScaleForExpandMode(_canvas) is var scale && scale == _scale) return;
+        _scale = scale;
+        Apply(scale);
+    }
+}
+
+/// <summary>Keeps the height that the layout item on the node wants the same on the screen.</summary>
+public sealed class UiElementsResolutionDependedLayoutElement : ResolutionDepended
+{
+    private float _minHeight, _preferredHeight;
+
+    protected override void Measure()
+    {
+        var element = Node.Need<LayoutItem>();
+        (_minHeight, _preferredHeight) = (element.MinHeight, element.PreferredHeight);
+    }
+
+    protected override void Apply(float scale)
+    {
+        var element = Node.Need<LayoutItem>();
+        (element.MinHeight, element.PreferredHeight) = (_minHeight / scale, _preferredHeight / scale);
+    }
+}
+
+/// <summary>Keeps the node's height the same on the screen.</summary>
+public sealed class UiElementsResolutionDependedObject : ResolutionDepended
+{
+    private float _height;
+
+    protected override void Measure() => _height = Node.Height;
+
+    protected override void Apply(float scale) => Node.Height = _height / scale;
+}

@@ -1,0 +1,40 @@
+using static Twinsight.Framework.Platform.QuorNativeAndroid;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>What a device can tell before anything is set up.</summary>
+public interface IQuorStaticUtils
+{
+    bool IsDarkMode();
+
+    float GetDeviceScale();
+
+    string GetLaunchParametersJson();
+}
+
+/// <summary>The device's colours, the fineness of its screen, and what the program was started with.</summary>
+public static class QuorStaticUtils
+{
+    public static IQuorStaticUtils Implementation { get; set; } = new QuorStaticUtilsAndroid();
+
+    public static bool IsDarkMode() => Implementation.IsDarkMode();
+
+    public static float GetDeviceScale() => Implementation.GetDeviceScale();
+
+    public static string GetLaunchParametersJson() => Implementation.GetLaunchParametersJson();
+
+    public static Dictionary<string, object> GetLaunchParametersDictionary() =>
+        NativeMessage.Read<Dictionary<string, object>>(GetLaunchParametersJson()) ?? [];
+}
+
+/// <summary>Asks the device's utilities.</summary>
+public sealed class QuorStaticUtilsAndroid : IQuorStaticUtils
+{
+    private enum Methods { NativeIsDarkMode, NativeGetDeviceScale, GetLaunchParameters }
+
+    public bool IsDarkMode() => CallStatic<bool>(AndroidModule.QuorUtils, Methods.NativeIsDarkMode);
+
+    public float GetDeviceScale() => CallStatic<float>(AndroidModule.QuorUtils, Methods.NativeGetDeviceScale);
+
+    public string GetLaunchParametersJson() => CallStatic<string>(AndroidModule.QuorUtils, Methods.GetLaunchParameters);
+}

@@ -1,0 +1,92 @@
+using Quorvane.Crypto;
+
+namespace Twinsight.Framework.Core;
+
+/// <summary>Keeps each value in an encrypted file. In the folder of what came with the program it only reads.</summary>
+public sealed class EncryptedFileDataProvider : FileDataProvider
+{
+    private readonly IJsonProvider _jsonProvider;
+    private readonly ICryptoProvider _cryptoProvider;
+    private readonly string _extension;
+    private readonly bool _isStreaming;
+
+    public EncryptedFileDataProvider(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath, string extension)
+        : base(Check(jsonProvider, cryptoProvider, prepath))
+    {
+        _jsonProvider = jsonProvider;
+        _cryptoProvider = cryptoProvider;
+        _extension = extension;
+        _isStreaming = prepath.StartsWith(App.Current.Files.PackagedFolder, StringComparison.Ordinal);
+    }
+
+    public override T GetValue<T>(string key, T defaultValue) =>
+        string.IsNullOrEmpty(key) ? defaultValue : base.GetValue(key, defaultValue);
+
+    public override void SetValueByFullPath<T>(string fullPath, T value)
+    {
+        if (!_isStreaming) base.SetValueByFullPath(fullPath, value);
+    }
+
+    protected override byte[] Encode<T>(T value) => EncryptedText.Write(value, _jsonProvider, _cryptoProvider);
+
+    protected override T Decode<T>(byte[] content, T defaultValue) =>
+        EncryptedText.Read(content, defaultValue, _jsonProvider, _cryptoProvider);
+
+    protected override string PathOf(string key) => base.PathOf(string.IsNullOrEmpty(_extension) ? key : $"{key}.{_extension}");
+
+    // The first that is missing is named, so the folder can't be checked before the providers.
+    private static string Check(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider, string prepath)
+    {
+        ArgumentNullException.ThrowIfNull(jsonProvider);
+        ArgumentNullException.ThrowIfNull(cryptoProvider);
+        return prepath;
+    }
+}
+
+/// <summary>Keeps values in the preferences store, with both keys and values encrypted.</summary>
+public sealed class EncryptedPrefsDataProvider : IDataProvider
+{
+    private readonly IJsonProvider _jsonProvider;
+    private readonly ICryptoProvider _cryptoProvider;
+
+    public EncryptedPrefsDataProvider(IJsonProvider jsonProvider, ICryptoProvider cryptoProvider)
+    {
+        ArgumentNullException.ThrowIfNull(jsonProvider);
+        ArgumentNullException.ThrowIfNull(cryptoProvider);
+        _jsonProvider = jsonProvider;
+        _cryptoProvider = cryptoProvider;
+    }
+
+    private static Preferences Store => App.Current.Preferences;
+
+    public void SetValue<T>(string key, T value) =>
+        Store.SetText(Encrypt(key), Convert.ToBase64String(EncryptedText.Write(value, _jsonProvider, _cryptoProvider)));
+
+    public T GetValue<T>(string key, T defaultValue) =>
+        EncryptedText.Read(Convert.FromBase64String(Store.GetText(Encrypt(key))), defaultValue, _jsonProvider, _cryptoProvider);
+
+    public void Delete<T>(string key) => Store.Delete(Encrypt(key));
+
+    /// <summary>Deletes every saved value of the program, also those that others wrote.</summary>
+    public void DeleteAll() => Store.DeleteAll();
+
+    public bool HasKey<T>(string key) => Store.Has(Encrypt(key));
+
+    public void ForceSave() => Store.Save();
+
+    // The same key always gives the same cipher text, so an entry is found again.
+    private string Encrypt(string key) => Convert.ToBase64String(_cryptoProvider.EncryptString(key));
+}
+
+/// <summary>The encrypted form of a saved value's text; an empty text, which no cipher takes, stays empty.</summary>
+internal static class EncryptedText
+{
+    public static byte[] Write<T>(T value, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider)
+    {
+        var text = StoredText.Write(value, jsonProvider);
+        return text.Length == 0 ? [] : cryptoProvider.EncryptString(text);
+    }
+
+    public static T Read<T>(byte[] content, T defaultValue, IJsonProvider jsonProvider, ICryptoProvider cryptoProvider) =>
+        content.Length == 0 ? defaultValue : StoredText.Read(cryptoProvider.DecryptString(content), defaultValue, jsonProvider);
+}

@@ -1,0 +1,25 @@
+namespace Twinsight.Framework.UI;
+
+/// <summary>Swipes the new window over the old one, in the game's time.</summary>
+public sealed class WindowSwipeTransitionForward(ESwipeAnimationType animationType, float duration) : IWindowTransition
+{
+    public void Transition(Node oldWindow, Node newWindow, Action onComplete)
+    {
+        newWindow.Offset = animationType.Start(oldWindow.Size);
+        Slide.To(newWindow, Vector2.Zero, duration, Easing.OutQuart).OnEnd(onComplete);
+    }
+}
+
+/// <summary>Swipes the old window away from the new one, in the game's time.</summary>
+public sealed class WindowSwipeTransitionBack(ESwipeAnimationType animationType, float duration) : IWindowTransition
+{
+    public void Transition(Node oldWindow, Node newWindow, Action onComplete)
+    {
+        oldWindow.ToFront();
+        Slide.To(oldWindow, -animationType.Start(oldWindow.Size), duration, Easing.OutQuart).OnEnd(() =>
+        {
+            onComplete();
+            Slide.Reset(oldWindow);
+        });
+    }
+}

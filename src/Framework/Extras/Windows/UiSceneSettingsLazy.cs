@@ -1,0 +1,161 @@
+using System.Text.Json.Serialization;
+
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>Blueprints that are named but not given: a downloaded package says with this which of the built-in windows it uses.</summary>
+public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
+{
+    public DeviceBlueprintsLazy Phone { get; init; } = new();
+
+    public DeviceBlueprintsLazy Tablet { get; init; } = new();
+
+    public override Blueprint? GetViewController(Type type, bool isTablet) =>
+        Own(isTablet).GetViewController(type) ?? Own(!isTablet).GetViewController(type);
+
+    public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class => Own(isTablet).FindObject<T>() ?? Own(!isTablet).FindObject<T>();
+
+    public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) => Own(isTablet).GetView(type) ?? Own(!isTablet).GetView(type);
+
+    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Objects, blueprint.Type, blueprint);
+
+    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).ViewControllers, typeof(T), blueprint);
+
+    public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Views, typeof(T), blueprint);
+
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => Own(isTablet).GetAllVc();
+
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => Own(isTablet).GetAllViews();
+
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => Own(isTablet).GetAllObjects();
+
+    /// <summary>Adds everything that other settings have, after what is here already.</summary>
+    public void CopyFrom(UiSceneSettingsBase? uiSceneSettings)
+    {
+        if (uiSceneSettings == null) return;
+        Phone.CopyFrom(uiSceneSettings, isTablet: false);
+        Tablet.CopyFrom(uiSceneSettings, isTablet: true);
+    }
+
+    private static bool Replace(List<ViewData> list, Type type, Blueprint blueprint)
+    {
+        int index = DeviceBlueprintsLazy.FindIndex(list, type);
+        if (index >= 0) list[index] = list[index] with { View = blueprint };
+        return index >= 0;
+    }
+
+    private DeviceBlueprintsLazy Own(bool isTablet) => isTablet ? Tablet : Phone;
+}
+
+/// <summary>Several settings as one: the first that has an answer gives it.</summary>
+public sealed class UiSceneSettingsAggregate(params IReadOnlyList<UiSceneSettingsBase> settings) : UiSceneSettingsBase
+{
+    public override Blueprint? GetViewController(Type type, bool isTablet) => First(s => s.GetViewController(type, isTablet));
+
+    public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class => First(s => s.GetBlueprint<T>(isTablet));
+
+    public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) => First(s => s.GetView(type, isTablet, orientation));
+
+    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceBlueprint<T>(blueprint, isTablet));
+
+    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceViewController<T>(blueprint, isTablet));
+
+    public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceView<T>(blueprint, isTablet));
+
+    public override IEnumerable<Blueprint> GetAllVc(bool isTablet) => settings.SelectMany(s => s.GetAllVc(isTablet));
+
+    public override IEnumerable<Blueprint> GetAllView(bool isTablet) => settings.SelectMany(s => s.GetAllView(isTablet));
+
+    public override IEnumerable<Blueprint> GetAllBlueprints(bool isTablet) => settings.SelectMany(s => s.GetAllBlueprints(isTablet));
+
+    private Blueprint? First(Func<UiSceneSettingsBase, Blueprint?> ask)
+    {
+        foreach (var member in settings)
+            if (ask(member) is { } found) return found;
+        return null;
+    }
+}
+
+/// <summary>The blueprints for one kind of device, by the names of resources.</summary>
+public sealed class DeviceBlueprintsLazy
+{
+    public List<ViewData> Views { get; init; } = [];
+
+    public List<ViewData> ViewControllers { get; init; } = [];
+
+    public List<ViewData> Objects { get; init; } = [];
+
+    /// <summary>The first entry that can stand for a class, or -1.</summary>
+    public static int FindIndex(List<ViewData> list, Type type) => list.FindIndex(d => d.IsSuitable(type));
+
+    public Blueprint? GetView(Type type) => Find(Views, type);
+
+    public Blueprint? GetViewController(Type type) => Find(ViewControllers, type);
+
+    /// <summary>Null also when the resource turns out to make something else.</summary>
+    public Blueprint? FindObject<T>() => Find(Objects, typeof(T)) is { } found && found.Type.IsAssignableTo(typeof(T)) ? found : null;
+
+    public IEnumerable<Blueprint> GetAllVc() => All(ViewControllers);
+
+    public IEnumerable<Blueprint> GetAllViews() => All(Views);
+
+    public IEnumerable<Blueprint> GetAllObjects() => All(Objects);
+
+    /// <summary>Brings the names of the classes up to date after blueprints were replaced.</summary>
+    public void CollectData()
+    {
+        foreach (var list in (ReadOnlySpan<List<ViewData>>)[Views, ViewControllers, Objects])
+            for (int i = 0; i < list.Count; i++)
+                if (list[i].View is { } blueprint) list[i] = list[i].SetObject(blueprint);
+    }
+
+    public void Clear()
+    {
+        Views.Clear();
+        ViewControllers.Clear();
+        Objects.Clear();
+    }
+
+    internal void CopyFrom(UiSceneSettingsBase settings, bool isTablet)
+    {
+        Views.AddRange(settings.GetAllView(isTablet).Select(ViewData.Of));
+        ViewControllers.AddRange(settings.GetAllVc(isTablet).Select(ViewData.Of));
+        Objects.AddRange(settings.GetAllBlueprints(isTablet).Select(ViewData.Of));
+    }
+
+    private static IEnumerable<Blueprint> All(List<ViewData> list) => list.Select(d => d.View).OfType<Blueprint>();
+
+    private static Blueprint? Find(List<ViewData> list, Type type) => FindIndex(list, type) is >= 0 and var index ? list[index].View : null;
+}
+
+/// <summary>Names a blueprint among the program's resources, which is taken from there when it is first needed.</summary>
+/// <param name="Object">The resource's path.</param>
+/// <param name="TypeStr">The full name of the class that the blueprint makes.</param>
+public sealed record ViewData(string Object, string TypeStr)
+{
+    private readonly Blueprint? _view;
+
+    /// <summary>The blueprint that is named; one that is set here takes its place, and the names stay.</summary>
+    [JsonIgnore]
+    public Blueprint? View
+    {
+        get => _view ?? (Object.Length == 0 ? null : App.Current.Resources.Load<Blueprint>(Object));
+        init => _view = value;
+    }
+
+    private bool IsSet => _view != null || Object.Length > 0;
+
+    /// <summary>An entry for a blueprint that is at hand.</summary>
+    public static ViewData Of(Blueprint blueprint) => new ViewData("", "").SetObject(blueprint);
+
+    /// <summary>The entry with another blueprint and the name of its class.</summary>
+    public ViewData SetObject(Blueprint blueprint) => this with { View = blueprint, TypeStr = blueprint.Type.FullName ?? "" };
+
+    /// <summary>Whether it can stand for a class: it makes that class or one that it derives from.</summary>
+    public bool IsSuitable(Type type)
+    {
+        if (!IsSet || TypeStr.Length == 0) return false;
+        for (var known = type; known != null; known = known.BaseType)
+            if (known.FullName == TypeStr) return true;
+        return false;
+    }
+}

@@ -1,4 +1,0 @@
-namespace Twinsight.Framework.Net.Qgas;
-
-/// <summary>Lends its node to the routines of the asset-server client.</summary>
-public sealed class RequestHelper : Component;

@@ -1,7 +1,0 @@
-namespace Twinsight.Framework.Net.Queue;
-
-public enum ENetworkRequestType
-{
-    Get,
-    Post,
-}

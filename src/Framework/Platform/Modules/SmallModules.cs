@@ -1,0 +1,140 @@
+using System.Text.Json;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Tells the player's group in each A/B test. The game does not go on before this answers, so it always does.</summary>
+internal sealed class AbModule : NativeModule
+{
+    public AbModule(NativeSide side, PlatformSettings settings)
+    {
+        Do("AbTestInit", Tell);
+        Do<string>("AbTestInit", _ => Tell());
+        Answer<string, string>("GetAbTestGroup", test => settings.AbGroups.GetValueOrDefault(test, ""));
+
+        void Tell() => side.Send("EABTestUpdated", JsonSerializer.Serialize(settings.AbGroups));
+    }
+}
+
+/// <summary>Writes the game's events into a log file on this computer, and none while there is no consent.</summary>
+internal sealed class AnalyticsModule : NativeModule
+{
+    private readonly SortedDictionary<string, string> _common = new(StringComparer.Ordinal);
+
+    public AnalyticsModule(ConsentModule consent, LocalLog events)
+    {
+        Do<string, string>("AnalyticsSendEvent", (name, json) =>
+        {
+            if (consent.IsGiven) events.Write(_common.Count == 0 ? $"{name} {json}" : $"{name} {json} {JsonSerializer.Serialize(_common)}");
+        });
+        Do<string, string>("AnalyticsSetProperty", (key, value) => _common[key] = value);
+        Do<string>("AnalyticsRemoveProperty", key => _common.Remove(key));
+    }
+}
+
+/// <summary>Hands over the game's remote parameters.</summary>
+internal sealed class ConfigModule : NativeModule
+{
+    public ConfigModule(NativeSide side, PlatformSettings settings) =>
+        Do("ConfigInit", () => side.Send("EConfigReceived", JsonSerializer.Serialize(new { config = settings.Config.ToJsonString() })));
+}
+
+/// <summary>Would advertise the maker's other games; there are none.</summary>
+internal sealed class CrossPromoModule : NativeModule
+{
+    public CrossPromoModule()
+    {
+        Do("CrossPromoInit", () => { });
+        Answer("CrossPromoShow", () => false);
+    }
+}
+
+/// <summary>Would log the player in at a social network; no computer offers that to the game, and it says so.</summary>
+internal sealed class LoginModule : NativeModule
+{
+    private const string Refusal = """{"error":"not available on this computer","code":-3}""";
+
+    public LoginModule(NativeSide side)
+    {
+        Do<string>("FacebookLoginInit", _ => { });
+        Do("Facebook_Login", () => side.Send("Facebook_LoginFailed", Refusal));
+        Do("Facebook_Logout", () => { });
+        Answer("Facebook_IsLoggedIn", () => false);
+        Do("Facebook_UserData", () => side.Send("Facebook_UserDataFailed", Refusal));
+    }
+}
+
+/// <summary>The core of the device's modules. A desktop window has no status bar, and the loudspeakers' volume is the system's matter.</summary>
+internal sealed class PluginModule : NativeModule
+{
+    public PluginModule(NativeSide side)
+    {
+        Answer("GetModuleVersion", () => "4.18");
+        Do<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
+        Do<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
+        Do("ShowStatusBar", () => { });
+        Do("HideStatusBar", () => { });
+        Answer<int, bool>("isStreamMute", _ => false);
+        Answer<int, int>("getStreamVolume", _ => 100);
+    }
+}
+
+/// <summary>Leads to where the game can be rated. A desktop has no dialog of its own for that.</summary>
+internal sealed class RateModule : NativeModule
+{
+    public RateModule(PlatformSettings settings)
+    {
+        Do("RateInit", () => { });
+        Answer<string, bool>("RateDialogShow", _ => false);
+        Do<string>("openAppInPlayStore", _ => App.Current.Device.OpenAddress(settings.StorePage));
+    }
+}
+
+/// <summary>Knows how much room the disk has left.</summary>
+internal sealed class StabilityModule : NativeModule
+{
+    public StabilityModule() => Answer("GetAvailableDiskMemoryBytes", () => App.Current.Device.FreeDisk);
+}
+
+/// <summary>The maker's utilities: the player's language, the support desk, and a notebook for what went wrong.</summary>
+internal sealed class SupportModule : NativeModule
+{
+    public SupportModule(IPlayerPanels panels, LocalLog reports)
+    {
+        Answer("GetLocale", () => App.Current.Device.Languages[0]);
+        Do<string>("ShowUserTickets", _ => panels.Open(PanelPage.Support, _ => { }));
+        Do<string>("ShowHelpCenter", _ => panels.Open(PanelPage.Support, _ => { }));
+        Do<string, string>("CheckTicketsInZendeskFromLumen", (node, method) => App.Current.Routines.Run(AnswerCount(node, method)));
+        Do<string>("LogLumenMessage", reports.Write);
+        Do<Exception>("LogLumenException", exception => reports.Write(exception.ToString()));
+    }
+
+    /// <summary>Nobody writes to the player from here, so there is never an unread message.</summary>
+    private static IEnumerator<Wait> AnswerCount(string node, string method)
+    {
+        yield return Wait.NextFrame;
+        foreach (var target in App.Current.Root.AllBelow<INativeTarget>())
+            if (target is Component component && component.Node.Name == node) target.Call(method, "0");
+    }
+}
+
+/// <summary>Names this player and this installation by random ids that are made once. There is no id for advertisers.</summary>
+internal sealed class IdModule : NativeModule
+{
+    private const string UserKey = "device.quid";
+
+    public IdModule()
+    {
+        Answer("GetQuid", () => IdOf(UserKey));
+        Do<string>("SetQuid", id => App.Current.Preferences.SetText(UserKey, id));
+        Answer("GetQuorAppId", () => IdOf("device.app"));
+        Answer("GetInstallationId", () => IdOf("device.installation"));
+        Answer("GetAdvertisingId", () => "");
+    }
+
+    private static string IdOf(string key)
+    {
+        var preferences = App.Current.Preferences;
+        if (!preferences.Has(key)) preferences.SetText(key, Guid.NewGuid().ToString());
+        return preferences.GetText(key);
+    }
+}

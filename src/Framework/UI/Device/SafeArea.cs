@@ -1,0 +1,101 @@
+namespace Twinsight.Framework.UI.Screens;
+
+/// <summary>Keeps something within the part of the screen that nothing covers.</summary>
+public interface ISafeArea
+{
+    /// <summary>Raised after each adaptation.</summary>
+    event Action? Applied;
+
+    bool IsApplied { get; }
+
+    void Apply();
+}
+
+/// <summary>The base of the safe areas that windows point to. Each adapts itself again whenever the screen has changed.</summary>
+public abstract class SafeAreaBase : Component, ISafeArea
+{
+    private (Box Area, Vector2 Screen, Vector2 Size) _last;
+
+    public virtual event Action? Applied;
+
+    public virtual bool IsApplied { get; protected set; }
+
+    /// <summary>What covers the whole screen and gives the measure.</summary>
+    protected abstract Node? FullScreen { get; }
+
+    private (Box, Vector2, Vector2) Now => (ScreenUtils.SafeArea, App.Current.Screen.Size, FullScreen?.Size ?? Vector2.Zero);
+
+    public virtual void Apply()
+    {
+        if (FullScreen is not { } full) return;
+        _last = Now;
+        Adapt(ScreenUtils.ScaledSafeArea(full), full.Size);
+        IsApplied = true;
+        Applied?.Invoke();
+    }
+
+    /// <summary>The screen was turned.</summary>
+    public virtual void OnRotate(QuorScreenOrientation newOrientation) => Apply();
+
+    /// <summary>Takes over a safe area, given in the units of what covers the screen.</summary>
+    protected abstract void Adapt(Box safe, Vector2 full);
+
+    protected override void OnLateUpdate()
+    {
+        if (_last != Now) Apply();
+    }
+
+    protected override void OnResize()
+    {
+        if (_last != Now) Apply();
+    }
+}
+
+/// <summary>Makes four borders as wide as what is covered at the edges of the screen; others arrange themselves between them.</summary>
+public sealed class SafeAreaBorders : SafeAreaBase
+{
+    private Node? _fullScreen;
+
+    public Node? Top { get; init; }
+
+    public Node? Bottom { get; init; }
+
+    public Node? Left { get; init; }
+
+    public Node? Right { get; init; }
+
+    protected override Node? FullScreen => _fullScreen;
+
+    /// <summary>Names the node that covers the whole screen; nothing is adapted before.</summary>
+    public void SetFullScreen(Node rect) => _fullScreen = rect;
+
+    protected override void Adapt(Box safe, Vector2 full)
+    {
+        if (Top != null) Top.Height = full.Y - safe.Top;
+        if (Bottom != null) Bottom.Height = safe.Bottom;
+        if (Left != null) Left.Width = safe.Left;
+        if (Right != null) Right.Width = full.X - safe.Right;
+    }
+}
+
+/// <summary>Keeps its node between what is covered at the top and at the bottom of the screen. The node's parent covers the screen.</summary>
+public sealed class SafeAreaContent : SafeAreaBase
+{
+    public bool IgnoreTop { get; init; }
+
+    public bool IgnoreBottom { get; init; }
+
+    /// <summary>The height that is covered, whether it is ignored or not.</summary>
+    public float TopSafeAreaSize { get; private set; }
+
+    /// <inheritdoc cref="TopSafeAreaSize"/>
+    public float BottomSafeAreaSize { get; private set; }
+
+    protected override Node? FullScreen => Node.Parent;
+
+    protected override void Adapt(Box safe, Vector2 full)
+    {
+        (TopSafeAreaSize, BottomSafeAreaSize) = (full.Y - safe.Top, safe.Bottom);
+        Node.Stretch(0, IgnoreTop ? 0 : TopSafeAreaSize, 0, IgnoreBottom ? 0 : BottomSafeAreaSize);
+    }
+}

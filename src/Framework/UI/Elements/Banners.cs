@@ -1,0 +1,243 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The base of the banners in the main menus: turns a state into coming and going.</summary>
+/// <remarks>The menu says whether a banner is shown; the banner itself knows its state.</remarks>
+public abstract class BaseBanner<TView> : Component where TView : class
+{
+    private IBannerAnimation? _animation;
+    private Node? _root;
+
+    /// <summary>What comes and goes; the banner's own node unless set.</summary>
+    public Node? RootBannerObject
+    {
+        protected get => _root;
+        init => _root = value;
+    }
+
+    public Group? CanvasGroup { get; init; }
+
+    public TView? BannerView { get; init; }
+
+    public BannerState State { get; private set; }
+
+    public bool IsSubscribed { get; private set; }
+
+    public bool IsShown { get; private set; }
+
+    public Node GetRoot => _root ?? Node;
+
+    public Group? GetCanvasGroup => CanvasGroup;
+
+    protected virtual bool CanSubscribe => !IsSubscribed;
+
+    /// <summary>Once, before anything else.</summary>
+    public void Initialize(IBannerAnimation? animation)
+    {
+        _root ??= Node;
+        _animation = animation ?? new DefaultBannerAnimation(_root, CanvasGroup);
+        OnInitialize();
+    }
+
+    public void Show()
+    {
+        IsShown = true;
+        OnShow();
+    }
+
+    public void Hide()
+    {
+        IsShown = false;
+        _animation?.DoFinalize();
+        if (BannerView != null) SetBannerState(BannerState.Hidden, animated: false, null);
+        else State = BannerState.Hidden;
+    }
+
+    public void Subscribe()
+    {
+        if (!CanSubscribe) return;
+        IsSubscribed = true;
+        OnSubscribe();
+    }
+
+    public void Unsubscribe()
+    {
+        if (!IsSubscribed) return;
+        IsSubscribed = false;
+        OnUnsubscribe();
+    }
+
+    /// <summary>Nothing happens, and nothing is called back, when the banner is in that state already.</summary>
+    public void SetBannerState(BannerState state, bool animated, Action? callback)
+    {
+        if (state == State) return;
+        State = state;
+        switch (state)
+        {
+            case BannerState.Hidden: AnimateHide(animated, callback); break;
+            case BannerState.Active or BannerState.ActiveStub: AnimateShow(animated, callback); break;
+            case BannerState.Loading: break;
+            default: throw new ArgumentOutOfRangeException(nameof(state), state, "A banner can't be set to this state.");
+        }
+        OnStateUpdated();
+    }
+
+    public void AnimateShow(bool animated, Action? callback) => _animation?.Show(animated, callback);
+
+    public void AnimateHide(bool animated, Action? callback) => _animation?.Hide(animated, callback);
+
+    protected virtual void OnStateUpdated() { }
+
+    protected virtual void OnShow() => UpdateBannerState();
+
+    protected abstract void OnInitialize();
+
+    /// <summary>The banner was switched on while it is shown.</summary>
+    protected abstract void OnBecomeVisible();
+
+    protected abstract void OnSubscribe();
+
+    protected abstract void OnUnsubscribe();
+
+    /// <summary>The player came back to the program.</summary>
+    protected abstract void OnFocused();
+
+    protected abstract void UpdateBannerState();
+
+    protected override void OnEnable()
+    {
+        if (IsShown) OnBecomeVisible();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused && IsSubscribed) OnFocused();
+    }
+}
+
+/// <summary>What a menu banner has to show.</summary>
+public enum BannerState { None = 0, Hidden = 1, Active = 4, Loading = 5, ActiveStub = 6 }
+
+/// <summary>The way that a banner comes and goes.</summary>
+public interface IBannerAnimation
+{
+    void Show(bool animated, Action? callback);
+
+    void Hide(bool animated, Action? callback);
+
+    /// <summary>Brings what is running to its end at once.</summary>
+    void DoFinalize();
+}
+
+/// <summary>Lets a banner appear while it shrinks to its size, and fade out.</summary>
+/// <param name="canvasGroup">The nearest on the banner or below it when there is none given.</param>
+public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IBannerAnimation
+{
+    public const float AnimationShowBanner = 0.8f, AnimationHideLoadingBanner = 0.8f;
+
+    private const float FirstScale = 1.3f;
+
+    private readonly Group? _group = canvasGroup ?? banner.GetBelow<Group>(inactive: true);
+    private Sequence? _sequence;
+    private Action? _callback;
+
+    public void Show(bool animated, Action? callback)
+    {
+        DoFinalize();
+        _callback = callback;
+        if (banner.Active || !animated)
+        {
+            EndShow();
+            return;
+        }
+        banner.Active = true;
+        var scale = banner.Scale;
+        banner.Scale = new Vector2(FirstScale);
+        _sequence = Begin(EndShow);
+        _sequence.Join(banner.ScaleTo(scale, AnimationShowBanner).Ease(Easing.InOutQuad));
+        if (_group != null) _sequence.Join(Fade(_group, 0, 1, AnimationShowBanner));
+    }
+
+    public void Hide(bool animated, Action? callback)
+    {
+        if (!banner.Active || !animated)
+        {
+            // A show that went on would bring the banner back at its end.
+            _callback = null;
+            DoFinalize();
+            _callback = callback;
+            EndHide();
+            return;
+        }
+        // A show that is cut short ends with this callback.
+        _callback = callback;
+        DoFinalize();
+        if (_group == null)
+        {
+            EndHide();
+            return;
+        }
+        _sequence = Begin(EndHide);
+        _sequence.Join(Fade(_group, 1, 0, AnimationHideLoadingBanner));
+    }
+
+    public void DoFinalize() => _sequence?.Complete();
+
+    /// <summary>Fades one content of the banner out and another in.</summary>
+    /// <param name="activateToObject">Called between the two, when the other one is active.</param>
+    public void ChangeView(Node from, Node to, Action? activateToObject, Action? callback)
+    {
+        if (to.Active && !from.Active)
+        {
+            callback?.Invoke();
+            return;
+        }
+        DoFinalize();
+        _callback = callback;
+        _sequence = new Sequence(banner);
+        _sequence.InRealTime().OnEnd(Complete);
+        if (_group != null) _sequence.Append(Fade(_group, 1, 0, AnimationHideLoadingBanner));
+        _sequence.Call(() =>
+        {
+            (from.Active, to.Active) = (false, true);
+            activateToObject?.Invoke();
+        });
+        if (_group != null) _sequence.Append(_group.AlphaTo(1, AnimationShowBanner).Ease(Easing.InOutQuad));
+    }
+
+    private Sequence Begin(Action end)
+    {
+        if (_group != null) _group.CatchesInput = false;
+        var sequence = new Sequence(banner);
+        sequence.InRealTime().OnEnd(end);
+        return sequence;
+    }
+
+    private static Tween Fade(Group group, float from, float to, float seconds)
+    {
+        group.Alpha = from;
+        return group.AlphaTo(to, seconds).Ease(Easing.InOutQuad);
+    }
+
+    private void EndShow()
+    {
+        banner.Active = true;
+        if (_group != null) (_group.Alpha, _group.CatchesInput) = (1, true);
+        banner.Scale = Vector2.One;
+        Complete();
+    }
+
+    private void EndHide()
+    {
+        if (_group != null) (_group.Alpha, _group.CatchesInput) = (0, true);
+        banner.Active = false;
+        Complete();
+    }
+
+    private void Complete()
+    {
+        _sequence = null;
+        var callback = _callback;
+        _callback = null;
+        callback?.Invoke();
+    }
+}

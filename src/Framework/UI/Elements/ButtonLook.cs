@@ -1,0 +1,46 @@
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>What a button is made of: its gradient, the lip on which it stands, and the colour of its words.</summary>
+public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
+{
+    public static readonly ButtonColors Coral = new(Tone.CoralLight, Tone.Coral, Tone.CoralLip, Tone.White);
+    public static readonly ButtonColors Teal = new(Tone.TealLight, Tone.Teal, Tone.TealLip, Tone.White);
+    public static readonly ButtonColors Honey = new(Tone.HoneyLight, Tone.Honey, Tone.HoneyLip, Tone.HoneyInk);
+    public static readonly ButtonColors Violet = new(Tone.VioletLight, Tone.Violet, Tone.VioletLip, Tone.White);
+
+    /// <summary>White with a line around.</summary>
+    public static readonly ButtonColors Surface = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Edge = Tone.Line };
+
+    /// <summary>White and as light as a card, for round buttons.</summary>
+    public static readonly ButtonColors Card = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Hover = Tone.Inset };
+
+    /// <summary>White in both themes, for coloured banners.</summary>
+    public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print };
+
+    /// <summary>The frame of what is to be earned next.</summary>
+    public static readonly ButtonColors HoneyFrame = new(Tone.Honey, Tone.Honey, Tone.HoneyLip, Tone.Ink) { Hover = Tone.HoneyLight };
+
+    /// <summary>A line inside the edge.</summary>
+    public Tone? Edge { get; init; }
+
+    /// <summary>The face under the mouse, where white can't get any brighter.</summary>
+    public Tone? Hover { get; init; }
+
+    public bool IsFlat => Light == Face;
+}
+
+/// <summary>How large a button is, its words and the space beside them.</summary>
+public sealed record ButtonSize(float Height, float Text, float Padding)
+{
+    public float Icon { get; init; } = MathF.Round(Text * 1.3f);
+
+    /// <summary>Between the icon and the words.</summary>
+    public float Gap { get; init; } = 10;
+
+    public static readonly ButtonSize Small = new(42, 16, 20);
+    public static readonly ButtonSize Normal = new(56, 20, 28);
+    public static readonly ButtonSize Large = new(68, 24, 36);
+
+    /// <summary>The one button that starts a level.</summary>
+    public static ButtonSize Play => Measures.Of(new ButtonSize(84, 32, 44) { Icon = 36, Gap = 14 }, phone: new ButtonSize(64, 25, 36));
+}

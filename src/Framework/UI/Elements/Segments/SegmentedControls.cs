@@ -1,0 +1,91 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A row of segments with counters, of which none is selected at first; <see cref="SegmentedControlsV2"/> followed it.</summary>
+public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, Node parentSeparators, Template separatorBlueprint, Node selection) : Component
+{
+    private readonly List<SegmentedControlsItem> _controls = [];
+    private readonly SegmentedControlsV2Separators _separators = new(separatorBlueprint, parentSeparators, fewest: 2);
+    private readonly SegmentedControlsV2Selection _selection = new(selection);
+    private int _selectedIndex = -1;
+
+    public required SkiaSharp.SKColor SeparatorColor { get; init; }
+
+    public void Init(SegmentedControlsSetup settings)
+    {
+        foreach (var control in _controls) control.Node.DestroyNow();
+        _controls.Clear();
+        _selectedIndex = -1;
+        int count = settings.Segments.Count;
+        foreach (var (text, counter) in settings.Segments)
+        {
+            int index = _controls.Count;
+            var item = itemBlueprint.Create(parentItems).Get<SegmentedControlsItem>()
+                ?? throw new InvalidOperationException($"The template '{itemBlueprint.Name}' makes no segment.");
+            (item.Node.AnchorMin, item.Node.AnchorMax) = (new Vector2((float)index / count, 0), new Vector2((index + 1f) / count, 1));
+            item.Init(new SegmentedControlsItemSetup(text, counter, () => settings.OnClick?.Invoke(index)));
+            _controls.Add(item);
+        }
+        _separators.Build(count, int.MinValue, SeparatorColor);
+        _selection.Build(count, 0);
+    }
+
+    public void SelectControl(int index, bool animated)
+    {
+        if (index == _selectedIndex) return;
+        if (_selectedIndex >= 0) _controls[_selectedIndex].SetSelection(false, animated);
+        _selectedIndex = index;
+        _controls[index].SetSelection(true, animated);
+        _separators.Select(index, animated);
+        _selection.Select(index, animated);
+    }
+
+    public void SetControlsPanelState(bool isOn) => Node.Active = isOn;
+
+    public void SetControlsItemState(int index, bool isOn)
+    {
+        if (index < 0 || index >= _controls.Count) return;
+        _controls[index].Node.Active = isOn;
+        _separators.SetActive(Math.Max(0, index - 1), isOn);
+    }
+
+    public void SetControlsItemCount(int index, int count)
+    {
+        if (index >= 0 && index < _controls.Count) _controls[index].SetCounter(count);
+    }
+}
+
+/// <summary>One segment with a counter.</summary>
+/// <param name="counter">Shown with the text in it while the number is not 0.</param>
+public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText, Button button, Node counter, Text counterText) : Component
+{
+    private readonly float _selectionAlpha = selectedText.Color.Alpha / 255f, _deselectionAlpha = deselectedText.Color.Alpha / 255f;
+
+    public void Init(SegmentedControlsItemSetup setup)
+    {
+        selectedText.Content = deselectedText.Content = setup.Text;
+        SetCounter(setup.CounterValue);
+        SetSelection(false, animated: false);
+        button.Clicked += setup.OnClick;
+    }
+
+    public void SetCounter(int count)
+    {
+        counter.Active = count != 0;
+        var localization = LocalizationController.Instance;
+        counterText.Content = localization?.IsArabic() == true ? ArabicText.Shape($"{count}", localization.UseHindu) : $"{count}";
+    }
+
+    public void SetSelection(bool isSelected, bool animated)
+    {
+        SegmentedControlsV2Item.Fade(selectedText, isSelected ? _selectionAlpha : 0, animated);
+        SegmentedControlsV2Item.Fade(deselectedText, isSelected ? 0 : _deselectionAlpha, animated);
+    }
+}
+
+/// <summary>What one segment with a counter shows.</summary>
+public sealed record SegmentedControlsItemSetup(string Text, int CounterValue, Action OnClick);
+
+/// <summary>What a row of segments with counters shows.</summary>
+/// <param name="Segments">The texts, each with the number beside it.</param>
+/// <param name="OnClick">Called with the index of the clicked segment.</param>
+public sealed record SegmentedControlsSetup(Dictionary<string, int> Segments, Action<int>? OnClick);

@@ -1,0 +1,166 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Builds the tab bar along the lower edge of a screen.</summary>
+public static class TabBar
+{
+    public static float Height => Measures.Of(72, phone: 60);
+
+    /// <param name="tabs">The tabs that the bar may be asked to show, with their icons and words.</param>
+    public static TabBarController Put(Node parent, params (TabBarButtonType Type, string Icon, Words Words)[] tabs)
+    {
+        var node = Cards.Put(parent, Tone.Surface, 0).Themed(p => p.Shadows = Elevation.Low).Node;
+        node.Name = "Tabs";
+        node.Stretch().Inset(Edge.Bottom, 0, Height);
+        var row = new Node("Buttons", node).Inset(Edge.Bottom, 0, Height);
+        row.Add(new Row { ExpandHeight = true, Spacing = Measures.Of(0, phone: 40) });
+        row.Add(new Fitter { Width = Fit.Preferred });
+        var blueprints = new Dictionary<TabBarButtonType, Template>();
+        foreach (var (type, icon, words) in tabs) blueprints[type] = new Template(type.ToString(), tab => Build(tab, type, icon, words));
+        return node.Add(new TabBarController(row, blueprints));
+    }
+
+    private static void Build(Node tab, TabBarButtonType type, string icon, Words words)
+    {
+        tab.Add(new InputCatcher());
+        tab.Add(new LayoutItem { MinWidth = 150, PreferredWidth = 150 });
+        // The bar lies at the screen's edge, so the focus ring stays inside the tab.
+        var ringed = new Node("Ringed", tab).Stretch(9, 9, 9, 9).Add(new InputCatcher());
+        var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
+        float size = Measures.Of(28, phone: 24);
+        var picture = Pictures.Icon(tab, icon, size);
+        (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
+        var label = Labels.Line(tab, TypeStyle.Small.In(null), words);
+        (label.Node.Anchor, label.Node.Offset) = (new Vector2(0.5f, 0), new Vector2(0, Measures.Of(21, phone: 16)));
+        var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };
+        var line = bar.Add(new Plate { Radius = 2 });
+        tab.Add(new TabBarButton(type, button, bar, picture, label, line));
+    }
+}
+
+/// <summary>The strip at the lower edge that leads to the main parts of the game. It reports clicks; its owner decides what they do.</summary>
+/// <param name="buttonsParent">The row that receives the buttons.</param>
+/// <param name="blueprints">How the button of each type is made.</param>
+public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<TabBarButtonType, Template> blueprints) : Component
+{
+    // The space between two tabs, and how much wider it is at both ends.
+    private const float Gap = 96, End = 1.18f;
+
+    private readonly List<TabBarButton> _buttons = [];
+    private readonly List<Node> _empty = [];
+    private TabBarButton? _actualButton;
+    private Action<TabBarButtonType>? _onClick;
+    private Action? _onPlaySound;
+    private Node? _firstEmpty, _lastEmpty;
+
+    /// <summary>Shows a list of tabs. As long as their number stays the same, the buttons do too, and only the active one changes.</summary>
+    public void SetButtons(IReadOnlyList<TabBarButtonType> buttons, TabBarButtonType activeButton)
+    {
+        if (buttons.Count != _buttons.Count)
+        {
+            Clear();
+            Build(buttons);
+        }
+        _actualButton = null;
+        foreach (var button in _buttons)
+        {
+            button.State = button.Type == activeButton;
+            if (button.State) _actualButton = button;
+        }
+    }
+
+    /// <param name="onPlaySound">Called before the highlight moves to another tab.</param>
+    public void Subscribe(Action<TabBarButtonType>? onClick, Action? onPlaySound)
+    {
+        (_onClick, _onPlaySound) = (onClick, onPlaySound);
+        foreach (var button in _buttons) button.OnSubscribe(OnButtonClick);
+    }
+
+    public void Unsubscribe()
+    {
+        (_onClick, _onPlaySound) = (null, null);
+        foreach (var button in _buttons) button.OnUnsubscribe();
+    }
+
+    public void Show() => Node.Active = true;
+
+    public void Hide() => Node.Active = false;
+
+    private void OnButtonClick(TabBarButtonType type)
+    {
+        if (_actualButton?.Type != type)
+        {
+            _onPlaySound?.Invoke();
+            if (_actualButton != null) _actualButton.State = false;
+            _actualButton = _buttons.Find(b => b.Type == type);
+            if (_actualButton != null) _actualButton.State = true;
+        }
+        _onClick?.Invoke(type);
+    }
+
+    private void Clear()
+    {
+        foreach (var button in _buttons) button.Node.DestroyNow();
+        foreach (var space in _empty) space.DestroyNow();
+        _buttons.Clear();
+        _empty.Clear();
+    }
+
+    private void Build(IReadOnlyList<TabBarButtonType> types)
+    {
+        bool isTablet = ScreenUtils.IsTablet;
+        if (isTablet) _firstEmpty ??= CreateSpace("FirstEmpty", End);
+        for (int i = 0; i < types.Count; i++)
+        {
+            if (!blueprints.TryGetValue(types[i], out var blueprint))
+                throw new ArgumentException($"The tab bar '{Node.Path}' has no button for {types[i]}.", nameof(types));
+            var button = blueprint.Create(buttonsParent).Get<TabBarButton>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' makes no tab.");
+            _buttons.Add(button);
+            if (isTablet && i < types.Count - 1) _empty.Add(CreateSpace("Empty", 1));
+        }
+        if (isTablet) _lastEmpty ??= CreateSpace("LastEmpty", End);
+        _lastEmpty?.ToFront();
+    }
+
+    private Node CreateSpace(string name, float share)
+    {
+        var node = new Node(name, buttonsParent);
+        node.Add(new LayoutItem { PreferredWidth = Gap * share, FlexibleWidth = share });
+        return node;
+    }
+}
+
+/// <summary>One button of a tab bar.</summary>
+/// <param name="graphics">Everything that takes the colour of the state.</param>
+/// <param name="marker">Shown while the button is selected.</param>
+public sealed class TabBarButton(TabBarButtonType type, Button button, Node marker, params Graphic[] graphics) : ThemePainter
+{
+    private bool _state;
+
+    public TabBarButtonType Type => type;
+
+    /// <summary>Whether this tab is the selected one.</summary>
+    public bool State
+    {
+        get => _state;
+        set
+        {
+            _state = value;
+            Paint();
+        }
+    }
+
+    public void OnSubscribe(Action<TabBarButtonType> onClick) => button.Clicked += () => onClick(type);
+
+    public void OnUnsubscribe() => button.Forget();
+
+    protected override void Paint()
+    {
+        marker.Active = _state;
+        var key = _state ? UiElementsThemeColorKey.tab_bar_enable : UiElementsThemeColorKey.tab_bar_disable;
+        if (!ThemeManager.GetColorStatic(key.ToString(), out var color)) return;
+        foreach (var graphic in graphics) graphic.Color = color;
+    }
+}
+
+/// <summary>Where a button of the tab bar leads.</summary>
+public enum TabBarButtonType { Empty = 0, Main = 1, DailyChallenge = 2, Statistic = 3, CustomButton1 = 4, CustomButton2 = 5, CustomButton3 = 6 }

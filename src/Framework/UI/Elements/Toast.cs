@@ -1,0 +1,100 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Builds the card on which a toast is shown, hidden and at its place below the screen's upper edge.</summary>
+public static class Toast
+{
+    private const float Disc = 46, Edge = 16, Cross = 28, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross + 8;
+
+    public static ToastController Put(Node parent, float top = 16)
+    {
+        var card = Cards.Put(parent, Tone.Surface, 24).Themed(p => p.Shadows = Elevation.Middle);
+        var node = card.Node;
+        node.Name = "Toast";
+        (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        (node.Extra, node.Offset) = (new Vector2(-2 * Edge, 90), new Vector2(0, -top));
+
+        var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft);
+        (disc.Node.Anchor, disc.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(Edge + Disc / 2, 0));
+        var icon = Pictures.Icon(disc.Node, "no-wifi", 27, Tone.VioletText);
+
+        var place = Elements.Disc.Flat(node, Cross, Tone.Well).AtRight(14, 14);
+        place.Node.Name = "Close";
+        var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
+        var cross = Pictures.Icon(place.Node, "close", 14, Tone.Ink2);
+        var close = place.Node.Add(new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
+
+        var toast = node.Add(new ToastController
+        {
+            Background = card,
+            IconBackground = disc,
+            IconOffline = icon,
+            IconClose = cross,
+            CloseButton = close,
+            Title = Write(node, TypeStyle.H3.At(17), -12),
+            Description = Write(node, TypeStyle.Body.At(14), -38),
+            Group = node.Add(new Group()),
+        });
+        node.Active = false;
+        return toast;
+    }
+
+    private static SkiaSharp.SKColor Clear => SkiaSharp.SKColors.White.WithAlpha(0);
+
+    private static Text Write(Node card, TypeStyle style, float top)
+    {
+        var text = Labels.Put(card, style, Words.Plain(""));
+        text.Node.Get<Fitter>()?.Remove();
+        var node = text.Node;
+        (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        (node.Extra, node.Offset) = (new Vector2(-TextLeft - TextRight, style.Line), new Vector2((TextLeft - TextRight) / 2, top));
+        return text;
+    }
+}
+
+/// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>
+public sealed class ToastControllerSettings
+{
+    public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent,
+        SKColor backgroundColor, SKColor backgroundIconColor, SKColor iconOfflineColor, SKColor titleColor, SKColor descriptionColor,
+        SKColor closeButtonBackgroundColor, SKColor closeButtonCrossIconColor)
+    {
+        (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, true);
+        (BackgroundColor, BackgroundIconColor, IconOfflineColor) = (backgroundColor, backgroundIconColor, iconOfflineColor);
+        (TitleColor, DescriptionColor) = (titleColor, descriptionColor);
+        (CloseButtonBackgroundColor, CloseButtonCrossIconColor) = (closeButtonBackgroundColor, closeButtonCrossIconColor);
+    }
+
+    /// <param name="overrideColors">On: the toast takes the current theme's colours. Off: it keeps those that it was built with.</param>
+    public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent, bool overrideColors)
+    {
+        (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, overrideColors);
+        if (!overrideColors) return;
+        BackgroundColor = Color(UiElementsThemeColorKey.toast_background);
+        BackgroundIconColor = Color(UiElementsThemeColorKey.toast_offline_icon_background);
+        IconOfflineColor = Color(UiElementsThemeColorKey.toast_offline_icon);
+        CloseButtonBackgroundColor = Color(UiElementsThemeColorKey.toast_cross_icon_background);
+        CloseButtonCrossIconColor = Color(UiElementsThemeColorKey.toast_cross_icon);
+        TitleColor = Color(UiElementsThemeColorKey.toast_title_text);
+        DescriptionColor = Color(UiElementsThemeColorKey.toast_description_text);
+
+        static SKColor Color(UiElementsThemeColorKey key) => ThemeManager.GetColorStatic(key.ToString(), out var color) ? color : SKColor.Empty;
+    }
+
+    public string TitleText { get; set; }
+    public string DescriptionText { get; set; }
+    public SKColor BackgroundColor { get; set; }
+    public SKColor BackgroundIconColor { get; set; }
+    public SKColor IconOfflineColor { get; set; }
+    public SKColor TitleColor { get; set; }
+    public SKColor DescriptionColor { get; set; }
+
+    /// <summary>Shown while the cross is pressed.</summary>
+    public SKColor CloseButtonBackgroundColor { get; set; }
+
+    public SKColor CloseButtonCrossIconColor { get; set; }
+
+    /// <summary>Called when the cross is clicked.</summary>
+    public Action? OnClickEvent { get; set; }
+
+    public bool OverrideColors { get; set; }
+}

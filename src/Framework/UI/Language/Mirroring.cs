@@ -1,0 +1,126 @@
+namespace Twinsight.Framework.UI.Localization;
+
+/// <summary>Keeps a part of a window, such as a picture with letters, as it is when the window is mirrored for Arabic.</summary>
+public sealed class LocalizedRectNode : Component
+{
+    private LocalizationController? _localization;
+    private MirroredPlace? _place;
+
+    public bool NeedArabicScaleInverse { get; init; } = true;
+
+    public bool NeedInversePosition { get; init; }
+
+    protected override void OnCreate()
+    {
+        _localization = LocalizationController.Instance;
+        _place = new MirroredPlace(Node);
+        if (_localization == null || !NeedArabicScaleInverse) return;
+        _localization.OnLanguageChange += Apply;
+        Apply();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_localization != null) _localization.OnLanguageChange -= Apply;
+    }
+
+    private void Apply() => _place?.Apply(_localization?.IsArabic() == true, NeedInversePosition);
+}
+
+/// <summary>Turns a node around in a window that is mirrored for Arabic, and back. What else moves the node meanwhile keeps its effect.</summary>
+internal sealed class MirroredPlace(Node node)
+{
+    private bool _isMirrored;
+
+    /// <summary>Mirrors the node, so that it looks in a mirrored window as it did before; or puts it back.</summary>
+    public void Apply(bool isMirrored, bool inversesPosition)
+    {
+        if (isMirrored == _isMirrored) return;
+        _isMirrored = isMirrored;
+        node.Pivot = node.Pivot with { X = 1 - node.Pivot.X };
+        if (inversesPosition) node.Offset = node.Offset with { X = -node.Offset.X };
+        node.Scale *= new Vector2(-1, 1);
+    }
+}
+
+/// <summary>Keeps a text that other code sets readable in a window that is mirrored for Arabic.</summary>
+public sealed class RichBidiFlip : Component
+{
+    private LocalizationController? _localization;
+    private Text? _field;
+    private Vector2 _scale;
+    private TextAlign _align;
+    private bool _isStarted, _isMirrored;
+
+    public bool NeedArabicScaleInverse { get; init; } = true;
+
+    /// <summary>Off: the text stays as it is until the language changes.</summary>
+    public bool AutomaticFirstUpdate { get; init; } = true;
+
+    public void Start()
+    {
+        if (_isStarted) return;
+        _isStarted = true;
+        _localization = LocalizationController.Instance;
+        _field = Node.Get<Text>() ?? (Node.ActiveInTree ? null : Node.GetBelow<Text>(inactive: true));
+        _scale = Node.Scale;
+        _align = _field?.Align ?? default;
+        if (AutomaticFirstUpdate) Apply();
+        if (_localization != null) _localization.OnLanguageChange += Apply;
+    }
+
+    protected override void OnStart() => Start();
+
+    protected override void OnDestroy()
+    {
+        if (_localization != null) _localization.OnLanguageChange -= Apply;
+    }
+
+    private void Apply()
+    {
+        bool isArabic = _localization?.IsArabic() == true;
+        if (_field == null || !NeedArabicScaleInverse || isArabic == _isMirrored) return;
+        _isMirrored = isArabic;
+        _field.Align = isArabic ? ArabicRichTextHelper.InvertHorizontalTextAlignment(_align) : _align;
+        Node.Scale = isArabic ? _scale with { X = -_scale.X } : _scale;
+    }
+}
+
+/// <summary>Mirrors a node and everything on it for Arabic; one that is hidden follows when it is shown again.</summary>
+public sealed class TransformBidiFlip : Component
+{
+    private LocalizationController? _localization;
+    private bool _isMirrored, _isPending;
+
+    /// <summary>Mirrors the node if the language asks for it.</summary>
+    public void UpdateTransform()
+    {
+        _isPending = false;
+        if (_localization == null || _localization.IsArabic() == _isMirrored) return;
+        if (Node.ActiveInTree) OnUpdateTransform();
+        else _isPending = true;
+    }
+
+    protected override void OnCreate()
+    {
+        _localization = LocalizationController.Instance;
+        if (_localization != null) _localization.OnLanguageChange += UpdateTransform;
+        UpdateTransform();
+    }
+
+    protected override void OnEnable()
+    {
+        if (_isPending) UpdateTransform();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_localization != null) _localization.OnLanguageChange -= UpdateTransform;
+    }
+
+    private void OnUpdateTransform()
+    {
+        _isMirrored = !_isMirrored;
+        Node.Scale = Node.Scale with { X = -Node.Scale.X };
+    }
+}

@@ -1,0 +1,149 @@
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>Knows the current theme, remembers it, and answers what a key means in it.</summary>
+public sealed class ThemeManager
+{
+    private const string DataKey = "ThemeManager.Data";
+
+    private static readonly PerApp<ThemeManager> Current = new();
+    private static readonly List<IThemeProvider> Providers = [];
+
+    private IDataProvider? _dataProvider;
+    private ThemesCatalog _catalog = new();
+    private ThemeManagerData _data = new();
+
+    /// <summary>Raised when another theme was chosen.</summary>
+    public static event Action? OnThemeChanged;
+
+    /// <summary>The manager that was initialised last.</summary>
+    public static ThemeManager? Instance => Current.Value;
+
+    /// <summary>Asked in this order for what the catalog doesn't know.</summary>
+    public static IReadOnlyList<IThemeProvider> ThemeProviders => Providers;
+
+    /// <summary>The index of the current theme; -1 while there is no manager.</summary>
+    public static int ThemeStatic
+    {
+        get => Instance?.Theme ?? -1;
+        set
+        {
+            if (Instance != null) Instance.Theme = value;
+        }
+    }
+
+    public static string? ThemeName => Instance is { } manager && manager._catalog.Has(manager.Theme) ? manager._catalog.Themes[manager.Theme]?.ThemeName : null;
+
+    public static int ThemeCount => Instance?._catalog.Themes.Count ?? -1;
+
+    public int Theme
+    {
+        get => _data.CurrentTheme;
+        set
+        {
+            if (value == _data.CurrentTheme) return;
+            _data.CurrentTheme = value;
+            Save();
+            if (_catalog.Has(value))
+            {
+                var name = _catalog.Themes[value]?.ThemeName ?? "";
+                foreach (var provider in Providers.ToArray()) provider.ThemeChanged(name);
+            }
+            InvokeThemeChange();
+        }
+    }
+
+    public void Init(IDataProvider dataProvider, ThemesCatalog catalog)
+    {
+        _dataProvider = dataProvider;
+        LoadData();
+        _catalog = catalog;
+        Current.Value = this;
+    }
+
+    public static bool GetColorStatic(string key, out SKColor color)
+    {
+        color = SKColor.Empty;
+        if (Instance == null) return false;
+        if (Instance.GetColor(key, out color)) return true;
+        foreach (var provider in Providers)
+            if (provider.GetColor(key, out color)) return true;
+        color = SKColor.Empty;
+        return false;
+    }
+
+    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
+    public static bool GetColorStatic(object? key, out SKColor color)
+    {
+        color = SKColor.Empty;
+        return key?.ToString() is { } text && GetColorStatic(text, out color);
+    }
+
+    public static bool GetSpriteStatic(string key, out Picture? sprite)
+    {
+        sprite = null;
+        if (Instance == null) return false;
+        if (Instance.GetSprite(key, out sprite)) return true;
+        foreach (var provider in Providers)
+            if (provider.GetSprite(key, out sprite)) return true;
+        sprite = null;
+        return false;
+    }
+
+    /// <summary>The same for a key that is no text, such as a value of an enumeration.</summary>
+    public static bool GetSpriteStatic(object? key, out Picture? sprite)
+    {
+        sprite = null;
+        return key?.ToString() is { } text && GetSpriteStatic(text, out sprite);
+    }
+
+    public static bool GetStateStatic(string key, out bool state)
+    {
+        state = false;
+        if (Instance == null) return false;
+        if (Instance.GetState(key, out state)) return true;
+        foreach (var provider in Providers)
+            if (provider.GetState(key, out state)) return true;
+        return state = false;
+    }
+
+    public static void RegisterThemeProvider(IThemeProvider? provider)
+    {
+        if (provider != null && !Providers.Contains(provider)) Providers.Add(provider);
+    }
+
+    public static bool UnregisterThemeProvider(IThemeProvider provider) => Providers.Remove(provider);
+
+    public bool GetColor(string key, out SKColor color) => _catalog.GetColor(Theme, key, out color);
+
+    public bool GetSprite(string key, out Picture? sprite) => _catalog.GetSprite(Theme, key, out sprite);
+
+    public bool GetState(string key, out bool state) => _catalog.GetState(Theme, key, out state);
+
+    public void InvokeThemeChange() => OnThemeChanged?.Invoke();
+
+    public void LoadData() => _data = _dataProvider?.GetValue(DataKey, new ThemeManagerData()) ?? new ThemeManagerData();
+
+    public void Save() => _dataProvider?.SetValue(DataKey, _data);
+}
+
+/// <summary>What is remembered of the themes between two starts.</summary>
+public sealed class ThemeManagerData
+{
+    public string? ThemeName { get; set; }
+
+    public int CurrentTheme { get; set; }
+
+    public bool IsLocked { get; set; }
+}
+
+/// <summary>Answers theme keys that the catalog doesn't hold, such as those of an event's own theme.</summary>
+public interface IThemeProvider
+{
+    bool GetColor(string key, out SKColor color);
+
+    bool GetSprite(string key, out Picture? sprite);
+
+    bool GetState(string key, out bool state);
+
+    void ThemeChanged(string themeName);
+}

@@ -1,0 +1,149 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>One theme: its common colours and pictures, and what it holds for each module.</summary>
+public sealed class ThemeSettings
+{
+    public string ThemeName { get; init; } = "";
+
+    public StatusBarStyle DefaultStatusBarStyle { get; init; }
+
+    public StatusBarStyle AlternativeStatusBarStyle { get; init; }
+
+    public List<ThemeDataColor> CommonColors { get; init; } = [];
+
+    public List<ThemeDataSprite> CommonSprites { get; init; } = [];
+
+    /// <summary>The modules' settings; the first that knows a key answers it, before the common ones.</summary>
+    public List<AbstractThemeSettingBase> Settings { get; init; } = [];
+
+    public StatusBarStyle GetStatusBar(bool useDefault) => useDefault ? DefaultStatusBarStyle : AlternativeStatusBarStyle;
+
+    public bool GetColor(string key, out SKColor color)
+    {
+        foreach (var setting in Settings)
+            if (setting.GetColor(key, out color)) return true;
+        bool found = TryFind(CommonColors, key, out var common);
+        color = common?.Value ?? SKColor.Empty;
+        return found;
+    }
+
+    public bool GetSprite(string key, out Picture? sprite)
+    {
+        foreach (var setting in Settings)
+            if (setting.GetSprite(key, out sprite)) return true;
+        bool found = TryFind(CommonSprites, key, out var common);
+        sprite = common?.Value;
+        return found;
+    }
+
+    public bool GetState(string key, out bool state)
+    {
+        foreach (var setting in Settings)
+            if (setting is IThemeSettings<bool> states && states.GetValue(key, out state)) return true;
+        return state = false;
+    }
+
+    internal static bool TryFind<T>(List<T> entries, string key, [NotNullWhen(true)] out T? found) where T : class, IKeyElement =>
+        (found = entries.Find(entry => entry.Key == key)) != null;
+}
+
+/// <summary>A module's settings that also answer values of another type, such as states.</summary>
+public interface IThemeSettings<T> where T : struct
+{
+    bool GetValue(string key, out T value);
+}
+
+/// <summary>What one theme holds for one module: colours and pictures by the module's own keys.</summary>
+public abstract class AbstractThemeSettingBase
+{
+    public abstract string SettingName { get; }
+
+    public abstract bool GetColor(string key, out SKColor color);
+
+    public abstract bool GetSprite(string key, out Picture? sprite);
+}
+
+/// <summary>A module's theme settings whose keys are the names of enumerations.</summary>
+public abstract class AbstractThemeSettingEnumBased : AbstractThemeSettingBase
+{
+    /// <summary>Takes the values of a theme from the file that is named after the setting.</summary>
+    internal abstract void Read(int theme);
+}
+
+/// <summary>The base of a feature's theme settings; the two enumerations name its keys.</summary>
+public abstract class ThemeSettingBase<TColorKey, TSpriteKey> : AbstractThemeSettingEnumBased
+    where TColorKey : struct, Enum
+    where TSpriteKey : struct, Enum
+{
+    private readonly List<ThemeDataColor> _colors;
+    private readonly List<ThemeDataSprite> _sprites;
+    private Dictionary<string, SKColor>? _colorsPerKey;
+    private Dictionary<string, Picture>? _spritesPerKey;
+
+    protected ThemeSettingBase() : this([], []) { }
+
+    protected ThemeSettingBase(List<ThemeDataColor> colors, List<ThemeDataSprite> sprites) => (_colors, _sprites) = (colors, sprites);
+
+    public override bool GetColor(string key, out SKColor color) =>
+        (_colorsPerKey ??= _colors.ToDictionary(c => c.Key, c => c.Value)).TryGetValue(key, out color);
+
+    public override bool GetSprite(string key, out Picture? sprite) =>
+        (_spritesPerKey ??= _sprites.ToDictionary(s => s.Key, s => s.Value)).TryGetValue(key, out sprite);
+
+    internal override void Read(int theme)
+    {
+        ThemeFiles.Read(SettingName, theme, _colors, _sprites);
+        Check<TColorKey>(_colors.ConvertAll(c => c.Key));
+        Check<TSpriteKey>(_sprites.ConvertAll(s => s.Key));
+    }
+
+    private void Check<TKey>(List<string> keys) where TKey : struct, Enum
+    {
+        foreach (var name in Enum.GetNames<TKey>())
+            if (!keys.Contains(name)) Log.Warn($"[ThemeManager] The theme file {SettingName}.json lacks the key '{name}'; what uses it keeps its colour.");
+    }
+}
+
+/// <summary>The tones themselves, so that whatever takes a theme key can take a tone's name.</summary>
+internal sealed class ThemeSettingsTones(int theme) : AbstractThemeSettingBase
+{
+    private static readonly Dictionary<string, Tone> Names = Enum.GetValues<Tone>().ToDictionary(t => t.ToString());
+
+    public override string SettingName => "Tones";
+
+    public override bool GetColor(string key, out SKColor color)
+    {
+        bool known = Names.TryGetValue(key, out var tone);
+        color = known ? ThemeFiles.Tones.Of(tone, theme) : SKColor.Empty;
+        return known;
+    }
+
+    public override bool GetSprite(string key, out Picture? sprite)
+    {
+        sprite = null;
+        return false;
+    }
+}
+
+/// <summary>The theme settings of the interface's elements.</summary>
+public sealed class ThemeSettingsUiElements : ThemeSettingBase<UiElementsThemeColorKey, UiElementsThemeSpriteKey>
+{
+    public override string SettingName => "UiElements";
+}
+
+/// <summary>An entry that is found by its key.</summary>
+public interface IKeyElement
+{
+    string Key { get; }
+}
+
+/// <summary>A colour of a theme under its key.</summary>
+public sealed record ThemeDataColor(string Key, SKColor Value) : IKeyElement;
+
+/// <summary>A picture of a theme under its key.</summary>
+public sealed record ThemeDataSprite(string Key, Picture Value) : IKeyElement;
+
+/// <summary>A state of a theme under its key.</summary>
+public sealed record ThemeDataBool(string Key, bool Value) : IKeyElement;

@@ -1,0 +1,127 @@
+using System.Text.Json;
+
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>
+/// Every colour of the game's look, by what it is for. Its light and dark value stand in art/themes/tones.json, and
+/// all other theme keys are filled from these.
+/// </summary>
+public enum Tone
+{
+    GroundTop, GroundBottom, Lens, FarHill, NearHill,
+    Surface, Inset, Well, Track, Line, Lip,
+    Ink, Ink2, Ink3,
+    CoralText, TealText, VioletText,
+    TealSoft, HoneySoft, VioletSoft, RoseSoft,
+    Rose, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
+    ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
+    CoralLight, Coral, CoralLip,
+    TealLight, Teal, TealLip,
+    HoneyLight, Honey, HoneyLip, HoneyInk,
+    VioletLight, Violet, VioletLip,
+}
+
+/// <summary>The colours of the current theme by name: <c>Tones.Ink</c>.</summary>
+/// <remarks>A colour is read once; what must follow a change of theme reads it inside a <see cref="Themed"/>.</remarks>
+public static class Tones
+{
+    public static SKColor GroundTop => Of(Tone.GroundTop);
+    public static SKColor GroundBottom => Of(Tone.GroundBottom);
+    public static SKColor Lens => Of(Tone.Lens);
+    public static SKColor FarHill => Of(Tone.FarHill);
+    public static SKColor NearHill => Of(Tone.NearHill);
+
+    public static SKColor Surface => Of(Tone.Surface);
+    public static SKColor Inset => Of(Tone.Inset);
+    public static SKColor Well => Of(Tone.Well);
+    public static SKColor Track => Of(Tone.Track);
+    public static SKColor Line => Of(Tone.Line);
+    public static SKColor Lip => Of(Tone.Lip);
+
+    public static SKColor Ink => Of(Tone.Ink);
+    public static SKColor Ink2 => Of(Tone.Ink2);
+    public static SKColor Ink3 => Of(Tone.Ink3);
+
+    public static SKColor CoralText => Of(Tone.CoralText);
+    public static SKColor TealText => Of(Tone.TealText);
+    public static SKColor VioletText => Of(Tone.VioletText);
+
+    public static SKColor TealSoft => Of(Tone.TealSoft);
+    public static SKColor HoneySoft => Of(Tone.HoneySoft);
+    public static SKColor VioletSoft => Of(Tone.VioletSoft);
+    public static SKColor RoseSoft => Of(Tone.RoseSoft);
+
+    public static SKColor Rose => Of(Tone.Rose);
+    public static SKColor ToggleOff => Of(Tone.ToggleOff);
+    public static SKColor Scrim => Of(Tone.Scrim);
+    public static SKColor Print => Of(Tone.Print);
+    public static SKColor White => Of(Tone.White);
+    public static SKColor Shade => Of(Tone.Shade);
+    public static SKColor DarkInk => Of(Tone.DarkInk);
+    public static SKColor Bubble => Of(Tone.Bubble);
+    public static SKColor Glass => Of(Tone.Glass);
+    public static SKColor Gear => Of(Tone.Gear);
+
+    public static SKColor ShadowEdge => Of(Tone.ShadowEdge);
+    public static SKColor ShadowLow => Of(Tone.ShadowLow);
+    public static SKColor ShadowMiddle => Of(Tone.ShadowMiddle);
+    public static SKColor ShadowHigh => Of(Tone.ShadowHigh);
+
+    public static SKColor CoralLight => Of(Tone.CoralLight);
+    public static SKColor Coral => Of(Tone.Coral);
+    public static SKColor CoralLip => Of(Tone.CoralLip);
+
+    public static SKColor TealLight => Of(Tone.TealLight);
+    public static SKColor Teal => Of(Tone.Teal);
+    public static SKColor TealLip => Of(Tone.TealLip);
+
+    public static SKColor HoneyLight => Of(Tone.HoneyLight);
+    public static SKColor Honey => Of(Tone.Honey);
+    public static SKColor HoneyLip => Of(Tone.HoneyLip);
+    public static SKColor HoneyInk => Of(Tone.HoneyInk);
+
+    public static SKColor VioletLight => Of(Tone.VioletLight);
+    public static SKColor Violet => Of(Tone.Violet);
+    public static SKColor VioletLip => Of(Tone.VioletLip);
+
+    public static bool IsDark => ThemeManager.ThemeStatic == 1;
+
+    /// <summary>A colour of the current theme; of the default theme while there is no theme manager.</summary>
+    public static SKColor Of(Tone tone) => ThemeFiles.Tones.Of(tone, ThemeManager.ThemeStatic);
+}
+
+/// <summary>The light and the dark value of every tone.</summary>
+internal sealed class ToneTable
+{
+    private readonly SKColor[][] _themes;
+
+    /// <summary>Reads {"Ink": ["3B2A4A", "FFF3E4"], …}: a colour for each theme, or one for all.</summary>
+    public ToneTable(JsonElement tones, int themes)
+    {
+        var names = Enum.GetNames<Tone>();
+        _themes = new SKColor[themes][];
+        for (int theme = 0; theme < themes; theme++)
+        {
+            _themes[theme] = new SKColor[names.Length];
+            for (int i = 0; i < names.Length; i++)
+            {
+                if (!tones.TryGetProperty(names[i], out var value))
+                    throw new InvalidDataException($"The themes have no colour for the tone {names[i]}; add it to tones.json.");
+                _themes[theme][i] = Parse((value.ValueKind == JsonValueKind.Array ? value[theme] : value).GetString() ?? "");
+            }
+        }
+    }
+
+    public SKColor Of(Tone tone, int theme) => _themes[(uint)theme < (uint)_themes.Length ? theme : 0][(int)tone];
+
+    /// <summary>Reads "RRGGBB", which may be followed by how much it covers: "2A1838 60 %".</summary>
+    private static SKColor Parse(string text)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        float covers = 100;
+        if (parts.Length == 0 || parts[0].Length != 6 || !SKColor.TryParse(parts[0], out var color)
+            || parts.Length > 1 && !float.TryParse(parts[1].TrimEnd('%'), out covers))
+            throw new InvalidDataException($"The themes name a colour '{text}'; write it as RRGGBB or RRGGBB 60 %.");
+        return color.WithAlpha((byte)MathF.Round(covers * 2.55f));
+    }
+}

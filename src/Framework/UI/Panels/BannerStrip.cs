@@ -1,0 +1,30 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>A strip with an ad along an edge of the window.</summary>
+public static class BannerStrip
+{
+    private const int AboveTheGame = 900;
+
+    /// <summary>Both measures are in pixels, the distance that from the edge.</summary>
+    internal static Node Put(bool atTop, int distance, int height)
+    {
+        var canvas = PanelLayer.Canvas("Banner", LastingNode.Create("Banners"));
+        canvas.Order = AboveTheGame;
+        float scale = canvas.Get<Canvas>()?.PixelScale ?? 1;
+        Fill(new Node("Strip", PanelLayer.MirroredContent(canvas)).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
+        return canvas.Parent ?? canvas;
+    }
+
+    /// <summary>Puts an ad into a node of a strip's shape.</summary>
+    public static void Fill(Node strip)
+    {
+        var ad = HouseAd.Any;
+        strip.Add(new Plate()).In(Tone.Surface);
+        strip.Add(new Row { Padding = new Padding(12, 0), Spacing = 12, Align = new Vector2(0.5f) });
+        var disc = Disc.Flat(strip, 40, ad.Colors.Face);
+        Pictures.Icon(disc.Node, ad.Icon, 24, ad.Colors.Ink);
+        Labels.Line(strip, TypeStyle.H3, ad.Title);
+        if (!Measures.IsPhone) Labels.Line(strip, TypeStyle.Small, ad.Text);
+        Chip.Put(strip, PanelTexts.Ad, tone: Tone.Well, ink: Tone.Ink2);
+    }
+}

@@ -1,0 +1,75 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>The first thing that a new player sees: what is kept, where and why, and the choice to accept that.</summary>
+public static class ConsentPage
+{
+    private const float Width = 560;
+
+    /// <param name="open">Opens one of the pages that can be read first.</param>
+    public static void Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
+    {
+        page.Add(new Ground());
+        var sheet = Cards.Popup(page).Node;
+        sheet.Name = "Sheet";
+        sheet.Size = new Vector2(Math.Min(Width, page.Width - 32), 0);
+        sheet.Add(new Fitter { Height = Fit.Preferred });
+        float edge = Measures.Of(48, phone: 24);
+        sheet.Add(new Column { Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)), Spacing = Measures.Of(24, phone: 18), ExpandWidth = true });
+
+        var head = Column(sheet, "Head", 14);
+        // The mark winks with the same eye in every language.
+        Pictures.Icon(head, "app-icon", Measures.Of(108, phone: 76)).Node.Add(new TransformBidiFlip());
+        var words = Column(head, "Words", 8);
+        Centre(Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle));
+        var text = Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));
+
+        var links = Cards.Inset(sheet).Node;
+        links.Add(new Column { ExpandWidth = true });
+        Link(links, "document", Tone.Teal, PanelTexts.TermsTitle, () => open(PanelPage.Terms));
+        var line = Cards.Put(links, Tone.Line, 0).Node;
+        line.Add(new LayoutItem { MinHeight = 1, PreferredHeight = 1 });
+        Link(links, "shield", Tone.Violet, PanelTexts.PolicyTitle, () => open(PanelPage.PrivacyPolicy));
+
+        var buttons = Column(sheet, "Buttons", 10);
+        var accept = Buttons.Primary(buttons, PanelTexts.Accept, size: Measures.Of(ButtonSize.Large, phone: ButtonSize.Normal));
+        accept.Node.Name = "Accept";
+        accept.Subscribe(choose, PanelChoice.Accept);
+        var refuse = Buttons.Text(buttons, PanelTexts.Refuse);
+        refuse.Node.Name = "Refuse";
+        refuse.Subscribe(() =>
+        {
+            text.Say(PanelTexts.ConsentRefused);
+            choose(PanelChoice.Refuse);
+        });
+    }
+
+    private static Node Column(Node parent, string name, float gap)
+    {
+        var node = new Node(name, parent);
+        node.Add(new Column { Spacing = gap, ExpandWidth = true, Align = new Vector2(0.5f, 1) });
+        return node;
+    }
+
+    private static Text Centre(Text text)
+    {
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        return text;
+    }
+
+    private static void Link(Node group, string icon, Tone tone, string words, Action open)
+    {
+        float height = Measures.Of(58, phone: 52);
+        var row = new Node(icon, group);
+        row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
+        row.Add(new Plate { Radius = 20 }).In(Tone.Inset);
+        row.Add(new Row { Padding = new Padding(14, 0, 16, 0), Spacing = 14, Align = new Vector2(0, 0.5f) });
+        row.Add(new SimpleButton()).Subscribe(open);
+        var tile = Cards.Put(row, tone, 9).Node;
+        tile.Add(new LayoutItem { MinWidth = 34, MinHeight = 34, PreferredWidth = 34, PreferredHeight = 34 });
+        Pictures.Icon(tile, icon, 20, Tone.White);
+        var label = Labels.Line(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
+        label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
+    }
+}

@@ -1,0 +1,78 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>The pages that say what the game does with data, and let the player decide about them.</summary>
+public static class DevicePage
+{
+    /// <summary>Puts a page into the middle of a node; it calls back with what the player chooses, and when it is to be closed.</summary>
+    public static void Build(Node parent, PanelPage page, Action<PanelChoice> choose, Action close)
+    {
+        switch (page)
+        {
+            case PanelPage.Terms:
+                var terms = Read(parent, new Medallion("document", Tone.TealSoft, Tone.TealText), PanelTexts.TermsTitle, PanelTexts.TermsText);
+                Buttons.Primary(terms.Buttons, CommonTexts.Ok).Subscribe(close);
+                break;
+            case PanelPage.PrivacyPolicy:
+                var policy = Read(parent, new Medallion("shield"), PanelTexts.PolicyTitle, PanelTexts.PolicyText);
+                PutFolder(policy, "");
+                Buttons.Primary(policy.Buttons, CommonTexts.Ok).Subscribe(close);
+                break;
+            case PanelPage.WithdrawConsent:
+                var agreed = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
+                Buttons.Primary(agreed.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Choose(PanelChoice.Refuse));
+                break;
+            case PanelPage.RenewConsent:
+                var withdrawn = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
+                Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Choose(PanelChoice.Accept));
+                Buttons.Text(withdrawn.Buttons, CommonTexts.Ok).Subscribe(close);
+                break;
+            case PanelPage.PrivacyRights:
+                var rights = Ask(parent, new Medallion("shield"), PanelTexts.RightsTitle, PanelTexts.RightsText);
+                Buttons.Primary(rights.Buttons, CommonTexts.Ok).Subscribe(close);
+                Buttons.Secondary(rights.Buttons, PanelTexts.Ask).Subscribe(() => Choose(PanelChoice.ContactSupport));
+                Buttons.Text(rights.Buttons, PanelTexts.Delete).Subscribe(() =>
+                {
+                    rights.Node.Destroy();
+                    MakeSure();
+                });
+                break;
+            case PanelPage.Support:
+                var support = Ask(parent, new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, PanelTexts.SupportText);
+                PutFolder(support, "logs");
+                Buttons.Primary(support.Buttons, CommonTexts.Ok).Subscribe(close);
+                break;
+        }
+
+        void MakeSure()
+        {
+            var sure = Ask(parent, new Medallion("info", Tone.RoseSoft, Tone.Rose), PanelTexts.SureTitle, PanelTexts.SureText);
+            Buttons.Primary(sure.Buttons, PanelTexts.KeepData).Subscribe(close);
+            Buttons.Text(sure.Buttons, PanelTexts.SureDelete).Subscribe(() => Choose(PanelChoice.DeleteData));
+        }
+
+        void Choose(PanelChoice choice)
+        {
+            close();
+            choose(choice);
+        }
+    }
+
+    private static PopupBody Ask(Node parent, Medallion medallion, string title, string text) =>
+        PopupBody.Put(parent, medallion, title, text, Math.Min(400, parent.Width - 32));
+
+    /// <summary>A wider page, for a text of several paragraphs.</summary>
+    private static PopupBody Read(Node parent, Medallion medallion, string title, string text)
+    {
+        var popup = PopupBody.Put(parent, medallion, title, width: Math.Min(560, parent.Width - 32));
+        Labels.Put(popup.Content, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
+        return popup;
+    }
+
+    private static void PutFolder(PopupBody popup, string folder)
+    {
+        var plate = Cards.Inset(popup.Content, 14).Node;
+        plate.Add(new Column { Padding = new Padding(14, 10), ExpandWidth = true });
+        Labels.Small(plate, Words.Plain(Path.Combine(App.Current.Files.Folder, folder))).Align = new TextAlign(TextAcross.Centre);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>A canvas over the game and over the panels that are open already; no change of scene takes it away.</summary>
+internal sealed class PanelLayer : Component
+{
+    private const int Above = 1000;
+    private const float Blur = 9;
+
+    private static readonly PerApp<Node> Root = new();
+
+    private Texture? _behind;
+    private bool _hasWayOut;
+
+    private PanelLayer(Node content) => Content = content;
+
+    public static bool IsAnyOpen => Root.Value is { Children.Count: > 0 };
+
+    /// <summary>As large as the window, and turned around for Arabic.</summary>
+    public Node Content { get; }
+
+    public static PanelLayer Open(string name)
+    {
+        EnsureTexts();
+        if (Root.Value == null)
+        {
+            Root.Value = LastingNode.Create("Panels");
+            Root.Value.Order = Above;
+        }
+        var canvas = Canvas(name, Root.Value);
+        return canvas.Add(new PanelLayer(MirroredContent(canvas)));
+    }
+
+    public static Node MirroredContent(Node canvas)
+    {
+        var content = new Node("Content", canvas).Stretch();
+        content.Add(new TransformBidiFlip());
+        return content;
+    }
+
+    /// <summary>A node as large as the window, in the units that the game's screens have.</summary>
+    public static Node Canvas(string name, Node parent)
+    {
+        var node = new Node(name, parent);
+        node.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
+        return node;
+    }
+
+    /// <summary>Shows what lies behind, out of focus and darker, and keeps pointers away from it. The back key leads there.</summary>
+    public void Dim()
+    {
+        _hasWayOut = true;
+        var copy = new Node("Behind", Node).Stretch();
+        copy.ToBack();
+        _behind = ScreenCopy.TakeBlurred(Blur * (Node.Get<Canvas>()?.PixelScale ?? 1));
+        copy.Add(new Image(_behind));
+        new Node("Scrim", copy).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+    }
+
+    public void Close() => Node.Destroy();
+
+    protected override void OnUpdate()
+    {
+        bool isOnTop = Node.Parent?.Children[^1] == Node;
+        if (_hasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
+    }
+
+    protected override void OnDestroy() => _behind?.Dispose();
+
+    // The first page comes before the game has built any of its services.
+    private static void EnsureTexts()
+    {
+        if (LocalizationController.Instance == null) LocalizationController.Load();
+    }
+}

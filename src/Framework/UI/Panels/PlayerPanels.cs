@@ -1,0 +1,49 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>
+public sealed class PlayerPanels : IPlayerPanels
+{
+    private Node? _banner;
+
+    /// <summary>Whether a page or ad covers the game; the back key is then its own.</summary>
+    public static bool IsAnyOpen => PanelLayer.IsAnyOpen;
+
+    public void Open(PanelPage page, Action<PanelChoice> choose)
+    {
+        var layer = PanelLayer.Open(page.ToString());
+        if (page == PanelPage.Consent) ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
+        else
+        {
+            layer.Dim();
+            DevicePage.Build(layer.Content, page, choose, layer.Close);
+        }
+
+        void Take(PanelChoice choice)
+        {
+            choose(choice);
+            if (choice == PanelChoice.Accept) layer.Close();
+        }
+    }
+
+    public void ShowAd(AdFormat format, Action<bool> closed)
+    {
+        var layer = PanelLayer.Open("Ad");
+        layer.Content.Add(new AdPanel(format, watched =>
+        {
+            layer.Close();
+            closed(watched);
+        }));
+    }
+
+    public void ShowBanner(bool atTop, int distance, int height)
+    {
+        HideBanner();
+        _banner = BannerStrip.Put(atTop, distance, height);
+    }
+
+    public void HideBanner()
+    {
+        _banner?.Destroy();
+        _banner = null;
+    }
+}

@@ -1,4 +1,0 @@
-namespace Twinsight.Framework.UI.Screens;
-
-/// <summary>Draws nothing, but takes the input where it lies.</summary>
-public class EmptyGraphic : InputCatcher;

@@ -1,0 +1,158 @@
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>The alert of the feature modules: a title, a text, and one or two buttons.</summary>
+public sealed class QuorPopupController : AbstractWindowController<QuorPopupView>, IOpen<QuorPopupData>
+{
+    private QuorPopupData? _data;
+
+    public override string? ScreenId => _data?.ScreenId;
+
+    public void Open(QuorPopupData value)
+    {
+        _data = value;
+        _view.Node.Order = value.OverrideSorting ? value.SortingOrder : null;
+    }
+
+    protected override void OnShow(bool playAnimation, Action? onComplete)
+    {
+        if (_data != null) _view.SetTexts(_data);
+        base.OnShow(playAnimation, onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        if (_data == null) return;
+        if (_data.Button1Data.ButtonClick is { } first) _view.Button1.Subscribe(first);
+        if (_data.Button2Data?.ButtonClick is { } second) _view.Button2.Subscribe(second);
+        _manager.OnEscape = _data.BackButtonClick;
+    }
+}
+
+/// <summary>What an alert says, with keys of texts, and what its buttons do. An alert never closes itself: its buttons do that.</summary>
+public class QuorPopupData(string titleKey, string textKey, string screenId, QuorPopupButtonData button1Data, QuorPopupButtonData? button2Data = null)
+{
+    public string TitleKey => titleKey;
+
+    public string TextKey => textKey;
+
+    public string ScreenId => screenId;
+
+    public QuorPopupButtonData Button1Data => button1Data;
+
+    public QuorPopupButtonData? Button2Data => button2Data;
+
+    /// <summary>Whether the alert is drawn by its <see cref="SortingOrder"/>, and not where its manager stands.</summary>
+    public bool OverrideSorting { get; init; }
+
+    public int SortingOrder { get; init; }
+
+    /// <summary>What the back key does; the same as the first button unless set.</summary>
+    public Action? BackButtonClick { get; init; } = button1Data.ButtonClick;
+}
+
+/// <summary>A button of an alert.</summary>
+public sealed record QuorPopupButtonData(string ButtonTextKey, Action? ButtonClick);
+
+/// <summary>What a player sees of an alert.</summary>
+public sealed class QuorPopupView(PopupBody popup, BlurredScreen behind) : AbstractWindowView
+{
+    private const float Margin = 16;
+
+    public required SimpleButton Button1 { get; init; }
+
+    public required SimpleButton Button2 { get; init; }
+
+    public void SetTexts(QuorPopupData data)
+    {
+        popup.Title?.Say(data.TitleKey);
+        popup.Text?.Say(data.TextKey);
+        SetText(Button1, data.Button1Data);
+        SetText(Button2, data.Button2Data);
+    }
+
+    protected override void OnResize() => popup.Node.Width = Math.Min(Measures.Of(400, phone: 327), Node.Width - 2 * Margin);
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        behind.Take();
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        behind.Forget();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        Button1.UnsubscribeAll();
+        Button2.UnsubscribeAll();
+    }
+
+    private static void SetText(SimpleButton button, QuorPopupButtonData? data)
+    {
+        button.Node.Active = data != null;
+        if (data != null) button.Node.GetBelow<Text>()?.Say(data.ButtonTextKey);
+    }
+}
+
+/// <summary>Builds the alert: a popup over the darkened screen.</summary>
+public static class QuorPopupLayout
+{
+    public static QuorPopupView Build(Node window)
+    {
+        var back = new Node("Back", window).Stretch().Add(new Group());
+        var behind = new Node("Behind", back.Node).Stretch().Add(new BlurredScreen());
+        new Node("Scrim", back.Node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        var medallion = new Medallion("no-wifi");
+        // Until it is opened it says what most alerts are about.
+        var popup = PopupBody.Put(window, medallion, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
+        // Card and medallion together stand in the middle.
+        popup.Node.Offset = new Vector2(0, -medallion.Size / 4);
+        window.Add(new QuorPopupAnimation(back, popup.Node.Add(new Group())));
+        return new QuorPopupView(popup, behind)
+        {
+            Button1 = Buttons.Primary(popup.Buttons, CommonTexts.Ok),
+            Button2 = Buttons.Text(popup.Buttons, CommonTexts.WentWrongHelp),
+        };
+    }
+}
+
+/// <summary>Lets an alert jump up while the screen behind it darkens, and lets both go. It keeps its pace while the game stands still.</summary>
+public sealed class QuorPopupAnimation(Group back, Group content) : Component, IShowAnimation, IHideAnimation
+{
+    private const float BackAnimationDuration = 0.3f, ShowAnimationDuration = 0.4f, HideAnimationDuration = 0.2f;
+    private const float StartScale = 0.785f, ScaleFactor = 2;
+
+    private static readonly Func<float, float> Jump = Easing.OutBackBy(ScaleFactor);
+
+    public void PlayShow(Action showLogic, Action onComplete)
+    {
+        Stop();
+        (back.Alpha, content.Alpha, content.Node.Scale) = (0, 0, new Vector2(StartScale));
+        showLogic();
+        back.AlphaTo(1, BackAnimationDuration).Ease(Easing.InOutCirc).InRealTime();
+        content.AlphaTo(1, ShowAnimationDuration).Ease(Jump).InRealTime();
+        content.Node.ScaleTo(1, ShowAnimationDuration).Ease(Jump).InRealTime().OnEnd(onComplete);
+    }
+
+    public void PlayHide(Action hideLogic, Action onComplete)
+    {
+        Stop();
+        back.AlphaTo(0, HideAnimationDuration).Ease(Easing.OutCubic).InRealTime();
+        content.AlphaTo(0, HideAnimationDuration).Ease(Easing.OutCubic).InRealTime();
+        content.Node.ScaleTo(StartScale, HideAnimationDuration).Ease(Easing.OutCubic).InRealTime().OnEnd(() =>
+        {
+            (back.Alpha, content.Alpha, content.Node.Scale) = (1, 1, Vector2.One);
+            hideLogic();
+            onComplete();
+        });
+    }
+
+    private void Stop()
+    {
+        App.Current.Tweens.Stop(back);
+        App.Current.Tweens.Stop(content.Node);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>Lets a menu's popup fade in; on phones its body also rises from below.</summary>
+public sealed class PopupShowAnimationMenuMode(IReadOnlyList<Group> fadeContent, Node? moveContent) : Component, IShowAnimation
+{
+    private bool _isTablet;
+
+    public float MoveShowingContent { get; init; } = 0.3f;
+
+    public float FadeShowingContent { get; init; } = 0.2f;
+
+    public void PlayShow(Action showLogic, Action onComplete)
+    {
+        showLogic();
+        ShowAnimationFromContent();
+        Tween.Call(_isTablet ? FadeShowingContent : MoveShowingContent, onComplete, this).InRealTime();
+    }
+
+    public void ShowAnimationFromContent()
+    {
+        foreach (var group in fadeContent) group.AlphaTo(1, FadeShowingContent);
+        if (!_isTablet) moveContent?.LocalPositionTo(Vector2.Zero, MoveShowingContent).Ease(Easing.OutQuart);
+    }
+
+    /// <summary>Puts everything where a showing begins.</summary>
+    public void ResetTransformPosition()
+    {
+        if (!_isTablet && moveContent != null) moveContent.LocalPosition = new Vector2(0, -Node.Height / 2);
+        foreach (var group in fadeContent) group.Alpha = 0;
+    }
+
+    protected override void OnCreate() => _isTablet = ScreenUtils.IsTablet;
+
+    protected override void OnEnable() => ResetTransformPosition();
+}
+
+/// <summary>Lets a menu's popup fade out; on phones its body also sinks below the screen.</summary>
+public sealed class PopupHideAnimationMenuMode(IReadOnlyList<Group> fadeContent, Node? moveContent) : Component, IHideAnimation
+{
+    private const float BelowScreen = 150;
+
+    private bool _isTablet;
+
+    public float MoveDuration { get; init; } = 0.3f;
+
+    public float FadeDuration { get; init; } = 0.2f;
+
+    public void PlayHide(Action hideLogic, Action onComplete)
+    {
+        foreach (var group in fadeContent) group.AlphaTo(0, FadeDuration);
+        if (!_isTablet) moveContent?.LocalPositionYTo(-Node.Height / 2 - BelowScreen, MoveDuration);
+        Tween.Call(_isTablet ? FadeDuration : MoveDuration, End, this).InRealTime();
+
+        void End()
+        {
+            hideLogic();
+            Reset();
+            onComplete();
+        }
+    }
+
+    public void Reset()
+    {
+        foreach (var group in fadeContent) group.Alpha = 1;
+    }
+
+    protected override void OnCreate() => _isTablet = ScreenUtils.IsTablet;
+}

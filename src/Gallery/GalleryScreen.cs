@@ -1,0 +1,185 @@
+using static Twinsight.Framework.UI.Themes.Tones;
+
+namespace Twinsight.Gallery;
+
+/// <summary>The gallery's window: the list of pages, the switches for how they are shown, and the chosen page as on its device.</summary>
+public sealed class GalleryScreen : Component
+{
+    private const float SideWidth = 208, Margin = 16, RowHeight = 36;
+
+    private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
+
+    private int _page;
+    private bool _isPhone, _isMirrored;
+    private Vector2 _scrolled;
+    private Node? _stage;
+
+    /// <summary>What can be tried on the page that is shown.</summary>
+    public PageSteps Steps { get; private set; } = new();
+
+    public static void Show(bool isPhone)
+    {
+        UseTheme(App.Current.Device.IsDark);
+        var canvas = new Node("Gallery");
+        canvas.Add(new Canvas { Reference = Tablet });
+        canvas.Add(new GalleryScreen { _isPhone = isPhone, _isMirrored = GalleryLanguage.Use().IsArabic() });
+    }
+
+    /// <summary>One page as large as the window, for a picture of it.</summary>
+    public static void ShowOnly(GalleryPage page, bool isPhone)
+    {
+        UseTheme(App.Current.Device.IsDark);
+        UseDevice(isPhone);
+        bool isMirrored = GalleryLanguage.Use().IsArabic();
+        var canvas = new Node("Gallery");
+        canvas.Add(new Canvas { Reference = isPhone ? Phone : Tablet });
+        BuildPage(page, canvas, isMirrored, new PageSteps());
+    }
+
+    protected override void OnStart() => Build();
+
+    protected override void OnResize() => FitStage();
+
+    protected override void OnUpdate()
+    {
+        var input = App.Current.Input;
+        int step = input.WasPressed(Key.PageDown) ? 1 : input.WasPressed(Key.PageUp) ? -1 : 0;
+        if (step != 0) Open((_page + step + GalleryPages.All.Count) % GalleryPages.All.Count);
+    }
+
+    /// <summary>Shows a page by its place in the list.</summary>
+    public void Open(int page)
+    {
+        _page = page;
+        Build();
+    }
+
+    // Everything is built anew for each change: that is quick, and each page shows how it begins.
+    private void Build()
+    {
+        while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
+        Begin(new Node("Ground", Node).Stretch());
+        BuildSide();
+        BuildStage();
+    }
+
+    private void BuildSide()
+    {
+        var side = new Node("Side", Node).Stretch(0, Margin, 0, Margin).Inset(Edge.Left, Margin, SideWidth);
+        side.Add(new Plate { Radius = 24, Color = Surface, Shadows = Low });
+        Put(side, new Image(Icons.Get("logo")) { Fit = PictureFit.Inside }, 16, 18, 34, 34);
+        Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
+        Node? chosen = null;
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 88).Add(new ScrollArea());
+        list.Content.Height = GalleryPages.All.Count * RowHeight;
+        for (int i = 0; i < GalleryPages.All.Count; i++)
+        {
+            int page = i;
+            var name = GalleryPages.All[i].Name;
+            var row = Choice(list.Content, char.ToUpperInvariant(name[0]) + name[1..].Replace('-', ' '), i == _page, isRow: true, () => Open(page));
+            row.Name = name;
+            row.At(0, i * RowHeight + 2, SideWidth - 24, RowHeight - 4);
+            if (i == _page) chosen = row;
+        }
+        list.Scrolled = _scrolled;
+        if (chosen != null) list.Reveal(chosen);
+        list.Moved += () => _scrolled = list.Scrolled;
+
+        (string Name, float Width, bool IsOn, Action Switch)[] switches =
+        [
+            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
+            ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
+            ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
+        ];
+        float left = 12;
+        foreach (var (name, width, isOn, change) in switches)
+        {
+            var chip = Choice(side, name, isOn, isRow: false, () => { change(); Build(); });
+            chip.At(left, 0, width, 30);
+            (chip.AnchorMin, chip.AnchorMax, chip.Offset) = (Vector2.Zero, Vector2.Zero, new Vector2(left + width / 2, 27));
+            left += width + 4;
+        }
+    }
+
+    private void BuildStage()
+    {
+        var size = _isPhone ? Phone : Tablet;
+        _stage = new Node("Stage", Node) { Size = size };
+        var frame = new Node("Frame", _stage).Stretch(-8, -8, -8, -8);
+        frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
+        var window = new Node("Window", _stage).Stretch();
+        window.Add(new Mask { Radius = 22 });
+        GalleryLanguage.Use(_isMirrored ? "ar" : null);
+        UseDevice(_isPhone);
+        Steps = new PageSteps();
+        BuildPage(GalleryPages.All[_page], window, _isMirrored, Steps);
+        FitStage();
+        OfferStep();
+    }
+
+    private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
+    {
+        var node = new Node(page.Name, parent).Stretch();
+        page.Build(node, steps);
+        if (isMirrored && page.IsMirrored) Mirror(node);
+    }
+
+    /// <summary>A button below the list for what can be tried next.</summary>
+    private void OfferStep(bool wentWell = true)
+    {
+        Node.Find("Step")?.DestroyNow();
+        if (Steps.Count == 0) return;
+        string name = Steps.Next ?? "All tried";
+        var step = Choice(Node, $"{Steps.Taken}/{Steps.Count}  {name}", isChosen: wentWell, isRow: false, () =>
+        {
+            if (Steps.Next != null) OfferStep(Steps.Take());
+        });
+        step.Name = "Step";
+        if (!wentWell) step.Get<Plate>()?.Color = Rose;
+        (step.Size, step.AnchorMin, step.AnchorMax) = (new Vector2(SideWidth - 24, 30), Vector2.Zero, Vector2.Zero);
+        step.Offset = new Vector2(Margin + SideWidth / 2, Margin + 66);
+    }
+
+    /// <summary>Makes the page as large as fits beside the list.</summary>
+    private void FitStage()
+    {
+        if (_stage == null) return;
+        const float left = Margin + SideWidth, rim = Margin + 8;
+        var room = Node.Size - new Vector2(left + rim * 2, rim * 2);
+        _stage.Scale = new Vector2(Math.Max(0.1f, Math.Min(room.X / _stage.Width, room.Y / _stage.Height)));
+        _stage.Offset = new Vector2(left / 2, 0);
+    }
+
+    /// <summary>Turns a page around for languages that are read from right to left; its texts stay readable.</summary>
+    private static void Mirror(Node page)
+    {
+        page.Scale = new Vector2(-1, 1);
+        foreach (var text in page.AllBelow<Text>())
+        {
+            // Those that know the language turn themselves.
+            if (text.Node.Get<LocalizedRichComponent>() != null || text.Node.Get<RichBidiFlip>() != null) continue;
+            text.Node.Scale *= new Vector2(-1, 1);
+            var across = text.Align.Across switch
+            {
+                TextAcross.Left => TextAcross.Right,
+                TextAcross.Right => TextAcross.Left,
+                var other => other,
+            };
+            text.Align = text.Align with { Across = across };
+        }
+    }
+
+    private static Node Choice(Node parent, string name, bool isChosen, bool isRow, Action choose)
+    {
+        var node = new Node(name, parent);
+        node.Add(new Plate { Radius = Plate.Pill, Color = isChosen ? TealSoft : isRow ? Surface : Well });
+        var label = new Node("Label", node).Stretch(left: isRow ? 14 : 0);
+        label.Add(new Text(name, isRow ? 15 : 12, 700, isChosen ? TealText : Ink2)
+        {
+            Wraps = false,
+            Align = new(isRow ? TextAcross.Left : TextAcross.Centre, TextDown.Capline),
+        });
+        node.Add(new Button { Colors = new ControlColors { Hovered = new SKColor(0xF4, 0xF0, 0xF4) } }).Clicked += choose;
+        return node;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Twinsight.Gallery;
+
+/// <summary>What many pages of the gallery are put together from.</summary>
+public static class PageParts
+{
+    /// <summary>Chooses the theme, for everything that is shown now or later.</summary>
+    public static void UseTheme(bool isDark)
+    {
+        if (ThemeManager.Instance == null) new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        ThemeManager.ThemeStatic = isDark ? 1 : 0;
+    }
+
+    /// <summary>Chooses the form of the elements that are built from now on.</summary>
+    public static void UseDevice(bool isPhone) => ScreenUtils.DeviceTypeDetector = new ChosenDevice(isPhone);
+
+    /// <summary>Gives a page the ground that every screen has.</summary>
+    public static void Begin(Node page) => page.Add(new Ground());
+
+    /// <summary>A page's middle, as large as the smallest canvas, for what does not grow with the window.</summary>
+    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768) };
+
+    /// <summary>A node placed by its upper left corner, with a graphic on it.</summary>
+    public static Node Put(Node parent, Graphic graphic, float left, float top, float width, float height)
+    {
+        var node = new Node(graphic.GetType().Name, parent).At(left, top, width, height);
+        node.Add(graphic);
+        return node;
+    }
+
+    public static void Heading(Node page, string text, float left, float top) =>
+        Labels.Put(page, TypeStyle.H3.In(Tone.Ink2), Words.Plain(text)).At(left, top);
+
+    /// <summary>A small line of text in the middle of a width.</summary>
+    public static void Note(Node page, string text, float left, float top, float width) =>
+        Labels.Caption(page, Words.Plain(text)).At(left, top, width).Align = new TextAlign(TextAcross.Centre);
+
+    private sealed class ChosenDevice(bool isPhone) : IDeviceTypeDetector
+    {
+        public ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect) =>
+            isPhone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet;
+    }
+}

@@ -1,0 +1,31 @@
+namespace Twinsight.Gallery;
+
+/// <summary>A popup with three pages.</summary>
+internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSettings>(parts)
+{
+    public static readonly PagesSettings Settings = new(new SlidedPages
+    {
+        Pages = [Page(1, "search", "Two pictures look the same"), Page(2, "star-on", "Tap what differs"), Page(3, "cup-01", "Win a cup each month")],
+    });
+
+    public override string ScreenId => "DemoPages";
+
+    public static DemoPages Build(Node window)
+    {
+        new Node("Scrim", window).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        var parts = SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), Words.Plain("Next"), Words.Plain("Let’s play"));
+        PopupAnimations.Put(window, parts.Popup.Node);
+        return new DemoPages(parts);
+    }
+
+    protected override void RequestButtonSound() => ClickSound.Play();
+
+    protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
+
+    private static SlidedPages.TutorialPage Page(int id, string icon, string text) => new(id, new Template($"Page {id}", page =>
+    {
+        page.Add(new Column { Spacing = 16, Align = new(0.5f) });
+        Pictures.Icon(page, icon, 112, Tone.Coral);
+        Labels.H3(page, Words.Plain(text)).Align = TextAlign.Centred;
+    }));
+}

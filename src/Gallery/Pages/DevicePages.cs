@@ -1,0 +1,35 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The pages and ads that a phone's modules would show.</summary>
+internal static class DevicePages
+{
+    [GalleryPage("consent")]
+    public static void BuildConsent(Node page) => ConsentPage.Build(page, _ => { }, _ => { });
+
+    [GalleryPage("privacy")]
+    public static void BuildPrivacy(Node page)
+    {
+        page.Add(new Ground());
+        Put(page, PanelPage.PrivacyPolicy, -212);
+        if (!Measures.IsPhone) Put(page, PanelPage.PrivacyRights, 292);
+    }
+
+    [GalleryPage("terms")]
+    public static void BuildTerms(Node page)
+    {
+        page.Add(new Ground());
+        Put(page, PanelPage.Terms, -212);
+        if (!Measures.IsPhone) Put(page, PanelPage.Support, 292);
+    }
+
+    /// <summary>A rewarded ad, and over it the strip that stands below a level.</summary>
+    [GalleryPage("ads")]
+    public static void BuildAds(Node page)
+    {
+        page.Add(new AdPanel(AdFormat.Rewarded, _ => { }));
+        BannerStrip.Fill(new Node("Strip", page).Stretch().Inset(Edge.Bottom, 0, 60));
+    }
+
+    private static void Put(Node page, PanelPage which, float left) =>
+        DevicePage.Build(new Node("Place", page) { Size = page.Size, Offset = new Vector2(Measures.IsPhone ? 0 : left, 0) }, which, _ => { }, () => { });
+}

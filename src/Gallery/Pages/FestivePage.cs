@@ -1,0 +1,17 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The game's name, and what a won level is celebrated with.</summary>
+internal static class FestivePage
+{
+    [GalleryPage("festive")]
+    public static void Build(Node page)
+    {
+        page.Add(new Ground());
+        Rays.Put(page);
+        Party.Put(page);
+        Wordmark.Put(page, Measures.Of(92, phone: 56)).AtMiddle(40);
+        Pictures.Icon(page, "token-gold", 160);
+        Labels.Display(page, Words.Plain("Well done!")).AtMiddle(page.Height * 0.68f);
+        Buttons.Primary(page, Words.Plain("Next level"), "chevron-right", ButtonSize.Large).AtMiddle(page.Height * 0.8f, 300);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Twinsight.Gallery;
+
+/// <summary>Windows to play with: they slide, pop up, wait and cover each other.</summary>
+internal static class WindowsPage
+{
+    [GalleryPage("windows", IsMirrored = false)]
+    public static void Build(Node page) => Open(page).Open<DemoWindow>();
+
+    [GalleryPage("alert", IsMirrored = false)]
+    public static void BuildAlert(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<DemoWindow>();
+        DemoWindow.OpenAlert(manager);
+    }
+
+    [GalleryPage("pages", IsMirrored = false)]
+    public static void BuildPages(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<DemoWindow>();
+        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true);
+    }
+
+    [GalleryPage("loading", IsMirrored = false)]
+    public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
+
+    private static WindowsManager Open(Node page)
+    {
+        var manager = page.Add(new WindowsManager());
+        page.Add(new DefaultBackButtonListener());
+        var settings = new UiSceneSettings().Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+        LocalizationListener? language = null;
+        if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
+        manager.Initialize(settings, language);
+        return manager;
+    }
+}

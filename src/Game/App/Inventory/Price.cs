@@ -1,4 +1,0 @@
-namespace Twinsight.Game;
-
-/// <summary>What something costs, in goods.</summary>
-public sealed record Price(params Valuable[] Currency);

@@ -1,0 +1,124 @@
+namespace Twinsight.Game;
+
+/// <summary>Counts what the player owns. Every change is saved at once.</summary>
+public sealed class MerchantInventory(IGet<Product> products, IDataService dataService)
+{
+    /// <summary>Raised after the new count of a product has been saved.</summary>
+    public event Action<Product>? Changed;
+
+    /// <summary>The key under which a product's count is saved.</summary>
+    public static string Uid(Product product) => "merchant." + product.Uid;
+
+    public Product? Find(string uid) => products.Get(uid);
+
+    public int Count(Product product) => dataService.GetInt(Uid(product));
+
+    public bool Has(Product product) => Count(product) > 0;
+
+    /// <summary>Whether the product was ever counted, also if none is left.</summary>
+    public bool Had(Product product) => dataService.HasKey(Uid(product));
+
+    public void Give(Product product, int quantity)
+    {
+        // Whoever owns as much as can be counted keeps that.
+        if (quantity > 0) Store(product, (int)Math.Min((long)Count(product) + quantity, int.MaxValue));
+    }
+
+    public void Give(Valuable[] valuables)
+    {
+        foreach (var valuable in valuables) Give(valuable.Product, valuable.Amount);
+    }
+
+    /// <summary>Takes all of a quantity, or nothing when the player does not own that much.</summary>
+    public void Take(Product product, int quantity)
+    {
+        int count = Count(product);
+        if (quantity > 0 && quantity <= count) Store(product, count - quantity);
+    }
+
+    /// <summary>Takes each of the goods that the player can pay.</summary>
+    public void Take(Valuable[] valuables)
+    {
+        foreach (var valuable in valuables) Take(valuable.Product, valuable.Amount);
+    }
+
+    public void Set(Product product, int quantity)
+    {
+        if (!Had(product) || Count(product) != quantity) Store(product, quantity);
+    }
+
+    private void Store(Product product, int count)
+    {
+        dataService.SetInt(Uid(product), count);
+        dataService.Save();
+        Changed?.Invoke(product);
+    }
+}
+
+/// <summary>Exchanges goods for others at the prices of a catalogue.</summary>
+public sealed class MerchantController(MerchantInventory inventory, IGet<Purchase> purchases)
+{
+    public Purchase? LastPurchase { get; set; }
+
+    public Purchase? Find(string uid) => purchases.Get(uid);
+
+    public int Count(string uid) => inventory.Find(uid) is { } product ? Count(product) : 0;
+
+    public int Count(Product product) => inventory.Count(product);
+
+    public bool IsAffordable(Purchase purchase) => purchase.Price.Currency.All(v => Count(v.Product) >= v.Amount);
+
+    /// <summary>False, and nothing changes, when the player can't pay; also when there is no such purchase.</summary>
+    public bool Buy(string uid, Action<Purchase>? handler = null) => Find(uid) is { } purchase && Buy(purchase, handler);
+
+    public bool Buy(Purchase purchase, Action<Purchase>? handler = null)
+    {
+        if (!IsAffordable(purchase)) return false;
+        inventory.Take(purchase.Price.Currency);
+        inventory.Give(purchase.Products);
+        LastPurchase = purchase;
+        handler?.Invoke(purchase);
+        return true;
+    }
+}
+
+/// <summary>A settings catalogue of things with ids; the two kinds differ in how they keep them.</summary>
+public abstract class MerchantCatalog<T>(IReadOnlyList<T> records) : IGet<T> where T : class, IUnique
+{
+    public string[] Uids => [.. records.Select(r => r.Uid)];
+
+    public T? Get(string uid) => records.FirstOrDefault(r => r.Uid == uid);
+
+    /// <summary>-1 when nothing has the id.</summary>
+    public int IndexOf(string uid)
+    {
+        for (int i = 0; i < records.Count; i++)
+            if (records[i].Uid == uid) return i;
+        return -1;
+    }
+}
+
+/// <summary>A catalogue kept as an array.</summary>
+public class MerchantArray<T>(T[] all) : MerchantCatalog<T>(all) where T : class, IUnique
+{
+    public T[] All => all;
+}
+
+/// <summary>A catalogue kept as a list.</summary>
+public class MerchantList<T>(List<T> all) : MerchantCatalog<T>(all) where T : class, IUnique
+{
+    public List<T> All => all;
+}
+
+/// <summary>Finds things by their ids.</summary>
+public interface IGet<out T>
+{
+    /// <summary>Null when nothing has the id.</summary>
+    T? Get(string uid);
+}
+
+/// <summary>Something that has an id among its kind.</summary>
+public interface IUnique
+{
+    string Uid { get; }
+}

@@ -1,0 +1,94 @@
+using System.Text;
+using Files = Twinsight.Engine.Files;
+
+namespace Twinsight.Studio;
+
+/// <summary>The commands for the game's list of levels, and for all that the content server gives out.</summary>
+public static class CatalogueCommand
+{
+    public const string Help = """
+        ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
+        publish <folder>                       all that the content server gives out: levels, previews and their lists
+        """;
+
+    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    public static int? Run(string[] args)
+    {
+        using var stop = new CancellationTokenSource();
+        ConsoleCancelEventHandler cancel = (_, pressed) =>
+        {
+            pressed.Cancel = true;
+            stop.Cancel();
+        };
+        Console.CancelKeyPress += cancel;
+        try
+        {
+            switch (args)
+            {
+                case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
+                case ["publish", var folder]: return Publish(folder, stop.Token);
+                default: return null;
+            }
+        }
+        catch (OperationCanceledException)
+        {
+            Console.Error.WriteLine("stopped; what is finished stays");
+            return 1;
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        finally
+        {
+            Console.CancelKeyPress -= cancel;
+        }
+    }
+
+    private static int Continue(int count, CancellationToken stop)
+    {
+        string folder = ArtFolder.LevelsFolder, file = Path.Combine(folder, LevelCatalogue.FileName);
+        var catalogue = LevelCatalogue.Read(folder);
+        var maker = new LadderMaker(catalogue, folder, ArtFolder.Builder());
+        // The tutorial is the first.
+        for (int i = catalogue.Ladder.Count + 1; i < count; i++)
+        {
+            var level = maker.Next(source =>
+            {
+                var faults = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop }));
+                if (faults.Count > 0) Console.WriteLine($"     {source.Name} is left out: {faults[0]}");
+                return faults.Count == 0;
+            });
+            // One by one, so that nothing is lost when this is stopped.
+            Files.Replace(file, Encoding.UTF8.GetBytes(Add(File.ReadAllText(file), level, i)));
+            Console.WriteLine($"{i,4} {level.Name}");
+        }
+        return 0;
+    }
+
+    // As text, because people write comments into this file. The ladder is its last list.
+    private static string Add(string catalogue, CatalogueLevel level, int index)
+    {
+        int end = catalogue.LastIndexOf('}', catalogue.LastIndexOf(']')) + 1;
+        string stage = index % LadderMaker.StageLength == 0 ? $"\n    // Stage {index / LadderMaker.StageLength + 1}\n" : "";
+        string line = $$"""    { "Name": {{$"\"{level.Name}\",",-38}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
+        return $"{catalogue[..end]},\n{stage}{line}{catalogue[end..]}";
+    }
+
+    private static int Publish(string folder, CancellationToken stop)
+    {
+        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
+        int files = 0;
+        long bytes = 0;
+        foreach (string path in content.Paths)
+        {
+            byte[] file = content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'");
+            Files.Replace(Path.Combine(folder, path), file);
+            files++;
+            bytes += file.Length;
+        }
+        Console.WriteLine($"{files} files, {bytes >> 20} MB");
+        return 0;
+    }
+}

@@ -1,0 +1,98 @@
+namespace Twinsight.Studio;
+
+/// <summary>Continues the ladder after the levels that stand in the catalogue. Those are never touched: players are somewhere among them.</summary>
+/// <remarks>
+/// A stage becomes harder from level to level and ends with a drawn one, as long as there are any; the next begins more
+/// gently. In between come made levels, each as unlike its neighbours as the pictures allow.
+/// </remarks>
+internal sealed class LadderMaker
+{
+    public const int StageLength = 10;
+
+    // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
+    private const int Hardest = 240, Bright = 100;
+
+    private readonly List<Look> _looks;
+    private readonly HashSet<string> _used;
+    private readonly List<(Look Look, bool IsMirrored)> _ladder = [];
+
+    public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder)
+    {
+        _looks = [.. LevelSource.All(levelsFolder).Select(drawn => Look.Of(drawn, builder))];
+        _used = [.. catalogue.All.Select(level => level.Name)];
+        foreach (var level in new[] { catalogue.Tutorial }.Concat(catalogue.Ladder))
+        {
+            var source = LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'");
+            _ladder.Add((_looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
+        }
+        // Nobody shall buy what comes along anyway.
+        _looks.RemoveAll(look => catalogue.Premium.Any(level => level.Name == look.Drawn.Name));
+    }
+
+    /// <summary>Adds one level and returns it.</summary>
+    /// <param name="isGood">Asked about every made level: another choice of differences may be better.</param>
+    public CatalogueLevel Next(Func<LevelSource, bool> isGood)
+    {
+        int index = _ladder.Count, place = index % StageLength;
+        // From 0 to 1, with a wave in every stage; its end is a treat.
+        float wave = place == StageLength - 1 ? -0.02f : -0.1f + 0.025f * place;
+        float difficulty = Math.Clamp(0.05f + 0.8f * MathF.Pow(Math.Min(1, index / (float)Hardest), 0.7f) + wave, 0.05f, 1);
+
+        var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Look.Picture).ToHashSet();
+        var looks = _looks.Where(look => !recent.Contains(look.Picture)).OrderByDescending(Fits).ToList();
+        LevelSource? source = null;
+        if (place == StageLength - 1)
+        {
+            var drawn = looks.Select(look => look.Drawn);
+            source = drawn.Concat(drawn.Select(level => level with { IsMirrored = true })).FirstOrDefault(level => !_used.Contains(level.Name));
+        }
+        source ??= Make(looks[0], difficulty, isGood);
+
+        _used.Add(source.Name);
+        _ladder.Add((looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
+        int differences = Math.Clamp((int)MathF.Round(6 + 8 * difficulty), 5, 12);
+        return new CatalogueLevel
+        {
+            Name = source.Name,
+            Difficulty = difficulty < 0.42f ? Difficulty.Easy : difficulty < 0.65f ? Difficulty.Medium : Difficulty.Hard,
+            Differences = differences,
+            Seconds = 30 + 10 * (int)MathF.Round(1.2f * differences),
+        };
+    }
+
+    private LevelSource Make(Look look, float difficulty, Func<LevelSource, bool> isGood)
+    {
+        int last = _ladder.FindLastIndex(level => level.Look == look);
+        for (int seed = _ladder.Count; ; seed += 1000)
+        {
+            var source = look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = seed, Difficulty = difficulty };
+            if (isGood(source)) return source;
+        }
+    }
+
+    // What was not seen for long, or never, and looks unlike the levels beside it and above it in the menu.
+    private float Fits(Look look)
+    {
+        int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Look == look);
+        float fits = last < 0 ? 200 : Math.Min(index - last, 150);
+        fits += look.UnlikenessTo(_ladder[^1].Look);
+        if (index >= 5) fits += look.UnlikenessTo(_ladder[^5].Look) / 2;
+        return index < Bright && look.IsDark && _ladder[^1].Look.IsDark ? fits - 1000 : fits;
+    }
+
+    /// <summary>A picture at one of its hours, with the average colour of what menus show of it.</summary>
+    private sealed record Look(LevelSource Drawn, string Picture, SKColor Colour)
+    {
+        public bool IsDark => Colour.Red + Colour.Green + Colour.Blue < 405;
+
+        public static Look Of(LevelSource drawn, LevelBuilder builder)
+        {
+            using var preview = SKBitmap.Decode(builder.Preview(drawn));
+            using var one = preview.Resize(new SKImageInfo(1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            return new Look(drawn, Path.GetFileName(Path.GetDirectoryName(drawn.File)) ?? "", one.GetPixel(0, 0));
+        }
+
+        public float UnlikenessTo(Look other) =>
+            Math.Abs(Colour.Red - other.Colour.Red) + Math.Abs(Colour.Green - other.Colour.Green) + Math.Abs(Colour.Blue - other.Colour.Blue);
+    }
+}

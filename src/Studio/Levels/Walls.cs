@@ -1,0 +1,36 @@
+namespace Twinsight.Studio;
+
+/// <summary>What hangs on the makers' walls.</summary>
+internal static class Walls
+{
+    // More prints than this are a whole catalogue, which hangs in rows like its stages.
+    private const int Many = 100;
+
+    public static SKBitmap Levels(IReadOnlyList<LevelSource> levels)
+    {
+        // A little wider than high, and the two hours of a picture hang side by side.
+        int columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(levels.Count * 1.1)));
+        if (columns % 2 == 1 && levels.Count > 1) columns++;
+        return Hang(levels, 520, 325, columns, (builder, level) => LevelArchive.ReadBackground(builder.Build(level)));
+    }
+
+    public static SKBitmap Previews(IReadOnlyList<LevelSource> levels) => Hang(levels, 300, 150, 6, (builder, level) =>
+    {
+        byte[] preview = builder.Preview(level);
+        using SKBitmap colour = SKBitmap.Decode(preview), grey = SKBitmap.Decode(LevelPreview.Grey(preview));
+        var pair = new SKBitmap(2 * LevelPreview.Size, LevelPreview.Size);
+        using var canvas = new SKCanvas(pair);
+        canvas.DrawBitmap(colour, 0, 0, SKSamplingOptions.Default);
+        canvas.DrawBitmap(grey, LevelPreview.Size, 0, SKSamplingOptions.Default);
+        return pair;
+    });
+
+    private static SKBitmap Hang(IReadOnlyList<LevelSource> levels, int width, int height, int columns, Func<LevelBuilder, LevelSource, SKBitmap> paint)
+    {
+        var builder = ArtFolder.Builder();
+        bool areMany = levels.Count > Many;
+        if (areMany) (width, height, columns) = (300, 300 * height / width, LadderMaker.StageLength);
+        return new ContactSheet(width, height).Paint([.. levels.Select((level, i) =>
+            new Print((areMany ? $"{i} {level.Picture}" : level.Name).Replace('-', ' '), () => paint(builder, level)))], Math.Min(columns, levels.Count));
+    }
+}

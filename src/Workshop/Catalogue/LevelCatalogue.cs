@@ -1,0 +1,92 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Workshop.Catalogue;
+
+/// <summary>Which levels the game has, and in what order players meet them: the file catalogue.json beside the scenes.</summary>
+public sealed class LevelCatalogue
+{
+    public const string FileName = "catalogue.json";
+
+    private const int PremiumStep = 5;
+
+    /// <summary>The very first level.</summary>
+    public required TutorialLevel Tutorial { get; init; }
+
+    /// <summary>Offered between those of the ladder, against coins.</summary>
+    public required IReadOnlyList<CatalogueLevel> Premium { get; init; }
+
+    /// <summary>The main road, from the level after the tutorial on.</summary>
+    public required IReadOnlyList<CatalogueLevel> Ladder { get; init; }
+
+    [JsonIgnore]
+    public IEnumerable<CatalogueLevel> All => [Tutorial, .. Ladder, .. Premium];
+
+    /// <summary>All levels as a player comes across them: with a premium one before every fifth of the others.</summary>
+    public IEnumerable<CatalogueLevel> InOrder()
+    {
+        yield return Tutorial;
+        int offered = 0;
+        for (int i = 1; i <= Ladder.Count; i++)
+        {
+            if (i % PremiumStep == 0 && offered < Premium.Count) yield return Premium[offered++];
+            yield return Ladder[i - 1];
+        }
+        while (offered < Premium.Count) yield return Premium[offered++];
+    }
+
+    public static LevelCatalogue Read(string levelsFolder)
+    {
+        string file = Path.Combine(levelsFolder, FileName);
+        try
+        {
+            return JsonSerializer.Deserialize<LevelCatalogue>(File.ReadAllText(file), JsonFormat.Standard) ?? throw new JsonException("it is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"the catalogue {file} cannot be read: {e.Message}", e);
+        }
+    }
+}
+
+/// <summary>One line of the catalogue.</summary>
+public record CatalogueLevel
+{
+    /// <summary>Where all levels lie on the content server.</summary>
+    public const string Folder = "levels/";
+
+    /// <summary>As <see cref="LevelSource.Parse"/> reads it.</summary>
+    public required string Name { get; init; }
+
+    public required Difficulty Difficulty { get; init; }
+
+    /// <summary>How many of the level's differences are to be found.</summary>
+    public required int Differences { get; init; }
+
+    /// <summary>The time for those who play against the clock.</summary>
+    public required int Seconds { get; init; }
+
+    /// <summary>By which the game knows the level.</summary>
+    [JsonIgnore]
+    public string Address => "/" + Folder + Name;
+}
+
+/// <summary>The level that teaches the game: a hand points at two of its differences.</summary>
+public sealed record TutorialLevel : CatalogueLevel
+{
+    /// <summary>Name of the large difference that is to be tapped first.</summary>
+    public required string First { get; init; }
+
+    /// <summary>Name of the small one that is found by zooming in.</summary>
+    public required string Zoomed { get; init; }
+}
+
+/// <summary>How hard a level is said to be.</summary>
+[JsonConverter(typeof(JsonStringEnumConverter<Difficulty>))]
+public enum Difficulty
+{
+    Easy,
+    Medium,
+    Hard,
+}

@@ -1,0 +1,60 @@
+using Twinsight.Framework.Tests.UI;
+
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class LevelElementTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    private List<string> Heard => _stage.Heard;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_ring_around_a_find_stays_and_the_cross_of_a_miss_goes_away()
+    {
+        ClickItem Mark(bool state)
+        {
+            var mark = ClickItem.Blueprint.Create(_stage.Screen).Get<ClickItem>()!; // it makes nothing else
+            mark.Node.Scale = new Vector2(100);
+            mark.CreateMark(state, useAnimation: true);
+            return mark;
+        }
+        ClickItem find = Mark(true), miss = Mark(false);
+        _stage.Game.StepSeconds(0.25);
+        var ring = find.Node.Find("Found")!;
+        // Its radius is 70, to which come half of its line and a little room.
+        Assert.Equal(2 * 70 + 24 + 2, ring.ToScreen(ring.Rect.Max).X - ring.ToScreen(ring.Rect.Min).X, 0.1f);
+        find.StartWinAnimation(0.5f);
+        _stage.Game.StepSeconds(0.4);
+        Assert.Equal((0, 255), (find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha, find.Node.Find("Won")!.Get<Sprite>()!.Color.Alpha));
+        _stage.Game.StepSeconds(1.3);
+        Assert.False(miss.IsDead);
+        _stage.Game.StepSeconds(0.1);
+        Assert.True(miss.IsDead);
+        Assert.Equal((100f, 255), (find.Node.Scale.X, find.Node.Find("Found")!.Get<Sprite>()!.Color.Alpha));
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_and_presses_everything()
+    {
+        Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");
+        Toggle.Put(_stage.Screen, isOn: false).At(20, 100).Subscribe(_ => Heard.Add("toggle"));
+        LevelCell.Put(_stage.Screen).At(20, 200, 150, 150).Button.Subscribe(Heard.Add, "cell");
+        HintButton.Put(_stage.Screen).At(20, 400).Button.Subscribe(Heard.Add, "hint");
+        var segments = Segments.Put(_stage.Screen).At(300, 20);
+        segments.Init(new SegmentedControlsSetupV2(["A", "B"], i => Heard.Add($"segment {i}"), 0, subscribed: true));
+        var tabs = TabBar.Put(_stage.Screen, (TabBarButtonType.Main, "home", Words.Plain("Main")));
+        tabs.SetButtons([TabBarButtonType.Main], TabBarButtonType.Main);
+        tabs.Subscribe(t => Heard.Add($"tab {t}"), null);
+        _stage.Game.Step();
+        for (int i = 0; i < 7; i++)
+        {
+            _stage.Game.Type(Key.Tab);
+            _stage.Game.Type(Key.Enter);
+            Assert.True(_stage.Game.App.Input.Focus.IsVisible);
+        }
+        Heard.RemoveAll(h => h == "click");
+        Assert.Equal(["gear", "toggle", "cell", "hint", "segment 0", "segment 1", "tab Main"], Heard);
+    }
+}

@@ -1,0 +1,76 @@
+using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Studio.Tests.Catalogue;
+
+/// <summary>Two dozen plain pictures, each at day and at night, and a catalogue that has not got far.</summary>
+public sealed class CatalogueTests : IDisposable
+{
+    private const int Pictures = 24;
+
+    private readonly string _root = Directory.CreateTempSubdirectory("catalogue").FullName;
+
+    public CatalogueTests()
+    {
+        for (int i = 0; i < Pictures; i++)
+        {
+            string folder = Directory.CreateDirectory(Path.Combine(_root, Picture(i))).FullName;
+            File.WriteAllText(Path.Combine(folder, "scene.xml"), """
+                <scene hour="day" preview="0 0 400"><hour name="night"/><put o="wall"/>
+                  <diff name="cup_1" side="A" kind="missing"/><diff name="pot_2" side="A" kind="missing"/>
+                </scene>
+                """);
+            File.WriteAllText(Path.Combine(folder, "wall.svg"),
+                $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400"><rect width="400" height="400" fill="#{i * 10:x2}8080"/></svg>""");
+        }
+    }
+
+    public void Dispose() => Directory.Delete(_root, recursive: true);
+
+    [Theory]
+    [InlineData("a b c", "cup_1", 9, null)]
+    [InlineData("a b a-night", "cup_1", 9, "a-night comes 1 levels after a")]
+    [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored comes 1 levels after b")]
+    [InlineData("a b moon", "cup_1", 9, "there is no level 'moon'")]
+    [InlineData("a b x-night", "cup_1", 9, "x-night is listed 2 times")]
+    [InlineData("a b c", "cup_1", 13, "asks for 13 differences")]
+    [InlineData("a b c", "tea_1", 9, "points at tea_1, which x does not have")]
+    [InlineData("a b c", "pot_2", 1, "points at pot_2, but shows only 1")]
+    public void What_breaks_a_rule_is_told(string ladder, string first, int differences, string? complaint)
+    {
+        var complaints = CatalogueRules.Check(Make(ladder, first, differences), _root);
+        if (complaint is null) Assert.Empty(complaints);
+        else Assert.Contains(complaints, c => c.Contains(complaint));
+    }
+
+    [Fact]
+    public void The_ladder_goes_on_by_the_rules()
+    {
+        var start = Make("a b c", "cup_1", 9);
+        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")));
+        var asked = new List<LevelSource>();
+        CatalogueLevel[] added = [.. Enumerable.Range(0, 60).Select(_ => maker.Next(source =>
+        {
+            asked.Add(source);
+            return asked.Count != 1;
+        }))];
+
+        Assert.Empty(CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = start.Premium, Ladder = [.. start.Ladder, .. added] }, _root));
+        Assert.DoesNotContain(added, level => level.Name == asked[0].Name);
+        Assert.DoesNotContain(added, level => level.Name.StartsWith("x-night", StringComparison.Ordinal));
+        // Four levels were there: the tenth of a stage is at 5, 15 and so on.
+        Assert.All(added.Index(), level => Assert.Equal(level.Index % 10 == 5, LevelSource.Parse(level.Item.Name, _root)!.Seed == 0));
+        Assert.True(added[^1].Differences > added[0].Differences);
+    }
+
+    private static string Picture(int i) => ((char)('a' + i)).ToString();
+
+    private static LevelCatalogue Make(string ladder, string first, int differences) => new()
+    {
+        Tutorial = new TutorialLevel { Name = "x", Difficulty = Difficulty.Easy, Differences = differences, Seconds = 200, First = first, Zoomed = "cup_1" },
+        Premium = [Level("x-night")],
+        Ladder = [.. ladder.Split(' ').Select(Level)],
+    };
+
+    private static CatalogueLevel Level(string name) => new() { Name = name, Difficulty = Difficulty.Easy, Differences = 6, Seconds = 100 };
+}
