@@ -107,10 +107,12 @@ public static class ArtCommand
 
     private static int Make(string[] names)
     {
+        foreach (string file in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(file);
+        if (names.Length == 0) return 0;
         foreach (var source in ArtFolder.Levels(names))
         {
             var watch = Stopwatch.StartNew();
-            var scene = Scene.Read(source with { Seed = 1 });
+            var scene = Scene.ReadAll(source);
             var judge = new Judge(scene);
             var verdicts = judge.All();
             var good = verdicts.Where(v => v.Fault is null).Select(v => v.Change).ToList();

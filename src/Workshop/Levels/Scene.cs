@@ -1,3 +1,5 @@
+using Twinsight.Workshop.Levels.Maker;
+
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>A picture at one hour: its light, and everything that stands in it, from back to front.</summary>
@@ -12,7 +14,11 @@ public sealed record Scene(
     /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
     public SKRectI Preview { get; init; }
 
-    public static Scene Read(LevelSource level) => new SceneReader(level).Read();
+    /// <summary>The scene with the level's differences, drawn or made.</summary>
+    public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make();
+
+    /// <summary>The scene without differences, but with the guests that a made level may have.</summary>
+    public static Scene ReadAll(LevelSource level) => new SceneReader(level) { IsMade = true }.Read();
 }
 
 /// <summary>The light of a scene: every derived colour, shadow and haze comes from these.</summary>

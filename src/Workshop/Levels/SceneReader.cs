@@ -19,6 +19,9 @@ internal sealed partial class SceneReader(LevelSource level)
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
 
+    /// <summary>Whether made differences will take the place of the drawn ones.</summary>
+    public bool IsMade { get; init; }
+
     private readonly List<Put> _puts = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
@@ -119,8 +122,6 @@ internal sealed partial class SceneReader(LevelSource level)
         _differences.Add(new Difference(name, side[0], Required(e, "kind")));
         AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
     }
-
-    private bool IsMade => level.Seed != 0;
 
     private void AddPut(XElement e, Surroundings here, bool isGuest)
     {

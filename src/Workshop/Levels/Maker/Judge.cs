@@ -30,6 +30,8 @@ public sealed class Judge
         return verdicts;
     }
 
+    public IReadOnlyList<Change> Good() => [.. All().Where(v => v.Fault is null).Select(v => v.Change)];
+
     /// <summary>A part of the picture with a change, or without it.</summary>
     public SKBitmap Paint(Change change, SKRectI area, bool with) => _painter.Paint(area, with ? change.With(_scene) : change.Without(_scene));
 

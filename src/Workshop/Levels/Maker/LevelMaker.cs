@@ -5,29 +5,33 @@ namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
 /// <remarks>It reckons with whole numbers only, so every machine makes the same level.</remarks>
-public sealed class LevelMaker(Scene scene, IReadOnlyList<Change> changes, int seed, float difficulty)
+public sealed class LevelMaker(LevelSource level)
 {
     private const int Count = 12, Attempts = 200;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
 
+    private readonly Scene _scene = Scene.ReadAll(level);
+    private IReadOnlyList<Change> _changes = [];
+
     /// <summary>The scene with the chosen differences.</summary>
     public Scene Make()
     {
+        _changes = ChangeList.Of(level, _scene);
         var chosen = Choose();
         var puts = new List<Put>();
-        for (int i = 0; i < scene.Puts.Count; i++)
+        for (int i = 0; i < _scene.Puts.Count; i++)
         {
-            var put = scene.Puts[i];
+            var put = _scene.Puts[i];
             int d = chosen.FindIndex(c => c.Before.Contains(put));
             if (d >= 0) puts.Add(put with { Difference = d, New = chosen[d].After.Count == 0 });
             else if (!put.IsGuest) puts.Add(put);
             d = chosen.FindIndex(c => c.Thing == i);
             if (d >= 0) puts.AddRange(chosen[d].After.Select(p => p with { Difference = d, New = true }));
         }
-        var differences = chosen.Select((c, i) => new Difference($"{scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind));
-        return scene with { Puts = puts, Differences = [.. differences] };
+        var differences = chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind));
+        return _scene with { Puts = puts, Differences = [.. differences] };
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
@@ -37,7 +41,7 @@ public sealed class LevelMaker(Scene scene, IReadOnlyList<Change> changes, int s
     {
         for (int attempt = 0; attempt < Attempts; attempt++)
             if (Try(attempt) is { } chosen) return Number(chosen);
-        throw new InvalidDataException($"{scene.Name}: the picture offers too few changes ({changes.Count} of {changes.DistinctBy(c => c.Thing).Count()} things) for {Count} differences that are widely spread: add guests to its scene");
+        throw new InvalidDataException($"{_scene.Name}: the picture offers too few changes ({_changes.Count} of {_changes.DistinctBy(c => c.Thing).Count()} things) for {Count} differences that are widely spread: add guests to its scene");
     }
 
     private List<Change>? Try(int attempt)
@@ -45,7 +49,7 @@ public sealed class LevelMaker(Scene scene, IReadOnlyList<Change> changes, int s
         // Later attempts are less strict about what makes a level varied.
         int ofAKind = 3 + attempt / 50, inAField = 3 + attempt / 80;
         var chosen = new List<Change>();
-        var things = changes.GroupBy(c => c.Thing).Select(g => (Changes: g, Rank: Hash(attempt, $"thing {g.Key}") % 1000)).OrderBy(t => t.Rank).ThenBy(t => t.Changes.Key);
+        var things = _changes.GroupBy(c => c.Thing).Select(g => (Changes: g, Rank: Hash(attempt, $"thing {g.Key}") % 1000)).OrderBy(t => t.Rank).ThenBy(t => t.Changes.Key);
         foreach (var (thing, _) in things)
         {
             var fitting = thing.Where(c => chosen.Count(o => o.Kind == c.Kind) < ofAKind && chosen.Count(o => Field(o) == Field(c)) < inAField && !chosen.Any(o => AreNear(o, c)));
@@ -58,7 +62,7 @@ public sealed class LevelMaker(Scene scene, IReadOnlyList<Change> changes, int s
         return chosen.Count == Count && chosen.DistinctBy(Field).Count() == 6 && chosen.DistinctBy(c => c.Kind).Count() >= 5 ? chosen : null;
     }
 
-    private int Wanted => 42 - (int)MathF.Round(difficulty * 22);
+    private int Wanted => 42 - (int)MathF.Round(level.Difficulty * 22);
 
     private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
 
@@ -89,7 +93,7 @@ public sealed class LevelMaker(Scene scene, IReadOnlyList<Change> changes, int s
     private uint Hash(int number, string text)
     {
         uint hash = 2166136261;
-        foreach (byte b in Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{seed} {number} {text}"))) hash = (hash ^ b) * 16777619;
+        foreach (byte b in Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{level.Name} {number} {text}"))) hash = (hash ^ b) * 16777619;
         hash = (hash ^ (hash >> 15)) * 2246822519;
         hash = (hash ^ (hash >> 13)) * 3266489917;
         return hash ^ (hash >> 16);
