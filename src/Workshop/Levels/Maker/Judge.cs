@@ -4,7 +4,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 public sealed class Judge
 {
     // Hand-made differences lie between these. What calls louder is found at the first glance.
-    private const int Quietest = 16, Loudest = 52;
+    private const int Quietest = 15, Loudest = 52;
 
     // Colours of the ground that differ less than this are the same.
     private const double SameGround = 40;
@@ -47,7 +47,7 @@ public sealed class Judge
         // Who hides behind a thing may not have been drawn to the feet.
         for (int k = 0; k < i; k++)
         {
-            if (_scene.Puts[k].IsGuest || _stage[k].Size is 0 or > 420) continue;
+            if (_scene.Puts[k].IsGuest || _stage[k].Size > 420 || _stage[k].Box.Height * Stage.Cell < 60) continue;
             var (x, y) = Stage.Foot(_scene.Puts[k]);
             y -= 2;
             if (before.Has(x, y) && !after.Has(x, y) && _stage[k].Has(x, y) && _stage.IsOpen(i, x, y)) return $"shows the feet of the {_scene.Puts[k].Drawing} behind it";
@@ -56,9 +56,7 @@ public sealed class Judge
 
         if (after.Cells().Count(c => !_stage.IsOpen(i, c.X, c.Y)) > (hidden + 0.12) * after.Area) return "is hidden by what stands in front";
         if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
-        var covered = after.Cells().Where(c => !before.Has(c.X, c.Y) && _stage.IsOpen(i, c.X, c.Y)).GroupBy(c => _stage.Below(i, c.X, c.Y));
-        foreach (var part in covered)
-            if (part.Key >= 0 && _stage[part.Key].Size < 300 && part.Count() > Math.Min(0.1 * after.Area, 0.25 * _stage[part.Key].Area)) return $"covers the {_scene.Puts[part.Key].Drawing}";
+        if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
         if (change.Kind == "moved" && !StandsAlike(change)) return "loses the ground";
         if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
         return null;

@@ -6,6 +6,9 @@ internal sealed class Stage
     /// <summary>Pixels of the canvas in a cell of the stage.</summary>
     public const int Cell = 2;
 
+    // As wide as the picture, or nearly.
+    private const int Backdrop = 1500;
+
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
     private readonly Silhouette[] _silhouettes;
@@ -38,14 +41,20 @@ internal sealed class Stage
     {
         var (x, y) = Foot(_puts[guest]);
         for (int i = guest - 1; i >= 0; i--)
-            if (_silhouettes[i].Has(x, y))
+            if (_silhouettes[i].Has(x, y) && _silhouettes[i].Size < Backdrop)
             {
                 if (_puts[i].IsGuest) return false;
                 break;
             }
-        var shape = _silhouettes[guest];
-        var covered = shape.Cells().GroupBy(c => Below(guest, c.X, c.Y)).Where(g => g.Key >= 0 && _silhouettes[g.Key].Size < 300);
-        return covered.All(g => g.Count() <= Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[g.Key].Area));
+        return Covered(guest, _silhouettes[guest], Silhouette.Nothing) < 0;
+    }
+
+    /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
+    public int Covered(int thing, Silhouette shape, Silhouette before)
+    {
+        foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
+            if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area)) return part.Key;
+        return -1;
     }
 
     public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
@@ -106,6 +115,9 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 
     /// <summary>The longer side in pixels of the canvas.</summary>
     public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
+
+    /// <summary>Neither scenery nor a flat thing like a wave.</summary>
+    public bool IsThing => Size < 300 && Box.Height * Stage.Cell > 30;
 
     public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
     {
