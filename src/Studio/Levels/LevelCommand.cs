@@ -43,6 +43,34 @@ public static class ArtCommand
                         }
                     }
                     return 0;
+                case "stats":
+                    foreach (var source in ArtFolder.Levels(rest))
+                    {
+                        string line = source.Name.PadRight(18);
+                        foreach (float difficulty in new[] { 0, 0.5f, 1 })
+                        {
+                            var changes = new Dictionary<string, int>();
+                            var things = new Dictionary<string, int>();
+                            int failed = 0;
+                            for (int seed = 1; seed <= 50; seed++)
+                                try
+                                {
+                                    var scene = Scene.Read(source with { Seed = seed, Difficulty = difficulty });
+                                    foreach (var (d, i) in scene.Differences.Select((d, i) => (d, i)))
+                                    {
+                                        var puts = scene.Puts.Where(p => p.Difference == i).ToList();
+                                        var first = puts.FirstOrDefault(p => !p.New) ?? puts[0];
+                                        string thing = $"{first.Drawing}@{first.Matrix.TransX},{first.Matrix.TransY}", change = thing + d.Kind + string.Join("|", puts.Select(p => $"{p.Drawing}{p.Colours}{p.Matrix.ScaleX}{p.Matrix.TransX}"));
+                                        things[thing] = things.GetValueOrDefault(thing) + 1;
+                                        changes[change] = changes.GetValueOrDefault(change) + 1;
+                                    }
+                                }
+                                catch (InvalidDataException) { failed++; }
+                            line += changes.Count == 0 ? " | all failed" : $" | failed {failed,2} most {changes.Values.Max(),2} over 12: {changes.Values.Count(v => v > 12),2}, things most {things.Values.Max(),2} ({things.MaxBy(t => t.Value).Key.Split('@')[0]})";
+                        }
+                        Console.WriteLine(line);
+                    }
+                    return 0;
                 case "make": return Make(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
@@ -107,7 +135,7 @@ public static class ArtCommand
 
     private static int Make(string[] names)
     {
-        foreach (string file in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(file);
+        if (names.Length == 0) foreach (string file in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(file);
         if (names.Length == 0) return 0;
         foreach (var source in ArtFolder.Levels(names))
         {

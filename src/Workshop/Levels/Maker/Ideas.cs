@@ -77,20 +77,24 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
 
     private void AddColours(int i)
     {
-        var put = scene.Puts[i];
-        foreach (var (name, now) in Variables(put))
+        var coloured = new List<(string Name, SKColor Colour)>();
+        foreach (var (name, now) in Variables(scene.Puts[i]))
         {
             if (IsShadeOf(name) || !Colours.TryParse(now, out var colour)) continue;
-            // Equally light, or the difference would be one of light and dark; and no two that look alike.
+            if (!Materials.Contains(name)) coloured.Add((name, colour));
             var tried = new List<SKColor> { colour };
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
-                if (Math.Abs(Light(other) - Light(colour)) > 45 || tried.Any(t => Unlike(t, other) < 90)) continue;
+                // About equally light, no two that look alike, and none that only some eyes can tell from the old one.
+                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || ColourBlindEyes.All.Any(eyes => Unlike(eyes.See(colour), eyes.See(other)) < 40)) continue;
                 tried.Add(other);
                 Add(i, "colour", $"{name}:{value}");
-                if (tried.Count > 2) break;
+                if (tried.Count > 3) break;
             }
         }
+        // The parts of a motley thing change their colours with each other.
+        if (coloured.Count is > 1 and < 6 && coloured.DistinctBy(c => c.Colour).Count() > 1)
+            Add(i, "colour", string.Join(';', coloured.Select((c, n) => $"{c.Name}:{Colours.Text(coloured[(n + 1) % coloured.Count].Colour)}")));
     }
 
     private static bool IsShadeOf(string name) => name.EndsWith("-l", StringComparison.Ordinal) || name.EndsWith("-d", StringComparison.Ordinal);
