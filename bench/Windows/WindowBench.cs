@@ -16,7 +16,7 @@ internal static class WindowBench
             using var game = new Headless();
             Speak();
             var manager = WindowsManager.Create("Windows");
-            manager.Initialize(new UiSceneSettings().Add(ListLayout.Build).Add(QuorPopupLayout.Build), null);
+            manager.Initialize(new UiSceneSettings().Add(ListWindow.Build).Add(QuorPopupLayout.Build), null);
             // Another window has been open before, as there always is one in the game.
             manager.Open<QuorPopupController>();
             game.StepSeconds(1);
@@ -47,7 +47,7 @@ internal static class WindowBench
     private static double Open(Headless game, WindowsManager manager)
     {
         long start = Stopwatch.GetTimestamp();
-        manager.Open<ListController>();
+        manager.Open<ListWindow>();
         game.Step();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }

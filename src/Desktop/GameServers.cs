@@ -17,7 +17,7 @@ internal sealed class GameServers : Component
 
     private GameServers(ServerAddresses addresses, Func<ServerHost, LoopbackListener> listen) => (_addresses, _listen) = (addresses, listen);
 
-    /// <summary>Whether it is known where the servers are: a few frames after the start. Clients are made after that.</summary>
+    /// <summary>Whether it is known where the servers are: a few frames after the start. Clients that are made earlier wait for it.</summary>
     public bool AreReady { get; private set; }
 
     /// <param name="listen">Opens the door to the program's own servers; a test may keep it shut.</param>
@@ -33,10 +33,7 @@ internal sealed class GameServers : Component
     {
         var link = new QGASServerLink();
         QgasExtensions.UpdateLink(link);
-        var json = new RuntimeJsonProvider();
-        // The last run's file servers are remembered under a port that was given back.
-        if (App.Current.Http.HasOwnServers) new CacheController(json).ClearCoordsContent();
-        return new ResourcesProvider(link, json, new DefaultRequestsHeadersProvider(QuorAppControllerTws.Instance, language));
+        return new ResourcesProvider(link, new RuntimeJsonProvider(), new DefaultRequestsHeadersProvider(QuorAppControllerTws.Instance, language));
     }
 
     protected override void OnCreate()
@@ -47,6 +44,8 @@ internal sealed class GameServers : Component
             return;
         }
         var app = App.Current;
+        // From now on: whoever asks before they listen is to wait, also where there is no network.
+        app.Http.HasOwnServers = true;
         app.Workers.Run(() =>
         {
             string? own = StartOwn();

@@ -13,7 +13,7 @@ internal static class Shot
         using var headless = new Headless(options.Size ?? (options.IsPhone ? new Vector2(450, 800) : new Vector2(1280, 960)), device: device);
         GalleryScreen.ShowOnly(page, options.IsPhone);
         // Sounds and levels are made beside the app, whose own time stands still here.
-        while (GameSounds.Running is { IsBusy: true } || LevelShelf.Running is { IsBusy: true }) Thread.Sleep(10);
+        SpinWait.SpinUntil(static () => GameSounds.Running is not { IsBusy: true } && LevelShelf.Running is not { IsBusy: true });
         // Long enough for what moves when a page opens.
         headless.StepSeconds(1);
         headless.SavePicture(file);

@@ -32,6 +32,7 @@ internal static class Start
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
+        if (app.Failure is { } failure) throw new IOException(failure);
     }
 
     // After the first picture, which reading all scores would hold up.

@@ -9,13 +9,12 @@ public sealed class App : IDisposable
 {
     private static App? _current;
     private readonly List<Node> _doomed = [];
-    private bool _quitting;
 
     public App(AppOptions options)
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
         Clock = new Clock(options.Wall);
-        Random = new Random(options.Seed ?? Environment.TickCount);
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Workers = new Workers(options.WorkAtOnce);
         Preferences = new Preferences(Files.PreferencesFile, Clock, Workers);
@@ -63,7 +62,10 @@ public sealed class App : IDisposable
     internal int Changes { get; private set; }
 
     /// <summary>Whether the program was asked to end.</summary>
-    public bool IsQuitting => _quitting;
+    public bool IsQuitting { get; private set; }
+
+    /// <summary>Why the program can't go on; null when it ends as it should.</summary>
+    public string? Failure { get; private set; }
 
     public bool HasFocus { get; private set; } = true;
 
@@ -78,7 +80,12 @@ public sealed class App : IDisposable
     }
 
     /// <summary>Ends the program after this frame.</summary>
-    public void Quit() => _quitting = true;
+    /// <param name="failure">What keeps it from going on, as a sentence for the player. The first one counts.</param>
+    public void Quit(string? failure = null)
+    {
+        IsQuitting = true;
+        Failure ??= failure;
+    }
 
     /// <summary>Lets one frame pass.</summary>
     public void Step(double seconds)

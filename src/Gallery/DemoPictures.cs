@@ -3,8 +3,12 @@ namespace Twinsight.Gallery;
 /// <summary>Small pictures painted on the spot, for pages that need some.</summary>
 internal static class DemoPictures
 {
+    /// <summary>The same house at different times, for pages that need many pictures.</summary>
+    public static IReadOnlyList<Texture> Landscapes() =>
+        [.. new uint[] { 0xFF8FD3F4, 0xFFFFC9A0, 0xFFB9A6F0, 0xFFF7B5C6, 0xFF9FE0C8, 0xFFFFE08A, 0xFFC7D8E8 }.Select(Landscape)];
+
     /// <summary>A house on a hill, 400 × 400.</summary>
-    public static Texture Landscape()
+    public static Texture Landscape(uint sky = 0xFF8FD3F4)
     {
         using var surface = SKSurface.Create(new SKImageInfo(400, 400));
         var canvas = surface.Canvas;
@@ -19,7 +23,7 @@ internal static class DemoPictures
             paint.Color = new SKColor(color);
             canvas.DrawRoundRect(x, y, width, height, radius, radius, paint);
         }
-        canvas.Clear(new SKColor(0xFF8FD3F4));
+        canvas.Clear(new SKColor(sky));
         Disc(0xFFFFD36B, 320, 80, 42);
         for (int i = 0; i < 3; i++) Disc(0xFFFFFFFF, 60 + i * 34, 90 - i % 2 * 14, 24);
         Disc(0xFF7CC576, 90, 520, 260);

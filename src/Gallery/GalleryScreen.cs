@@ -32,7 +32,7 @@ public sealed class GalleryScreen : Component
         UseDevice(isPhone);
         bool isMirrored = GalleryLanguage.Use().IsArabic();
         var canvas = new Node("Gallery");
-        canvas.Add(new Canvas { Reference = isPhone ? Phone : Tablet });
+        canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
         BuildPage(page, canvas, isMirrored, new PageSteps());
     }
 

@@ -59,7 +59,12 @@ public sealed class LoopbackListener : IDisposable
                 client.NoDelay = true;
                 var stream = client.GetStream();
                 var input = PipeReader.Create(stream);
-                while (await ReadRequest(input) is { } request) await Send(stream, _host.Answer(request));
+                while (await ReadRequest(input) is { } request)
+                {
+                    // Painting a level takes seconds. On the shared threads it would hold up the very client that waits for it.
+                    var response = await Task.Factory.StartNew(() => _host.Answer(request), TaskCreationOptions.LongRunning);
+                    await Send(stream, response);
+                }
             }
             catch (Exception e) when (e is IOException or OperationCanceledException)
             {

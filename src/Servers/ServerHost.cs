@@ -3,14 +3,14 @@ using System.Net;
 namespace Twinsight.Servers;
 
 /// <summary>The game's own servers under one address, each below a path of its own.</summary>
-/// <remarks>One request at a time is answered, so the services need no locks.</remarks>
+/// <remarks>Requests are answered side by side, each on a thread of its own: a service that remembers something locks it.</remarks>
 public sealed class ServerHost
 {
-    private readonly Lock _turn = new();
-    private readonly List<(string Path, Func<ServerRequest, ServerResponse> Answer)> _services = [];
+    // Replaced as a whole, because requests are on their way while services are added.
+    private (string Path, Func<ServerRequest, ServerResponse> Answer)[] _services = [];
 
     /// <summary>Adds a service for everything below a path such as "api/v1".</summary>
-    public void Add(string path, Func<ServerRequest, ServerResponse> answer) => _services.Add((path + "/", answer));
+    public void Add(string path, Func<ServerRequest, ServerResponse> answer) => _services = [.. _services, (path + "/", answer)];
 
     /// <summary>Answers a request; a service that fails answers 500 and stays.</summary>
     public ServerResponse Answer(ServerRequest request)
@@ -19,8 +19,7 @@ public sealed class ServerHost
         {
             foreach (var (path, answer) in _services)
             {
-                if (!request.Path.StartsWith(path, StringComparison.Ordinal)) continue;
-                lock (_turn) return answer(request with { Path = request.Path[path.Length..] });
+                if (request.Path.StartsWith(path, StringComparison.Ordinal)) return answer(request with { Path = request.Path[path.Length..] });
             }
 
             return ServerResponse.NotFound;

@@ -2,8 +2,14 @@ using System.Net.Sockets;
 
 namespace Twinsight.Desktop.Tests;
 
-public sealed class GameServersTests
+public sealed class GameServersTests : IDisposable
 {
+    private readonly List<string> _complaints = [];
+
+    public GameServersTests() => Log.Written += Listen;
+
+    public void Dispose() => Log.Written -= Listen;
+
     [Fact]
     public void The_program_brings_an_asset_from_its_own_server_at_every_start()
     {
@@ -16,9 +22,10 @@ public sealed class GameServersTests
             foreach (var id in new[] { "servers-test-1", "servers-test-2" })
             {
                 File.WriteAllText(Path.Combine(served, id + ".qvr"), id);
-                Assert.Equal(id, Fetch(data, id));
-                Assert.Throws<SocketException>(() => new TcpClient("127.0.0.1", new Uri(QgasExtensions.ProductionLink).Port));
+                Assert.Equal(id, Fetch(data, id, out int port));
+                Assert.Throws<SocketException>(() => new TcpClient("127.0.0.1", port));
             }
+            Assert.Empty(_complaints);
         }
         finally
         {
@@ -30,25 +37,15 @@ public sealed class GameServersTests
     [Fact]
     public void Without_a_port_the_game_goes_on_and_says_so_once()
     {
-        var complaints = new List<string>();
-        void Listen(LogLevel level, string text) => complaints.Add(text);
-        Log.Written += Listen;
-        try
-        {
-            using var game = new Headless();
-            var servers = GameServers.Start(new ServerAddresses(), _ => throw new SocketException((int)SocketError.AddressNotAvailable));
-            game.StepUntil(() => servers.AreReady, 1);
-            Assert.False(game.App.Http.HasOwnServers);
-            bool failed = false;
-            Connect().GetResourcePath("font", _ => { }, () => failed = true, 0);
-            // No answer can come here, so the clock may run ahead of the network.
-            game.StepUntil(() => failed, 100);
-            Assert.Contains("no port", Assert.Single(complaints));
-        }
-        finally
-        {
-            Log.Written -= Listen;
-        }
+        using var game = new Headless();
+        var servers = GameServers.Start(new ServerAddresses(), _ => throw new SocketException((int)SocketError.AddressNotAvailable));
+        game.StepUntil(() => servers.AreReady, 1);
+        Assert.False(game.App.Http.HasOwnServers);
+        bool failed = false;
+        Connect().GetResourcePath("font", _ => { }, () => failed = true, 0);
+        // No answer can come here, so the clock may run ahead of the network.
+        game.StepUntil(() => failed, 100);
+        Assert.Contains("no port", Assert.Single(_complaints));
     }
 
     [Fact]
@@ -61,19 +58,23 @@ public sealed class GameServersTests
         Assert.False(game.App.Http.HasOwnServers);
     }
 
-    private static string Fetch(string data, string id)
+    private void Listen(LogLevel level, string text) => _complaints.Add(text);
+
+    private static string Fetch(string data, string id, out int port)
     {
         using var game = new Headless(dataFolder: data);
         var servers = GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
-        game.StepUntil(() => servers.AreReady, 1);
+        // The client is made first: the game does not wait for its servers.
         string read = "";
         Connect().GetResourcePath(id, path => read = File.ReadAllText(path), () => read = "failed", 0);
+        Assert.False(servers.AreReady);
         // The network is a real one, so the game's clock stands still for it.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             game.App.Step(0);
             return read.Length > 0;
         }, TimeSpan.FromSeconds(20)));
+        port = new Uri(QgasExtensions.ProductionLink).Port;
         return read;
     }
 

@@ -5,13 +5,16 @@ namespace Twinsight.Engine;
 /// <summary>What is built into the program, by path and type: files that came with it, and things made in code.</summary>
 /// <remarks>
 /// A path has no ending: <c>Load&lt;Texture&gt;("menu/sky")</c> finds sky.png or sky.jpg in the folder menu. What was
-/// loaded once stays and is shared, so nobody disposes it.
+/// loaded is shared and stays as long as the scene or anybody who uses it, so nobody disposes it.
 /// </remarks>
 public sealed class Resources
 {
     private readonly string _folder;
     private readonly Dictionary<Type, (string[] Endings, Func<byte[], object> Read)> _readers = [];
-    private readonly Dictionary<(string Path, Type Type), object> _known = [];
+    private readonly Dictionary<(string Path, Type Type), object> _made = [], _read = [];
+
+    // What was read for earlier scenes; somebody may still use it.
+    private readonly Dictionary<(string Path, Type Type), WeakReference> _earlier = [];
 
     internal Resources(string folder)
     {
@@ -27,12 +30,12 @@ public sealed class Resources
         _readers[typeof(T)] = (endings, bytes => read(bytes));
 
     /// <summary>Puts something made in code under a path: a template, a settings object.</summary>
-    public void Add<T>(string path, T value) where T : class => _known[(path, typeof(T))] = value;
+    public void Add<T>(string path, T value) where T : class => _made[(path, typeof(T))] = value;
 
     /// <summary>The thing of that type at the path; null when there is none.</summary>
     public T? Load<T>(string path) where T : class
     {
-        if (_known.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        if (Known(path, typeof(T)) is { } known) return (T)known;
         if (Find(typeof(T), path) is not { } file) return null;
         return Keep<T>(path, Read(typeof(T), file));
     }
@@ -40,7 +43,7 @@ public sealed class Resources
     /// <summary>The same without holding up the frame: the file is read and decoded beside it.</summary>
     public async Task<T?> LoadAsync<T>(string path) where T : class
     {
-        if (_known.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        if (Known(path, typeof(T)) is { } known) return (T)known;
         if (Find(typeof(T), path) is not { } file) return null;
         return Keep<T>(path, await Task.Run(() => Read(typeof(T), file)));
     }
@@ -50,7 +53,7 @@ public sealed class Resources
     {
         var paths = new SortedSet<string>(StringComparer.Ordinal);
         var start = folder.Length == 0 ? "" : folder + "/";
-        foreach (var (path, type) in _known.Keys)
+        foreach (var (path, type) in _made.Keys)
             if (type == typeof(T) && path.StartsWith(start, StringComparison.Ordinal)) paths.Add(path);
         var root = folder.Length == 0 ? _folder : Files.Resolve(_folder, folder);
         if (_readers.TryGetValue(typeof(T), out var reader) && Directory.Exists(root))
@@ -68,12 +71,31 @@ public sealed class Resources
         return all;
     }
 
+    /// <summary>Holds on to nothing that was read from a file any more.</summary>
+    internal void LetGo()
+    {
+        foreach (var (key, value) in _read) _earlier[key] = new WeakReference(value);
+        _read.Clear();
+    }
+
+    private object? Known(string path, Type type)
+    {
+        if (_made.TryGetValue((path, type), out var known) || _read.TryGetValue((path, type), out known)) return known;
+        known = _earlier.GetValueOrDefault((path, type))?.Target;
+        if (known != null) _read.Add((path, type), known);
+        return known;
+    }
+
     // Two that loaded the same thing at once share the first one.
     private T Keep<T>(string path, object loaded) where T : class
     {
-        if (_known.TryAdd((path, typeof(T)), loaded)) return (T)loaded;
-        (loaded as IDisposable)?.Dispose();
-        return (T)_known[(path, typeof(T))];
+        if (Known(path, typeof(T)) is { } first)
+        {
+            (loaded as IDisposable)?.Dispose();
+            return (T)first;
+        }
+        _read.Add((path, typeof(T)), loaded);
+        return (T)loaded;
     }
 
     private string? Find(Type type, string path)

@@ -8,16 +8,25 @@ public sealed class Renderer
 {
     private const int Unknown = -2;
 
+    // Stands in the list of what is drawn where a picture ends that is to show only what lies behind a node.
+    private static readonly Graphic End = new InputCatcher();
+
     private readonly List<DrawItem> _items = [];
     private readonly List<(Mask Mask, int Outer)> _clips = [];
     private readonly List<Camera> _cameras = [];
+    private Node? _front;
 
     /// <summary>What is visible, from back to front, as of the last <see cref="Gather"/>.</summary>
     internal IReadOnlyList<DrawItem> Items => _items;
 
-    internal void Draw(SKCanvas canvas, App app)
+    /// <param name="behind">Only what lies behind this node is drawn; null for everything.</param>
+    internal void Draw(SKCanvas canvas, App app, Node? behind = null)
     {
+        _front = behind;
         Gather(app.Root);
+        _front = null;
+        int end = behind == null ? -1 : _items.FindIndex(static i => i.Graphic == End);
+        if (end >= 0) _items.RemoveRange(end, _items.Count - end);
         foreach (var camera in _cameras)
         {
             if (camera.Into is not { } picture) continue;
@@ -64,10 +73,11 @@ public sealed class Renderer
     private void Gather(Node node, Canvas? canvas, int order, float depth, int clip, float alpha)
     {
         if (!node.ActiveInTree && node.Parent != null) return;
-        if (node.Group is { IsWorking: true } group) alpha *= group.Alpha;
-        if (alpha <= 0) return;
         if (canvas == null && node.Canvas is { IsWorking: true } root) (canvas, depth) = (root, node.Depth);
         if (node.Order is { } number) order = number;
+        if (node == _front) _items.Add(new DrawItem(End, canvas, order, canvas == null ? node.Depth : depth, _items.Count, -1, 0));
+        if (node.Group is { IsWorking: true } group) alpha *= group.Alpha;
+        if (alpha <= 0) return;
         if (node.Camera is { IsWorking: true } camera) _cameras.Add(camera);
         if (node.Graphic is { IsWorking: true } graphic)
         {

@@ -7,13 +7,14 @@ public static class ScreenCopy
     private const float SmallSigma = 3;
 
     /// <summary>The screen as it is, pixel by pixel.</summary>
-    public static Texture Take() => Take(1, 0);
+    public static Texture Take() => Take(1, 0, null);
 
     /// <summary>The screen out of focus, small and to be drawn over the whole screen.</summary>
     /// <param name="sigma">How far the blur reaches, in pixels of the screen.</param>
-    public static Texture TakeBlurred(float sigma) => Take(Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f)), sigma);
+    /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
+    public static Texture TakeBlurred(float sigma, Node? behind = null) => Take(Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f)), sigma, behind);
 
-    private static Texture Take(float scale, float sigma)
+    private static Texture Take(float scale, float sigma, Node? behind)
     {
         var app = App.Current;
         var size = app.Screen.Size;
@@ -21,7 +22,7 @@ public static class ScreenCopy
         app.Layout.Run();
         // Recorded first: the renderer places things by pixels of the screen, a recording can be played at any scale.
         using var recorder = new SKPictureRecorder();
-        app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), app);
+        app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), app, behind);
         using var record = recorder.EndRecording();
         var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);

@@ -1,11 +1,12 @@
 namespace Twinsight.Engine;
 
 /// <summary>The control that the keyboard acts on: Tab and the arrows move it, Enter and Space press it.</summary>
+/// <remarks>While a player uses the mouse no control is marked, and Enter and Space press the main one on the screen.</remarks>
 public sealed class Focus
 {
     private readonly List<Control> _controls = [];
     private readonly FocusRing _ring = new();
-    private Control? _control;
+    private Control? _control, _held;
 
     /// <summary>The control in focus; null when there is none, or when it is gone.</summary>
     public Control? Control
@@ -29,13 +30,13 @@ public sealed class Focus
     }
 
     /// <summary>
-    /// Goes on inside a part of the interface: at the control given if it can be used, else at the first one there. The
-    /// ring shows only if it did before.
+    /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at the
+    /// first. The ring shows only if it did before.
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
         bool visible = IsVisible;
-        if (!control.IsAlive() || !control.IsInteractable) control = visible ? area.AllBelow<Control>().Find(static c => c.IsInteractable) : null;
+        if (!control.IsAlive() || !control.IsInteractable) control = visible ? FindFirst(area) : null;
         Set(control);
         IsVisible = visible;
     }
@@ -63,7 +64,8 @@ public sealed class Focus
 
     internal void Release()
     {
-        if (Control != null) Control.HeldByKey = false;
+        if (_held != null) _held.HeldByKey = false;
+        _held = null;
     }
 
     internal void Handle(Key key, bool shift, bool repeated)
@@ -75,14 +77,30 @@ public sealed class Focus
             case Key.Right: Go(Vector2.UnitX); break;
             case Key.Up: Go(Vector2.UnitY); break;
             case Key.Down: Go(-Vector2.UnitY); break;
-            case Key.Enter or Key.Space when !repeated && IsVisible && Control is { IsInteractable: true } control && IsReachable(control, gathered: false):
+            case Key.Enter or Key.Space when !repeated && FindMeant() is { } control:
+                _held = control;
                 control.HeldByKey = true;
                 control.Press();
                 break;
         }
     }
 
-    /// <summary>To the next or previous control in the order of the tree.</summary>
+    /// <summary>What the player means who presses a key: the marked control, or without one the main control.</summary>
+    private Control? FindMeant()
+    {
+        if (IsVisible && Control is { } marked) return marked.IsInteractable && IsReachable(marked, gathered: false) ? marked : null;
+        Gather();
+        return _controls.Find(static c => c.IsMain);
+    }
+
+    private static Control? FindFirst(Node area)
+    {
+        var controls = new List<Control>();
+        ReadingOrder.Gather(area, static c => c.IsInteractable, controls);
+        return controls.Find(static c => c.IsMain) ?? controls.FirstOrDefault();
+    }
+
+    /// <summary>To the next or previous control, as the eye goes through them.</summary>
     private void Walk(int step)
     {
         Gather();
@@ -139,14 +157,7 @@ public sealed class Focus
         var app = App.Current;
         _controls.Clear();
         app.Renderer.Gather(app.Root);
-        Gather(app.Root);
-    }
-
-    private void Gather(Node node)
-    {
-        if (!node.ActiveInTree) return;
-        if (node.Get<Control>() is { IsInteractable: true } control && IsReachable(control, gathered: true)) _controls.Add(control);
-        foreach (var child in node.ChildList) Gather(child);
+        ReadingOrder.Gather(app.Root, static c => c.IsInteractable && IsReachable(c, gathered: true), _controls);
     }
 
     /// <summary>

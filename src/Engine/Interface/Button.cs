@@ -14,18 +14,7 @@ public sealed class Button : Control, IClickListener
 
     public override void Press()
     {
-        if (!IsInteractable || Clicked is not { } listeners) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception e)
-            {
-                Log.Error($"A click on '{Node.Path}' failed in {listener.Method.DeclaringType?.Name}.{listener.Method.Name}; the other listeners go on.", e);
-            }
-        }
+        if (IsInteractable) Listeners.Tell(Clicked, Node, static listener => listener());
     }
 
     public void OnClick(Pointer pointer)

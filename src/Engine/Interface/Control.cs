@@ -47,6 +47,9 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>The radius of the corners that the focus ring follows; a plate's own unless set.</summary>
     public float? Corner { get; set; }
 
+    /// <summary>Whether this is what to do next: Enter and Space press it as long as the keyboard is nowhere else.</summary>
+    public bool IsMain { get; set; }
+
     /// <summary>Whether Enter or Space holds it down.</summary>
     internal bool HeldByKey { get; set; }
 

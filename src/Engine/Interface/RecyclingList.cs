@@ -3,6 +3,10 @@ using System.Runtime.InteropServices;
 namespace Twinsight.Engine;
 
 /// <summary>Shows any number of entries in a scroll area with just the cells that are in view; the others are used again.</summary>
+/// <remarks>
+/// Its source may be set at any time: the cells are filled when the list can be seen, and anew each time that it comes
+/// back, in the place where it was.
+/// </remarks>
 public sealed class RecyclingList : Component
 {
     private readonly List<float> _starts = [];
@@ -13,6 +17,8 @@ public sealed class RecyclingList : Component
     private Padding _padding;
     private float _spacing, _align = 0.5f;
     private Tween? _jump;
+    // The entry that was last put somewhere at once, as long as nothing has moved the list since.
+    private (int Index, float InView, float Scrolled)? _put;
     private bool _filling;
 
     /// <summary>Raised after the list has moved and its cells are in place.</summary>
@@ -67,16 +73,25 @@ public sealed class RecyclingList : Component
     /// <summary>The last entry of which something is in view; -1 when there is none.</summary>
     public int Last => _cells.Count > 0 ? _cells[^1].Index : -1;
 
+    /// <summary>What stays in its place when the window changes: the entry that was last put somewhere, else the first in view.</summary>
+    public (int Index, float InView) Anchor => _put is { } put ? (put.Index, put.InView) : (IndexAt(Scrolled), 0);
+
     /// <summary>The cells in view, in the order of their entries.</summary>
     public IReadOnlyList<ListCell> Cells => _cells;
 
     /// <summary>The cell that shows an entry; null when that is out of view.</summary>
     public ListCell? CellOf(int index) => First >= 0 && index >= First && index <= Last ? _cells[index - First] : null;
 
-    /// <summary>A cell built from a template, one that was used before if possible.</summary>
+    /// <summary>A cell built from a template, one that was used before if possible. It is active, so that its parts can be found.</summary>
     public ListCell Take(Template template)
     {
-        if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used)) return used;
+        if (_spare.TryGetValue(template, out var spare) && spare.TryPop(out var used))
+        {
+            // The list itself may have come back in this moment, and this cell's turn would be later.
+            if (!used.Node.ActiveInTree) used.Node.Active = false;
+            used.Node.Active = true;
+            return used;
+        }
         var cell = template.Create(Area.Content).Need<ListCell>();
         cell.Template = template;
         return cell;
@@ -103,6 +118,7 @@ public sealed class RecyclingList : Component
     /// <summary>How far the list is scrolled when an entry stands at a part of the view: 0 at its start, 0.5 in its middle.</summary>
     public float PlaceOf(int index, float inView = 0)
     {
+        if (_starts.Count == 0) Measure();
         if (_starts.Count < 2) return 0;
         index = Math.Clamp(index, 0, _starts.Count - 2);
         float size = _starts[index + 1] - _starts[index] - _spacing;
@@ -112,24 +128,26 @@ public sealed class RecyclingList : Component
     }
 
     /// <summary>Scrolls until an entry stands at a part of the view, at once or in so many seconds.</summary>
-    public void JumpTo(int index, float inView = 0, float seconds = 0, Action? done = null)
+    /// <param name="ease">How it moves meanwhile; without one it starts and ends softly.</param>
+    public void JumpTo(int index, float inView = 0, float seconds = 0, Func<float, float>? ease = null, Action? done = null)
     {
         _jump?.Stop();
         float to = PlaceOf(index, inView);
         if (seconds > 0)
         {
-            _jump = Tween.Value(Scrolled, to, seconds, ScrollTo, this).Ease(Easing.InOutCubic).InRealTime();
+            _jump = Tween.Value(Scrolled, to, seconds, ScrollTo, this).Ease(ease ?? Easing.InOutCubic).InRealTime();
             if (done != null) _jump.OnEnd(done);
             return;
         }
         ScrollTo(to);
+        _put = (index, inView, to);
         done?.Invoke();
     }
 
     protected override void OnCreate()
     {
         Area.Moved += OnMoved;
-        Reload(0);
+        Area.Content.Add(new Waker(this));
     }
 
     protected override void OnDestroy()
@@ -140,6 +158,7 @@ public sealed class RecyclingList : Component
     protected override void OnResize()
     {
         foreach (var cell in _cells) Place(cell);
+        if (_put is { } put) JumpTo(put.Index, put.InView);
         Fill();
     }
 
@@ -162,6 +181,8 @@ public sealed class RecyclingList : Component
 
     private void OnMoved()
     {
+        // A new size of the window may move it by a hair.
+        if (_put is { } put && MathF.Abs(Scrolled - put.Scrolled) > 0.5f) _put = null;
         Fill();
         Moved?.Invoke();
     }
@@ -185,7 +206,7 @@ public sealed class RecyclingList : Component
     /// <summary>Gives back the cells that left the view and takes cells for the entries that came into it.</summary>
     private void Fill()
     {
-        if (_source == null || _filling) return;
+        if (_source == null || _filling || !Area.Content.ActiveInTree) return;
         _filling = true;
         try
         {
@@ -197,13 +218,15 @@ public sealed class RecyclingList : Component
             {
                 if (slot < _cells.Count && _cells[slot].Index == index) continue;
                 var cell = _source.CellFor(index, this);
+                // The keyboard does not stay on a cell that shows something else now.
+                if (cell.Index != index && App.Current.Input.Focus.Control?.Node.IsWithin(cell.Node) == true) App.Current.Input.Focus.Set(null);
                 cell.Index = index;
                 cell.Node.Active = true;
                 _cells.Insert(slot, cell);
                 Place(cell);
             }
             Hide();
-            // The keyboard walks in the order of the tree.
+            // What reaches over a cell's edge lies on the cell before it, whichever was made first.
             for (int slot = 0; slot < _cells.Count; slot++)
                 if (Area.Content.ChildList[slot] != _cells[slot].Node) _cells[slot].Node.Index = slot;
         }
@@ -246,5 +269,11 @@ public sealed class RecyclingList : Component
         float spare = (room - size) * (across == 0 ? _align : 1 - _align);
         cell.Node.Inset(across == 0 ? Edge.Left : Edge.Top, _padding.Before(across) + spare, size);
         cell.Node.Inset(across == 0 ? Edge.Top : Edge.Left, _starts[cell.Index], _starts[cell.Index + 1] - _starts[cell.Index] - _spacing);
+    }
+
+    /// <summary>Fills the list when its content becomes active, which it is only after the list.</summary>
+    private sealed class Waker(RecyclingList list) : Component
+    {
+        protected override void OnEnable() => list.Reload();
     }
 }

@@ -79,6 +79,15 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     public bool IsDragged => _pointer != null;
 
+    /// <summary>Switches itself off while all of the content is in view: buttons on it are then not let go when a press slides a little.</summary>
+    public void EnableIfNeeded()
+    {
+        var range = Range * Enabling;
+        bool isNeeded = range.X > Hair || range.Y > Hair;
+        if (!isNeeded) Scrolled = Vector2.Zero;
+        Enabled = isNeeded;
+    }
+
     /// <summary>Ends every movement where it is.</summary>
     public void Stop() => _velocity = _wheelLeft = Vector2.Zero;
 

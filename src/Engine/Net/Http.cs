@@ -43,12 +43,15 @@ public sealed class Http : IDisposable
     {
         // Requests that a callback starts wait for the next frame.
         int count = _running.Count;
+        bool isHeld = false;
         for (int i = 0; i < count; i++)
         {
             var (request, transfer, due, answered) = _running[i];
+            if (request.Answer != null || (isHeld && request.InOrder)) continue;
             var answer = transfer.IsCompleted ? transfer.Result
-                : _clock.RealNow >= due ? HttpAnswer.Failed(HttpAnswer.TimedOut)
+                : _clock.RealNow >= due ? HttpAnswer.Failed(HttpFailure.TimedOut, "Request timeout")
                 : null;
+            isHeld |= answer == null && request.InOrder;
             if (answer == null || !request.End(answer)) continue;
             try
             {

@@ -26,6 +26,12 @@ public sealed class HttpRequest
     /// <summary>The most real seconds that it may take; 0 for any time.</summary>
     public double TimeOut { get; init; }
 
+    /// <summary>The most bytes that the answer's body may have once it is unpacked; a longer one is a failure.</summary>
+    public long MostBytes { get; init; } = 200_000_000;
+
+    /// <summary>Whether its answer waits for those of earlier requests that say the same, however fast each is.</summary>
+    public bool InOrder { get; init; }
+
     /// <summary>How it ended; null until then.</summary>
     public HttpAnswer? Answer { get; private set; }
 
@@ -44,7 +50,7 @@ public sealed class HttpRequest
     public void SetHeader(string name, string value) => Headers.Add(new(name, value));
 
     /// <summary>Ends the request without an answer to its caller; one that is over stays as it is.</summary>
-    public void Abort() => End(HttpAnswer.Failed("Aborted"));
+    public void Abort() => End(HttpAnswer.Failed(HttpFailure.Other, "Aborted"));
 
     /// <summary>Takes the first answer and stops the transfer; false when there was an answer already.</summary>
     internal bool End(HttpAnswer answer)

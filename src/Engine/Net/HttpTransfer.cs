@@ -40,7 +40,7 @@ internal sealed class HttpTransfer : IDisposable
             {
                 var content = File.ReadAllBytes(request.Url.LocalPath);
                 request.Expect(content.Length);
-                return new HttpAnswer(200, "", new Dictionary<string, string>(), await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
+                return new HttpAnswer(200, HttpFailure.None, "", new Dictionary<string, string>(), await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
             }
 
             using var message = MessageFor(request);
@@ -50,13 +50,26 @@ internal sealed class HttpTransfer : IDisposable
             using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);
             // "Not modified" succeeds too, but brings nothing that could replace a file.
             var bytes = await Receive(request, body, toFile: response.IsSuccessStatusCode).ConfigureAwait(false);
-            return new HttpAnswer(status, status < 400 ? "" : $"The server answered {status}.", HeadersOf(response), bytes);
+            return status < 400
+                ? new HttpAnswer(status, HttpFailure.None, "", HeadersOf(response), bytes)
+                : new HttpAnswer(status, HttpFailure.Status, $"The server answered {status}.", HeadersOf(response), bytes);
         }
         catch (Exception e)
         {
-            return HttpAnswer.Failed(e.Message);
+            var failure = KindOf(request, e);
+            return HttpAnswer.Failed(failure, failure == HttpFailure.UnknownHost ? $"Cannot resolve destination host '{request.Url.Host}'." : e.Message);
         }
     }
+
+    private static HttpFailure KindOf(HttpRequest request, Exception e) => e switch
+    {
+        HttpRequestException { HttpRequestError: HttpRequestError.NameResolutionError } => HttpFailure.UnknownHost,
+        HttpRequestException { HttpRequestError: HttpRequestError.ConfigurationLimitExceeded } => HttpFailure.TooLarge,
+        HttpRequestException => HttpFailure.Connection,
+        FileNotFoundException or DirectoryNotFoundException when request.Url.IsFile => HttpFailure.NoSuchFile,
+        IOException or UnauthorizedAccessException => HttpFailure.Disk,
+        _ => HttpFailure.Other,
+    };
 
     private static HttpRequestMessage MessageFor(HttpRequest request)
     {
@@ -118,10 +131,26 @@ internal sealed class HttpTransfer : IDisposable
         var chunk = new byte[ChunkSize];
         while (true)
         {
-            int count = await from.ReadAsync(chunk, request.Stop).ConfigureAwait(false);
+            int count = await Read(request, from, chunk).ConfigureAwait(false);
             if (count == 0) return;
-            to.Write(chunk, 0, count);
             request.Receive(count);
+            // The body of a hostile or broken server may have no end.
+            if (request.ReceivedBytes > request.MostBytes)
+                throw new HttpRequestException(HttpRequestError.ConfigurationLimitExceeded, $"More than {request.MostBytes} bytes came from {request.Url}.");
+            to.Write(chunk, 0, count);
+        }
+    }
+
+    private static async Task<int> Read(HttpRequest request, Stream from, byte[] chunk)
+    {
+        try
+        {
+            return await from.ReadAsync(chunk, request.Stop).ConfigureAwait(false);
+        }
+        // Told apart from a full disk, on which the same kinds of exceptions are thrown.
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            throw new HttpRequestException(HttpRequestError.ResponseEnded, e.Message, e);
         }
     }
 

@@ -69,6 +69,9 @@ public sealed class Scenes
             // First of all: what the old scenes' ends bring about has a place to be.
             Active = scene;
             DestroyAll();
+            App.Current.Resources.LetGo();
+            // In the next frame: until it is drawn anew, the last picture still holds the old scene's.
+            App.Current.MainThread.Post(static () => App.Current.Workers.Run(Memory.GiveBack));
         }
         _loaded.Add(scene);
         // What lasts across scenes is drawn over them.

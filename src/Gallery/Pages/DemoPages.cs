@@ -10,13 +10,8 @@ internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSet
 
     public override string ScreenId => "DemoPages";
 
-    public static DemoPages Build(Node window)
-    {
-        new Node("Scrim", window).Stretch().Add(new PlainColor()).In(Tone.Scrim);
-        var parts = SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), Words.Plain("Next"), Words.Plain("Let’s play"));
-        PopupAnimations.Put(window, parts.Popup.Node);
-        return new DemoPages(parts);
-    }
+    public static DemoPages Build(Node window) =>
+        new(SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), Words.Plain("Next"), Words.Plain("Let’s play")));
 
     protected override void RequestButtonSound() => ClickSound.Play();
 

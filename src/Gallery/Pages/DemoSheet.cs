@@ -1,20 +1,19 @@
 namespace Twinsight.Gallery;
 
-/// <summary>A second full window, which slides away downwards.</summary>
-internal sealed class DemoSheet(SimpleButton done) : AbstractWindowViewController
+/// <summary>A sheet with more rows than it has room for.</summary>
+internal sealed class DemoSheet : AbstractWindowViewController
 {
     public override string ScreenId => "DemoSheet";
 
     public static DemoSheet Build(Node window)
     {
-        window.Add(new PlainColor()).In(Tone.Inset);
-        var body = PopupBody.Put(window, new Medallion("info"), Words.Plain("A second window"), Words.Plain("It covers the first one, which takes no input until this one is gone."));
-        return new DemoSheet(Buttons.Primary(body.Buttons, Words.Plain("Done")));
+        var sheet = PopupFrame.PutSheet(window, Words.Plain("Months"), CommonTexts.Ok);
+        for (int quarter = 0; quarter < 4; quarter++)
+        {
+            var group = RowGroup.Put(sheet.Column);
+            for (int month = quarter * 3 + 1; month <= quarter * 3 + 3; month++)
+                group.Switch("calendar", Tones.Teal, Words.Plain(new DateTime(2026, month, 1).ToString("MMMM")), isOn: month < 6);
+        }
+        return new DemoSheet();
     }
-
-    protected override void OnSubscribe() => done.Subscribe(Close);
-
-    protected override void OnUnsubscribe() => done.UnsubscribeAll();
-
-    private void Close() => _manager.Back(new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown));
 }

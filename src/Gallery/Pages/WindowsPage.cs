@@ -19,7 +19,34 @@ internal static class WindowsPage
     {
         var manager = Open(page);
         manager.Open<DemoWindow>();
-        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings, isPopup: true);
+        manager.Open<DemoPages, PagesSettings>(DemoPages.Settings);
+    }
+
+    [GalleryPage("album", IsMirrored = false)]
+    public static void BuildAlbum(Node page, PageSteps steps)
+    {
+        var manager = Open(page);
+        var album = manager.Open<AlbumWindow>();
+        steps.Do("Go to the end", () => album.Grid.JumpTo(199))
+            .Do("Open a picture", () => manager.Open<PicturePopup, Picture>(DemoPictures.Landscape()))
+            .Do("Go back", manager.GoBack)
+            .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
+    }
+
+    [GalleryPage("album-picture", IsMirrored = false)]
+    public static void BuildAlbumPicture(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<AlbumWindow>();
+        manager.Open<PicturePopup, Picture>(DemoPictures.Landscape());
+    }
+
+    [GalleryPage("sheet-window", IsMirrored = false)]
+    public static void BuildSheet(Node page)
+    {
+        var manager = Open(page);
+        manager.Open<DemoWindow>();
+        manager.Open<DemoSheet>();
     }
 
     [GalleryPage("loading", IsMirrored = false)]
@@ -29,7 +56,9 @@ internal static class WindowsPage
     {
         var manager = page.Add(new WindowsManager());
         page.Add(new DefaultBackButtonListener());
-        var settings = new UiSceneSettings().Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+        var settings = new UiSceneSettings()
+            .Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(AlbumWindow.Build).Add(PicturePopup.Build)
+            .Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);

@@ -51,7 +51,7 @@ public sealed class ZentHelper : Component
 
     protected override void OnStart() => Run(WatchNetwork());
 
-    protected override void OnUpdate() => UpdateEvent?.Invoke();
+    protected override void OnUpdate() => Listeners.Tell(UpdateEvent, Node, static listener => listener());
 
     private void SwitchLanguage(Func<int, int, int> choose)
     {
@@ -69,7 +69,7 @@ public sealed class ZentHelper : Component
             var reachability = App.Current.Http.Reachability;
             if (reachability == _networkReachability) continue;
             _networkReachability = reachability;
-            OnChangeNetworkReachability?.Invoke(reachability);
+            Listeners.Tell(OnChangeNetworkReachability, Node, listener => listener(reachability));
         }
     }
 }

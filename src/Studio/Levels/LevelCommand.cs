@@ -10,6 +10,7 @@ public static class ArtCommand
         level <level>...                       paint, check, and write both pictures, plain and ringed
         check [level]...                       tell what breaks the guide's rules, of all levels when none is named
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
+        eyes <level>                           both pictures as colour-blind players see them
         drawings <svg>...                      single drawings, large and at 60 px
         pack <level> <file.zip>                the archive that the game loads
         sheet <file.png> [level]...            levels on one wall, all that are drawn when none is named
@@ -28,6 +29,7 @@ public static class ArtCommand
                 case "level" when rest.Length > 0: return Check(rest, true);
                 case "check": return Check(rest, false);
                 case "crop" when rest.Length >= 5: return Crop(rest);
+                case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
                 case "loud":
                     foreach (var source in ArtFolder.Levels(rest))

@@ -32,6 +32,20 @@ internal static class Pictures
         return pair;
     }
 
+    /// <summary>Both pictures as the common forms of colour-blindness show them, one below the other.</summary>
+    public static SKBitmap Eyes(Level level)
+    {
+        using var pair = Pair(level, false);
+        var sheet = new SKBitmap(pair.Width, pair.Height * ColourBlindEyes.All.Count);
+        using var canvas = new SKCanvas(sheet);
+        for (int i = 0; i < ColourBlindEyes.All.Count; i++)
+        {
+            using var seen = ColourBlindEyes.All[i].See(pair);
+            canvas.DrawBitmap(seen, 0, i * pair.Height, SKSamplingOptions.Default);
+        }
+        return sheet;
+    }
+
     /// <summary>Single drawings in rows: each large, and at 60 px, where it must still be known.</summary>
     public static SKBitmap Drawings(IReadOnlyList<string> files)
     {

@@ -38,6 +38,16 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         return new Level(scene, painter, background ?? throw new InvalidOperationException("the background was not painted"), sprites);
     }
 
+    /// <summary>The place of a difference in the picture that does not have it.</summary>
+    public SKBitmap Without(Sprite sprite)
+    {
+        var box = sprite.Box;
+        box.Offset(0, -Painter.Full.Top);
+        using var part = new SKBitmap();
+        Background.ExtractSubset(part, box);
+        return part.Copy();
+    }
+
     /// <summary>What the player sees as picture A or B.</summary>
     public SKBitmap Side(char side)
     {

@@ -25,7 +25,7 @@ public static class LevelRules
             if (level.Sprites[i].Difference.Kind == "moved") CheckMove(level, i, complaints);
         }
         CheckSpread(level.Sprites, complaints);
-        TapRules.Check(level.Sprites, complaints);
+        TapRules.Check(level, complaints);
         if (!level.Scene.Puts.Any(p => Path.GetFileNameWithoutExtension(p.File) == "hedgehog")) complaints.Add("the hedgehog is missing");
         foreach (char side in "AB") CheckLayers(level, side, complaints);
         foreach (var drawing in level.Scene.Puts.GroupBy(p => p.File)) complaints.AddRange(DrawingRules.Check(level.Painter, drawing));
@@ -57,10 +57,7 @@ public static class LevelRules
 
     private static void CheckEyes(Level level, Sprite sprite, List<string> complaints)
     {
-        var box = sprite.Box;
-        box.Offset(0, -Painter.Full.Top);
-        using var without = new SKBitmap();
-        level.Background.ExtractSubset(without, box);
+        using var without = level.Without(sprite);
         using var with = without.Copy();
         using (var canvas = new SKCanvas(with)) canvas.DrawBitmap(sprite.Bitmap, 0, 0, SKSamplingOptions.Default);
         if (ColourBlindEyes.Losing(with, without) is { } eyes)
@@ -73,8 +70,15 @@ public static class LevelRules
         var box = level.Sprites[difference].Box;
         string name = level.Sprites[difference].Difference.Name;
         if (Math.Max(box.Width, box.Height) > LargestMove) complaints.Add($"{name} moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}");
-        else if (!level.Scene.Puts.Any(p => p.Difference == difference && level.Painter.Bounds(p).Contains(box.MidX, box.MidY)))
+        else if (!level.Scene.Puts.Any(p => p.Difference == difference && IsOn(level.Painter.Bounds(p), box.MidX, box.MidY)))
             complaints.Add($"{name} moves so far that its mark stands between both places");
+    }
+
+    // Most things are rounder than their box.
+    private static bool IsOn(SKRect thing, float x, float y)
+    {
+        float right = (x - thing.MidX) / thing.Width, down = (y - thing.MidY) / thing.Height;
+        return right * right + down * down < 0.25f;
     }
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)

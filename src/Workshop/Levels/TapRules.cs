@@ -10,39 +10,43 @@ internal static class TapRules
     // So much of a thing's edge may lie that near to another.
     private const double Edge = 0.05;
 
-    public static void Check(IReadOnlyList<Sprite> sprites, List<string> complaints)
+    public static void Check(Level level, List<string> complaints)
     {
-        foreach (var tapped in sprites)
-            foreach (var other in sprites)
+        foreach (var tapped in level.Sprites)
+        {
+            var targets = Visible(level, tapped);
+            foreach (var other in level.Sprites)
             {
                 // Of two that a tap reaches, picture B's is found first; in one picture either may be.
                 if (other == tapped || (tapped.Difference.Side == 'B' && other.Difference.Side == 'A')) continue;
-                double share = Share(tapped, TapBox(other.Box));
+                var box = TapBox(other.Box);
+                double share = (double)targets.Count(point => Reaches(point, box)) / targets.Count;
                 if (share > Edge) complaints.Add($"{other.Difference.Name} is so near to {tapped.Difference.Name} that {share:p0} of the taps on that may find it instead");
             }
+        }
+    }
+
+    // Where a player sees the difference, and taps.
+    private static List<SKPointI> Visible(Level level, Sprite sprite)
+    {
+        using var without = level.Without(sprite);
+        SKColor[] a = sprite.Bitmap.Pixels, b = without.Pixels;
+        var points = new List<SKPointI>(sprite.Changed);
+        for (int i = 0; i < a.Length; i++)
+            if (a[i].Alpha != 0 && Sprite.IsVisible(a[i].Blue - b[i].Blue, a[i].Green - b[i].Green, a[i].Red - b[i].Red))
+                points.Add(new(sprite.Box.Left + i % sprite.Box.Width, sprite.Box.Top + i / sprite.Box.Width));
+        return points;
+    }
+
+    private static bool Reaches(SKPointI tap, SKRectI box)
+    {
+        int right = tap.X - Math.Clamp(tap.X, box.Left, box.Right), down = tap.Y - Math.Clamp(tap.Y, box.Top, box.Bottom);
+        return right * right + down * down < Reach * Reach;
     }
 
     private static SKRectI TapBox(SKRectI box)
     {
         box.Inflate(Math.Max(0, (SmallestBox - box.Width) / 2), Math.Max(0, (SmallestBox - box.Height) / 2));
         return box;
-    }
-
-    // How much of what changes lies within reach of a box.
-    private static double Share(Sprite sprite, SKRectI box)
-    {
-        var near = SKRectI.Inflate(box, (int)Reach + 1, (int)Reach + 1);
-        if (!near.IntersectsWith(sprite.Box)) return 0;
-        var pixels = sprite.Bitmap.Pixels;
-        int all = 0, within = 0;
-        for (int i = 0; i < pixels.Length; i++)
-        {
-            if (pixels[i].Alpha == 0) continue;
-            all++;
-            int x = sprite.Box.Left + i % sprite.Box.Width, y = sprite.Box.Top + i / sprite.Box.Width;
-            int right = x - Math.Clamp(x, box.Left, box.Right), down = y - Math.Clamp(y, box.Top, box.Bottom);
-            if (right * right + down * down < Reach * Reach) within++;
-        }
-        return (double)within / all;
     }
 }

@@ -57,5 +57,25 @@ public sealed class DeviceTests : IDisposable
         var dot = await loading;
         Assert.Equal(3, dot?.Width);
         Assert.Same(dot, resources.Load<Texture>("menu/dot"));
+        // Whoever lasts longer than the scene goes on sharing it with the next.
+        resources.LetGo();
+        Assert.Same(dot, resources.Load<Texture>("menu/dot"));
+        Assert.Same(made, resources.Load<Template>("menu/cell"));
+    }
+
+    [Fact]
+    public void Built_in_things_that_nobody_uses_go_with_their_scene()
+    {
+        File.WriteAllBytes(Path.Combine(_game.App.Files.DataFolder, "level.bin"), new byte[1000]);
+        var resources = new Resources(_game.App.Files.DataFolder);
+        var level = Load();
+        Memory.GiveBack();
+        Assert.True(level.IsAlive);
+        resources.LetGo();
+        Memory.GiveBack();
+        Assert.False(level.IsAlive);
+
+        // In a method of its own, so that no variable here holds on to it.
+        WeakReference Load() => new(resources.Load<byte[]>("level.bin"));
     }
 }

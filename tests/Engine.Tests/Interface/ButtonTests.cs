@@ -81,6 +81,51 @@ public sealed class ButtonTests : CanvasTest
         Assert.Equal(["OK"], _log);
     }
 
+    [Fact]
+    public void Enter_and_space_press_the_main_button_while_the_mouse_is_in_use()
+    {
+        Make("Close", 0, 200);
+        Make("Main", 0, 0).IsMain = true;
+        Make("Lower", 0, -200).IsMain = true;
+        foreach (var key in (Key[])[Key.Enter, Key.Space])
+        {
+            Game.Tap("Close");
+            Game.Type(key);
+        }
+        Assert.Equal(["Close", "Main", "Close", "Main"], _log);
+
+        // Where the ring is, it says what is meant.
+        Game.Tap("Close");
+        Game.Type(Key.Tab);
+        Game.Type(Key.Enter);
+        Assert.Equal(["Close", "Close"], _log[4..]);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)] // a page that is read from the right begins there
+    public void The_keyboard_goes_as_the_eye_does(int direction)
+    {
+        // Made in any order: a bar, two cards beside each other with two buttons each, and a button below them.
+        var page = new Node("Page", Canvas).Stretch();
+        Make("OK", 0, -300, page);
+        var right = new Node("Right", page) { Offset = new(200, 0) };
+        Make("B2", 0, -80, right);
+        Make("B1", 0, 80, right);
+        var left = new Node("Left", page) { Offset = new(-200, 0) };
+        Make("A2", 0, -60, left);
+        Make("A1", 0, 100, left);
+        Make("Gear", 300, 300, page);
+        Make("Back", -300, 310, page);
+        page.Scale = new(direction, 1);
+        for (int i = 0; i < 7; i++)
+        {
+            Game.Type(Key.Tab);
+            Game.Type(Key.Enter);
+        }
+        Assert.Equal("Back Gear A1 A2 B1 B2 OK", string.Join(' ', _log));
+    }
+
     private Button Make(string name, float x, float y, Node? parent = null)
     {
         var node = new Node(name, parent ?? Canvas) { Size = new(120, 60), Offset = new(x, y) };

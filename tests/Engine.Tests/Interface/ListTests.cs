@@ -62,6 +62,45 @@ public sealed class ListTests : CanvasTest
         Assert.Equal(50, list.First);
     }
 
+    [Fact]
+    public void A_list_is_filled_when_it_is_seen_and_comes_back_in_its_place()
+    {
+        var page = new Node("Page", Canvas) { Active = false }.Stretch();
+        var list = new Node("List", page) { Size = new(500, 500) }.Add(new RecyclingList { Source = new Parts() });
+        list.JumpTo(50, inView: 0.5f);
+        page.Active = true;
+        Check(50);
+
+        // A cell that was used before is at work too when it is filled.
+        Game.Wheel(list.Node.Position, new(0, -40));
+        Game.StepSeconds(1);
+        int seen = list.First + 1;
+        Check(seen);
+        page.Active = false;
+        page.Active = true;
+        Check(seen);
+
+        void Check(int index)
+        {
+            Assert.NotEmpty(list.Cells);
+            foreach (var cell in list.Cells) Assert.Equal($"{cell.Index}", cell.Node.GetBelow<Text>()?.Content);
+            Assert.NotNull(list.CellOf(index));
+        }
+    }
+
+    [Fact]
+    public void What_was_put_into_the_middle_stays_there_while_the_window_changes()
+    {
+        var list = new Node("List", Canvas).Stretch().Add(new RecyclingList { Source = new Numbers(100) });
+        list.JumpTo(50, inView: 0.5f);
+        foreach (var size in (Vector2[])[new(800, 500), new(1200, 1100)])
+        {
+            Game.App.Screen.Resize(size, 1);
+            Game.Step(2);
+            Assert.Equal(list.Node.Position.Y, list.CellOf(50)!.Node.Position.Y, 0.1f); // it was put into view
+        }
+    }
+
     private RecyclingList Make(Numbers source, bool across = false)
     {
         var node = new Node("List", Canvas) { Size = new(500, 500) };
@@ -69,6 +108,23 @@ public sealed class ListTests : CanvasTest
         var list = node.Add(new RecyclingList { Spacing = 10, Padding = new(20), Source = source });
         Game.Step();
         return list;
+    }
+
+    /// <summary>Finds a cell's parts only when it fills it.</summary>
+    private sealed class Parts : IListSource
+    {
+        private readonly Template _cell = new("Cell", static node => new Node("Label", node).Stretch().Add(new Text()));
+
+        public int Count => 200;
+
+        public float SizeOf(int index) => 80;
+
+        public ListCell CellFor(int index, RecyclingList list)
+        {
+            var cell = list.Take(_cell);
+            (cell.Node.GetBelow<Text>() ?? throw new InvalidOperationException("The cell's text can't be found.")).Content = $"{index}";
+            return cell;
+        }
     }
 
     private sealed class Numbers : IListSource

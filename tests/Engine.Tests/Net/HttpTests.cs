@@ -1,11 +1,14 @@
+using System.IO.Compression;
 using System.Net;
+using System.Net.Sockets;
 
 namespace Twinsight.Engine.Tests.Net;
 
 public sealed class HttpTests : IDisposable
 {
-    private readonly Headless _game;
+    private Headless _game;
     private readonly List<string> _log = [];
+    private readonly List<HttpFailure> _failures = [];
     private Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> _server = (_, _) => Answer(HttpStatusCode.OK);
 
     public HttpTests() => _game = new Headless(network: new StandInNetwork((request, stop) => _server(request, stop)));
@@ -63,6 +66,104 @@ public sealed class HttpTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_says_how_its_request_failed()
+    {
+        _server = (request, _) => request.RequestUri?.Host switch
+        {
+            // What the real network throws for a name that nobody has.
+            "nowhere" => throw new HttpRequestException(HttpRequestError.NameResolutionError, "Name or service not known"),
+            "refuses" => throw new HttpRequestException(HttpRequestError.ConnectionError, "Connection refused"),
+            "breaks" => Answer(HttpStatusCode.OK, new StreamContent(new BrokenStream())),
+            "endless" => Answer(HttpStatusCode.OK, new StreamContent(new EndlessStream())),
+            _ => Answer(HttpStatusCode.NotFound),
+        };
+        string folder = _game.App.Files.DataFolder;
+        Ask("http://nowhere/");
+        Ask("http://refuses/");
+        Ask("http://breaks/");
+        Ask("http://breaks/", Path.Combine(folder, "a"));
+        Ask("http://endless/");
+        Ask("http://endless/", Path.Combine(folder, "a"));
+        Ask("http://game/");
+        Ask(Path.Combine(folder, "missing"));
+        Ask(Path.Combine(folder, "missing folder", "missing"));
+        _server = (_, _) => Answer(HttpStatusCode.OK);
+        Ask("http://game/", folder);
+        Ask("http://game/");
+        _game.Step();
+        Assert.Equal(
+        [
+            HttpFailure.UnknownHost, HttpFailure.Connection, HttpFailure.Connection, HttpFailure.Connection, HttpFailure.TooLarge, HttpFailure.TooLarge,
+            HttpFailure.Status, HttpFailure.NoSuchFile, HttpFailure.NoSuchFile, HttpFailure.Disk, HttpFailure.None,
+        ], _failures);
+        Assert.Empty(Directory.GetFiles(folder));
+
+        void Ask(string url, string? saveTo = null) =>
+            _game.App.Http.Send(new HttpRequest("GET", url) { SaveTo = saveTo, MostBytes = 100_000 }, answer => _failures.Add(answer.Failure));
+    }
+
+    [Fact]
+    public void Over_a_real_network_a_packed_answer_that_breaks_off_is_none()
+    {
+        byte[] bytes = new byte[100_000];
+        new Random(1).NextBytes(bytes);
+        byte[] packed = Packed(bytes);
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        _ = Task.Run(async () =>
+        {
+            using var client = await server.AcceptTcpClientAsync();
+            await client.Client.SendAsync("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\n\r\n"u8.ToArray());
+            await client.Client.SendAsync(packed.AsMemory(0, 50_000));
+            client.Client.Shutdown(SocketShutdown.Send);
+            // Until the other side has gone too: a connection closed over unread bytes is broken in another way.
+            while (await client.Client.ReceiveAsync(new byte[1000]) > 0) { }
+        });
+        _game.Dispose();
+        _game = new Headless();
+        HttpFailure? failure = null;
+        _game.App.Http.Send(new HttpRequest("GET", $"http://{server.LocalEndpoint}/"), answer => failure = answer.Failure);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            _game.App.Step(0);
+            return failure != null;
+        }, 20_000));
+        Assert.Equal(HttpFailure.Connection, failure);
+    }
+
+    [Fact]
+    public void Answers_come_in_the_order_of_their_requests_for_whoever_asks_for_it()
+    {
+        var slow = new TaskCompletionSource<HttpResponseMessage>();
+        _server = (request, _) => request.RequestUri?.AbsolutePath switch
+        {
+            "/unwanted" => new TaskCompletionSource<HttpResponseMessage>().Task,
+            "/slow" => slow.Task,
+            _ => Answer(HttpStatusCode.OK),
+        };
+        var unwanted = Ask("unwanted", inOrder: true);
+        Ask("slow", inOrder: true);
+        Ask("second", inOrder: true);
+        Ask("any", inOrder: false);
+        unwanted.Abort();
+        _game.Step(3);
+        Assert.Equal(["any"], _log);
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        slow.SetResult(new HttpResponseMessage());
+        SynchronizationContext.SetSynchronizationContext(context);
+        _game.Step();
+        Assert.Equal(["any", "slow", "second"], _log);
+
+        HttpRequest Ask(string name, bool inOrder)
+        {
+            var request = new HttpRequest("GET", "http://game/" + name) { InOrder = inOrder, TimeOut = 60 };
+            _game.App.Http.Send(request, _ => _log.Add(name));
+            return request;
+        }
+    }
+
+    [Fact]
     public void A_callback_that_fails_keeps_no_answer_from_the_others()
     {
         _game.App.Http.Send(new HttpRequest("GET", "http://game/a"), _ => throw new InvalidOperationException("on purpose"));
@@ -112,6 +213,13 @@ public sealed class HttpTests : IDisposable
         return request;
     }
 
+    private static byte[] Packed(byte[] bytes)
+    {
+        var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionMode.Compress)) gzip.Write(bytes);
+        return packed.ToArray();
+    }
+
     private static Task<HttpResponseMessage> Answer(HttpStatusCode status, HttpContent? content = null) =>
         Task.FromResult(new HttpResponseMessage(status) { Content = content });
 
@@ -122,5 +230,10 @@ public sealed class HttpTests : IDisposable
 
         public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) =>
             Position == Length ? throw new IOException("The connection broke off.") : base.ReadAsync(buffer, cancellationToken);
+    }
+
+    private sealed class EndlessStream : MemoryStream
+    {
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) => ValueTask.FromResult(buffer.Length);
     }
 }

@@ -49,6 +49,34 @@ public sealed class ComponentTests : IDisposable
     }
 
     [Fact]
+    public void The_pictures_of_a_scene_go_with_it()
+    {
+        var pictures = new List<WeakReference>();
+        _game.App.Scenes.Add(1, "Album", root =>
+        {
+            root.Add(new Canvas());
+            for (int i = 0; i < 5; i++)
+            {
+                var picture = new Texture(SKImage.Create(new SKImageInfo(10, 10)));
+                pictures.Add(new WeakReference(picture));
+                new Node("Picture", root).At(0, 0, 10, 10).Add(new Image(picture));
+            }
+        });
+        _game.App.Scenes.Add(2, "Menu", _ => { });
+        _game.App.Scenes.Load(1);
+        _game.Step();
+        _game.Picture().Dispose();
+        _game.Step();
+        Assert.All(pictures, picture => Assert.True(picture.IsAlive));
+
+        _game.App.Scenes.Load(2);
+        _game.Step();
+        _game.Picture().Dispose();
+        _game.Step();
+        Assert.All(pictures, picture => Assert.False(picture.IsAlive));
+    }
+
+    [Fact]
     public void Loading_a_scene_replaces_the_old_one_but_not_what_lasts()
     {
         Scene? activeDuringCreate = null;

@@ -13,6 +13,7 @@ public sealed class ContainerTests : IDisposable
             node.Add(new Project());
         }));
         _game.App.Scenes.Add(1, "Level", root => new Node("Context", root).Add(new Level()));
+        _game.App.Scenes.Add(4, "Root", root => root.Add(new Level()));
         _game.App.Scenes.Add(2, "Empty", root => new Node("Nothing", root));
     }
 
@@ -39,6 +40,35 @@ public sealed class ContainerTests : IDisposable
         Assert.Equal("project", ProjectContext.GetInstance<string>());
         Assert.Null(ProjectContext.GetInstance<Random>());
         Assert.Equal(0, found);
+        Load(4);
+        Assert.Equal("level", ProjectContext.GetInstance<string>());
+    }
+
+    [Fact]
+    public void A_service_bound_twice_ends_the_program_with_its_reason()
+    {
+        var project = (Project)ProjectContext.Instance;
+        Assert.Throws<ArgumentException>(project.BindLate);
+        Assert.True(_game.App.IsQuitting);
+        Assert.Matches("Project could not .* String", _game.App.Failure);
+    }
+
+    [Fact]
+    public void So_does_a_scene_that_can_not_bind_its_own()
+    {
+        _game.App.Scenes.Add(5, "Twice", root => root.Add(new Twice()));
+        Load(5);
+        Assert.Matches("Twice could not .* Version", _game.App.Failure);
+    }
+
+    [Fact]
+    public void Who_needs_a_missing_service_is_told_which_and_where_it_may_be()
+    {
+        Load(1);
+        Assert.Equal("level", ProjectContext.Require<string>());
+        var message = Assert.Throws<InvalidOperationException>(() => ProjectContext.Require<ICloneable>()).Message;
+        Assert.StartsWith($"{nameof(ContainerTests)}.{nameof(Who_needs_a_missing_service_is_told_which_and_where_it_may_be)} needs a service bound as ICloneable", message);
+        Assert.EndsWith("bound as String, Version.", message);
     }
 
     [Fact]
@@ -71,14 +101,17 @@ public sealed class ContainerTests : IDisposable
     }
 
     [Fact]
-    public void The_program_s_services_last_until_the_scene_has_ended()
+    public void The_program_s_services_last_until_everything_has_ended()
     {
-        string? found = null;
-        _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(() => found = ProjectContext.GetInstance<string>())));
+        var found = new List<string?>();
+        void Ask() => found.Add(ProjectContext.GetInstance<string>());
+        _game.App.Scenes.Add(3, "Last", root => new Node("Last", root).Add(new Ending(Ask)));
+        new Node("Oldest", _game.App.Scenes.Lasting.Root).Add(new Ending(Ask));
         Assert.NotNull(ProjectContext.Instance);
         Load(3);
         _game.App.Dispose();
-        Assert.Equal(("project", 1), (found, _projects));
+        Assert.Equal(["project", "project"], found);
+        Assert.Equal(1, _projects);
     }
 
     private void Load(int scene)
@@ -98,6 +131,17 @@ public sealed class ContainerTests : IDisposable
             Bindings++;
             Bind("project");
             SeenWhileBinding = GetInstance<string>();
+        }
+
+        public void BindLate() => Install(() => Bind("second"));
+    }
+
+    private sealed class Twice : SceneContext
+    {
+        protected override void InitContainer()
+        {
+            Bind(new Version());
+            Bind(new Version());
         }
     }
 

@@ -222,6 +222,20 @@ public sealed class AssetClientTests : IDisposable
         Assert.Equal(stays, File.Exists(Path.Combine(Cache, "a.qvm")));
     }
 
+    [Fact]
+    public void An_asset_that_is_used_by_its_path_stays()
+    {
+        File.WriteAllText(Path.Combine(_root, "a"), "text");
+        ReadyClient().GetResourcePath("a", Note, Failed, 0);
+        _game.Step(10);
+        _game.App.Http.Pretended = Reachability.None;
+        for (int days = 20; days <= 60; days += 20)
+        {
+            _game.Shift = TimeSpan.FromDays(days);
+            Assert.True(NewClient().GetResourcePath("a", out _), $"It is gone after {days} days.");
+        }
+    }
+
     private ResourcesProvider NewClient() => new(_link, new RuntimeJsonProvider(), new SomePlayer());
 
     /// <summary>A client that knows the file servers already.</summary>

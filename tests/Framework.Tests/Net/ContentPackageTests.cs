@@ -101,6 +101,25 @@ public sealed class ContentPackageTests
     }
 
     [Fact]
+    public void A_small_package_that_unpacks_to_gigabytes_is_refused()
+    {
+        const int megabytes = 300;
+        byte[] megabyte = Gzip(new byte[1024 * 1024]);
+        var package = new MemoryStream();
+        var writer = new BinaryWriter(package);
+        writer.Write([0xE4, 0x07, 0xE8, 0x03, 2, 0, 0, 0, 0, 1, 0, 0, 0]);
+        writer.Write(HashValue.Hash("bomb"));
+        writer.Write(0);
+        writer.Write(megabytes * 1024 * 1024);
+        for (int i = 0; i < megabytes; i++) writer.Write(megabyte);
+        using var parser = new QVRPackageParser();
+        Assert.True(parser.Initialize(package.ToArray()));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Null(parser.ResourceBytes("bomb"));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200_000);
+    }
+
+    [Fact]
     public void A_table_that_claims_to_reach_into_the_checksums_is_noticed()
     {
         var writer = new QVRPackageWriter(compress: false);

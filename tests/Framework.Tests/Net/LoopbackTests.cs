@@ -76,6 +76,28 @@ public sealed class LoopbackTests : IDisposable
     }
 
     [Fact]
+    public void A_slow_answer_holds_up_no_other()
+    {
+        using var isFast = new ManualResetEventSlim();
+        _host.Add("slow", _ => new ServerResponse(isFast.Wait(10_000) ? 200 : 500, Stream.Null));
+        _host.Add("fast", _ =>
+        {
+            isFast.Set();
+            return new ServerResponse(200, Stream.Null);
+        });
+        using var game = new Headless();
+        var answers = new List<int>();
+        foreach (string service in new[] { "slow", "slow", "slow", "fast" })
+            game.App.Http.Send(new HttpRequest("GET", $"{_listener.Address}/{service}/"), answer => answers.Add(answer.Status));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            game.App.Step(0);
+            return answers.Count == 4;
+        }, 20_000));
+        Assert.Equal([200, 200, 200, 200], answers);
+    }
+
+    [Fact]
     public void The_asset_client_works_over_them_with_real_threads()
     {
         using var game = new App(new AppOptions { DataFolder = Path.Combine(_folder, "game") });

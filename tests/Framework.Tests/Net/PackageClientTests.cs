@@ -69,6 +69,14 @@ public sealed class PackageClientTests : IDisposable
     }
 
     [Fact]
+    public void A_hundred_thousand_servers_without_a_network_are_one_failure()
+    {
+        _game.App.Http.Pretended = Reachability.None;
+        Ask(_ => _log.Add("opened"), cache: false, 0, [.. Enumerable.Repeat("one", 100_000)]);
+        Assert.Equal(["failed"], _log);
+    }
+
+    [Fact]
     public void A_broken_cached_package_is_fetched_again_from_the_only_server()
     {
         _files["one"] = Package("text");

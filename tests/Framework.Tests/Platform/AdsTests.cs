@@ -56,6 +56,27 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
+    public void A_video_asked_for_at_the_end_of_another_ad_earns_its_reward()
+    {
+        var ads = Start();
+        ads.InterstitialStateChanged += state =>
+        {
+            if (state != AdState.closed) return;
+            ads.ShowRewardedVideo("hint", _states.Add);
+            throw new InvalidOperationException("on purpose");
+        };
+        var first = new List<AdState>();
+        ads.ShowInterstitial("win", first.Add);
+        Game.Step(3);
+        Panels.CloseAd(true);
+        Game.Step(3);
+        Panels.CloseAd(true);
+        Game.Step(3);
+        Assert.Equal([AdState.showing, AdState.shown, AdState.closed], first);
+        Assert.Equal([AdState.showing, AdState.shown, AdState.completed, AdState.closed], _states);
+    }
+
+    [Fact]
     public void An_end_without_a_beginning_reaches_only_whoever_waits_for_it()
     {
         var ads = Start();

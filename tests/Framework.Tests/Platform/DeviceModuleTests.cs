@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;
 
@@ -51,22 +52,38 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
-    public void Groups_and_parameters_come_from_a_file_the_parameters_first()
+    public void A_tester_s_groups_and_parameters_come_over_those_of_every_player()
     {
-        File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), """{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4}}""");
+        using var log = new LogLines();
+        WriteSettings("""{"AbGroups":{"ab_newcore":"ab_newcore_on"},"Config":{"lives_count":4,"coins_reward":null,"coin_reward":20,},"hasads":false}""");
         Restart(PlatformSettings.Load());
-        var messages = new List<string>();
-        QuorDispatcherAndroid.RegisterListener((message, data) => messages.Add($"{message} {data}"));
+        Assert.Equal(["coin_reward", "hasads"], log.All.Select(line => line.Split('\'')[3]));
+        var messages = new List<(string Name, string Data)>();
+        QuorDispatcherAndroid.RegisterListener((message, data) => messages.Add((message, data)));
         QuorNativeAndroid.CallStatic(AndroidModule.Config, "ConfigInit");
         QuorNativeAndroid.CallStatic(AndroidModule.Ab, "AbTestInit");
         Game.Step(2);
-        Assert.Equal("""EABTestUpdated {"ab_newcore":"ab_newcore_on"}""", messages[1]);
-        Assert.StartsWith("EConfigReceived ", messages[0]);
+        Assert.Equal(["EConfigReceived", "EABTestUpdated"], messages.Select(message => message.Name));
         // The parameters are a text within the message.
-        Assert.Equal("""{"lives_count":4}""", JsonNode.Parse(messages[0]["EConfigReceived ".Length..])?["config"]?.GetValue<string>());
+        var config = JsonNode.Parse((string?)JsonNode.Parse(messages[0].Data)?["config"] ?? "{}")?.AsObject() ?? [];
+        Assert.Equal((4, 900), ((int?)config["lives_count"], (int?)config["ss_delay"]));
+        Assert.DoesNotContain(config, parameter => parameter.Value == null);
+        var groups = JsonNode.Parse(messages[1].Data);
+        Assert.Equal(("ab_newcore_on", "ab_diffcount2_out"), ((string?)groups?["ab_newcore"], (string?)groups?["ab_diffcount2"]));
+    }
 
-        File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), "{");
-        Assert.True(PlatformSettings.Load().HasAds);
+    [Theory]
+    [InlineData("{")]
+    [InlineData("""{"HasAds":"perhaps"}""")]
+    [InlineData("""{"Config":{"lives_count":4,"lives_count":5}}""")]
+    public void A_tester_s_file_that_can_not_be_read_changes_nothing(string text)
+    {
+        WriteSettings(text);
+        using var log = new LogLines();
+        var settings = PlatformSettings.Load();
+        Assert.True(settings.HasAds);
+        Assert.Equal(3, (int?)settings.Config["lives_count"]);
+        Assert.Single(log.Errors);
     }
 
     [Fact]
@@ -170,6 +187,8 @@ public sealed class DeviceModuleTests : DeviceTest
         QuorDispatcherAndroid.OnMessage("Facebook_LoginCancelled", "");
         Assert.Equal(["Success 0  Ada", "Canceled 0  "], answers[3..]);
     }
+
+    private void WriteSettings(string text) => File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), text);
 
     private QuorAppController Accept()
     {

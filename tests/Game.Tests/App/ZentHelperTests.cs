@@ -25,6 +25,16 @@ public sealed class ZentHelperTests : IDisposable
     }
 
     [Fact]
+    public void A_service_that_fails_in_a_frame_takes_it_from_nobody_else()
+    {
+        int beats = 0;
+        _helper.UpdateEvent += () => throw new InvalidOperationException("on purpose");
+        _helper.UpdateEvent += () => beats++;
+        _game.Step(2);
+        Assert.Equal(2, beats);
+    }
+
+    [Fact]
     public void The_network_is_looked_at_twice_a_second_and_only_changes_are_told()
     {
         var told = new List<Reachability>();

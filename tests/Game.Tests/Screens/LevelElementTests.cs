@@ -55,6 +55,6 @@ public sealed class LevelElementTests : IDisposable
             Assert.True(_stage.Game.App.Input.Focus.IsVisible);
         }
         Heard.RemoveAll(h => h == "click");
-        Assert.Equal(["gear", "toggle", "cell", "hint", "segment 0", "segment 1", "tab Main"], Heard);
+        Assert.Equal(["gear", "segment 0", "segment 1", "toggle", "cell", "hint", "tab Main"], Heard);
     }
 }

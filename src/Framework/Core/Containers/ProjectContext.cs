@@ -1,14 +1,17 @@
+using System.Runtime.CompilerServices;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>Holds the services that live as long as the program, and finds those of the current scene.</summary>
 /// <remarks>
-/// Code anywhere asks <see cref="GetInstance{T}"/>: the <see cref="SceneContext"/> answers first, then this container.
+/// Code anywhere asks <see cref="GetInstance{T}"/>, or <see cref="Require{T}"/> when it can't do without: the
+/// <see cref="SceneContext"/> answers first, then this container. A service is found only under the type that it was bound as.
 /// The program has one, whose subclass creates the services and binds them. When nobody made it, the resource named
 /// "ProjectContext" is built.
 /// </remarks>
 public abstract class ProjectContext : Component
 {
-    private static readonly PerApp<ProjectContext> Existing = new();
+    private static readonly PerApp<Holder> Existing = new();
 
     private readonly Bindings _managers = new();
     private SceneContext? _sceneContext;
@@ -21,7 +24,7 @@ public abstract class ProjectContext : Component
     /// <summary>Whether the container exists; asking does not create it.</summary>
     public static bool IsProjectContext => Existing.Value != null;
 
-    public static ProjectContext Instance => Existing.Value ??= App.Current.Find<ProjectContext>() ?? Create();
+    public static ProjectContext Instance => (Existing.Value ??= new Holder(App.Current.Find<ProjectContext>() ?? Create())).Context;
 
     public bool IsInited { get; private set; }
 
@@ -33,6 +36,18 @@ public abstract class ProjectContext : Component
         return (project._sceneContext.IsAlive() ? project._sceneContext.GetInstance<T>() : null) ?? project._managers.GetInstance<T>();
     }
 
+    /// <summary>The same for whoever can't do without: a missing service is an error that says who asked for what.</summary>
+    public static T Require<T>([CallerFilePath] string file = "", [CallerMemberName] string member = "") where T : class
+    {
+        if (GetInstance<T>() is { } found) return found;
+        string wanted = typeof(T).Name;
+        var project = Instance;
+        var others = project._managers.TypesOf<T>();
+        if (project._sceneContext.IsAlive()) others = [.. others.Union(project._sceneContext.TypesOf<T>())];
+        throw new InvalidOperationException($"{Path.GetFileNameWithoutExtension(file)}.{member} needs a service bound as {wanted}, and there is none"
+            + (others.Count == 0 ? "." : $"; there is one bound as {string.Join(", ", others)}."));
+    }
+
     /// <summary>Binds a service for the life of the program; a second one of the same type is an error.</summary>
     public void Bind<T>(T obj) => _managers.Bind(obj);
 
@@ -42,7 +57,7 @@ public abstract class ProjectContext : Component
         // First of all, since the services that are bound below already look others up.
         IsInited = true;
         Node.Name = nameof(ProjectContext);
-        InitContainer();
+        Install(InitContainer);
         UpdateSceneContext();
         ProjectContextInitialized?.Invoke();
     }
@@ -56,8 +71,11 @@ public abstract class ProjectContext : Component
         if (_sceneContext == sceneContext) _sceneContext = null;
     }
 
-    /// <summary>Binds the program's services.</summary>
+    /// <summary>Binds the program's services; those that must wait for something come later, through <see cref="Install"/>.</summary>
     protected abstract void InitContainer();
+
+    /// <summary>Does a step that binds services. Nothing can be relied on when some are missing, so one that fails ends the program with its reason.</summary>
+    protected void Install(Action step) => Bindings.Install(this, step);
 
     private static ProjectContext Create() =>
         App.Current.Resources.Load<Template>(nameof(ProjectContext))?.Create().Get<ProjectContext>()
@@ -65,12 +83,12 @@ public abstract class ProjectContext : Component
 
     protected override void OnCreate()
     {
-        if (Existing.Value is { } other && other != this)
+        if (Existing.Value is { } first && first.Context != this)
         {
             Node.Destroy();
             return;
         }
-        Existing.Value = this;
+        Existing.Value = new Holder(this);
         Node.KeepForever();
         Init();
     }
@@ -79,15 +97,15 @@ public abstract class ProjectContext : Component
     {
         // A scene that is loaded beside the active one changes nothing.
         if (!IsInited || scene != App.Current.Scenes.Active) return;
-        foreach (var node in scene.Root.Children)
-        {
-            _sceneContext = node.Get<SceneContext>();
-            if (_sceneContext != null) break;
-        }
+        _sceneContext = scene.Root.Get<SceneContext>();
+        foreach (var node in scene.Root.Children) _sceneContext ??= node.Get<SceneContext>();
         if (_sceneContext == null) return;
         _sceneContext.Initialize();
         SceneContextInitialized?.Invoke();
     }
+
+    /// <summary>Keeps the container when its component is gone: while the program ends, services are still asked for.</summary>
+    private sealed record Holder(ProjectContext Context);
 }
 
 /// <summary>The services of one container, each under the type that was named when it was bound.</summary>
@@ -95,9 +113,29 @@ internal sealed class Bindings
 {
     private readonly Dictionary<Type, object?> _managers = [];
 
+    /// <summary>Does a step that binds services; one that fails ends the program.</summary>
+    public static void Install(Component container, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            App.Current.Quit($"{container.GetType().Name} could not prepare all that the game needs: {e.Message}");
+            throw;
+        }
+    }
+
     /// <summary>Binds a service; a second one of the same type is an error, and the first stays.</summary>
-    public void Bind<T>(T obj) => _managers.Add(typeof(T), obj);
+    public void Bind<T>(T obj)
+    {
+        if (!_managers.TryAdd(typeof(T), obj)) throw new ArgumentException($"A service is bound as {typeof(T).Name} already; a second one is refused.");
+    }
 
     /// <summary>The service, or null when none is bound under exactly this type.</summary>
     public T? GetInstance<T>() where T : class => (T?)_managers.GetValueOrDefault(typeof(T));
+
+    /// <summary>The names under which services are bound that could be used as this type.</summary>
+    public List<string> TypesOf<T>() => [.. _managers.Where(binding => binding.Value is T).Select(binding => binding.Key.Name)];
 }

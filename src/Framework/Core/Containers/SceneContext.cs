@@ -1,6 +1,6 @@
 namespace Twinsight.Framework.Core;
 
-/// <summary>Holds the services that live as long as their scene. It belongs on one of the scene's top nodes.</summary>
+/// <summary>Holds the services that live as long as their scene. It belongs on the scene's root or on one of its top nodes.</summary>
 public abstract class SceneContext : Component
 {
     private readonly Bindings _managers = new();
@@ -21,11 +21,13 @@ public abstract class SceneContext : Component
     {
         if (IsInitialized) return;
         IsInitialized = true;
-        InitContainer();
+        Bindings.Install(this, InitContainer);
     }
 
-    /// <summary>Binds the scene's services.</summary>
+    /// <summary>Binds the scene's services; a failure ends the program with its reason.</summary>
     protected abstract void InitContainer();
+
+    internal List<string> TypesOf<T>() => _managers.TypesOf<T>();
 
     protected override void OnCreate() => ProjectContext.Instance.UpdateSceneContext();
 

@@ -8,11 +8,11 @@ public class SimpleRaycastButton : InputCatcher
 
     private Button Button => _button ??= Node.Need<Button>();
 
-    public virtual void Subscribe(Action onClick) => Button.Clicked += onClick;
+    public virtual void Subscribe(Action onClick) => ClickActions.Add(Button, onClick);
 
-    public virtual void Subscribe<T>(Action<T> onClick, T value) => Button.Clicked += _actions.Bind(onClick, value);
+    public virtual void Subscribe<T>(Action<T> onClick, T value) => _actions.Add(Button, onClick, value);
 
-    public virtual void Unsubscribe<T>(Action<T> onClick, T value) => Button.Clicked -= _actions.Release(onClick, value);
+    public virtual void Unsubscribe<T>(Action<T> onClick, T value) => _actions.Remove(Button, onClick, value);
 
     public virtual void Unsubscribe(Action onClick) => Button.Clicked -= onClick;
 

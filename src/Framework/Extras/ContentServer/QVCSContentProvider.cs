@@ -37,23 +37,29 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
         if (model.Requests.Count == 0) network.Abort(model.NetworkRequestId);
     }
 
+    /// <summary>Asks the present server, and after it the next ones as long as each fails at once.</summary>
     private void RequestContentFromServer(QVCSContentRequestModel model)
     {
         string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
         if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
-        if (file == null || model.CDNIndex >= model.CdnCollection.Length)
+        bool toFile = model.AnyRequestUsesCache;
+        for (; file != null && model.CDNIndex < model.CdnCollection.Length; model.CDNIndex++)
         {
-            HandleRequestFailed(model, retryAllowed: false);
+            var handler = new DownloadHandler(toFile ? file : null);
+            bool isSent = false;
+            ulong id = network.Get(new ENetworkRequestModel(model.CdnCollection[model.CDNIndex] + model.ContentRelativePath, handler, model.Priority,
+                OnSuccess: _ => HandleRequestSucceed(model, toFile ? null : handler.Data),
+                OnFailed: () =>
+                {
+                    if (isSent) HandleRequestFailed(model, retryAllowed: true);
+                }));
+            isSent = id != 0;
+            if (!isSent) continue;
+            model.NetworkRequestId = id;
             return;
         }
 
-        bool toFile = model.AnyRequestUsesCache;
-        var handler = new DownloadHandler(toFile ? file : null);
-        ulong id = network.Get(new ENetworkRequestModel(model.CdnCollection[model.CDNIndex] + model.ContentRelativePath, handler, model.Priority,
-            OnSuccess: _ => HandleRequestSucceed(model, toFile ? null : handler.Data),
-            OnFailed: () => HandleRequestFailed(model, retryAllowed: true)));
-        // 0 means that it has failed already, and perhaps the next server is being asked.
-        if (id != 0) model.NetworkRequestId = id;
+        HandleRequestFailed(model, retryAllowed: false);
     }
 
     /// <param name="buffer">The package; null when it went straight into its cache file.</param>

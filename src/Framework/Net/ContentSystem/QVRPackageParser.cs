@@ -13,6 +13,9 @@ public sealed class QVRPackageParser : IDisposable
     internal const ushort _QVRResourceDefinition = 2020;
     internal const ushort _QVRFormatVersion = 1000;
 
+    // A small package can unpack to more than the computer has; no asset of the game comes near this.
+    private const uint LargestUnpacked = 256 * 1024 * 1024;
+
     private QVRFileHeader _qvrFileHeader = new();
     private readonly List<QVRCategoryHeader> _qvrCategoryHeaders = [];
     private readonly List<QVRResourceHeader> _qvrResourceHeaders = [];
@@ -164,6 +167,7 @@ public sealed class QVRPackageParser : IDisposable
     {
         // For no content, some packers store nothing at all.
         if (length == 0) return [];
+        if (length > LargestUnpacked) throw new InvalidDataException($"It would unpack to {length} bytes, where {LargestUnpacked} are allowed.");
         // The stored bytes are cut out first: the unpacker would run on into the next asset.
         using var unpacked = new GZipStream(new MemoryStream(Read(stream, storedSize)), CompressionMode.Decompress);
         var bytes = new byte[Math.Min(length, storedSize * 4 + 64)];

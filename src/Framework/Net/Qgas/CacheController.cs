@@ -44,7 +44,10 @@ public sealed class CacheController
         return content.Length > 0;
     }
 
-    public void ClearCoordsContent() => DoSafely(() => File.Delete(_folder + _CoordCacheFileName));
+    public void ClearCoordsContent() => DoSafely(() =>
+    {
+        if (File.Exists(_folder + _CoordCacheFileName)) File.Delete(_folder + _CoordCacheFileName);
+    });
 
     /// <summary>Stores an asset. A crash on the way leaves the old asset, or the new one that the server is asked about again.</summary>
     public void CacheResource(string resourceId, byte[] resourceContent, CachedResourceMeta meta)
@@ -141,7 +144,8 @@ public sealed class CacheController
     /// <summary>The present time as it is kept beside an asset.</summary>
     public static string AccessTimeNow() => App.Current.Clock.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    private void UpdateLastAccessTime(string resourceId)
+    /// <summary>Notes that an asset was used just now, from when on its lifetime counts anew.</summary>
+    public void UpdateLastAccessTime(string resourceId)
     {
         string now = AccessTimeNow();
         ChangeMeta(resourceId, meta => meta.LastAccessTimeUtc = now, new CachedResourceMeta());

@@ -26,7 +26,7 @@ internal sealed class CoordController
         _jsonProvider = jsonProvider;
         _internetStateProvider = internetStateProvider;
         _requestHelper = requestHelper;
-        RequestCdns();
+        requestHelper.Run(RequestCdns());
     }
 
     /// <summary>The server has named at least one file server.</summary>
@@ -43,9 +43,16 @@ internal sealed class CoordController
         RequestCoordUntilGot();
     }
 
-    private void RequestCdns()
+    /// <summary>Whether the server runs on this computer, as the program's own does. Its port changes with every start, so its list is not worth remembering.</summary>
+    private bool IsLocal => Uri.TryCreate(_serverLink.GetLink(), UriKind.Absolute, out var address) && address.IsLoopback;
+
+    private IEnumerator<Wait> RequestCdns()
     {
-        if (_cacheController.GetCoordsContent(out string content))
+        // The program's own server tells its address a little after the start, and whoever asks meanwhile waits for it.
+        _isRequesting = true;
+        if (_serverLink.GetLink().Length == 0) yield return Wait.Until(() => _serverLink.GetLink().Length > 0);
+        _isRequesting = false;
+        if (!IsLocal && _cacheController.GetCoordsContent(out string content))
         {
             try
             {
@@ -104,7 +111,7 @@ internal sealed class CoordController
             var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
                 ?? throw new InvalidDataException("It has no content.");
             CDNs = content.cdn ?? [];
-            _cacheController.CacheCoord(_jsonProvider.ToJson(content));
+            if (!IsLocal) _cacheController.CacheCoord(_jsonProvider.ToJson(content));
         }
         catch (Exception e)
         {

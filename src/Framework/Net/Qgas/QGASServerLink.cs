@@ -5,7 +5,7 @@ public sealed class QGASServerLink : BaseServerLink
 {
     public const string ModuleNameConst = "QGAS";
 
-    private string _link = "";
+    private Func<string> _link = static () => "";
     private int _timeOut = 60;
     private readonly List<int> _requestDelays = [30, 60, 120, 240, 300];
     private float _requestStartedTimeOutSeconds = 5;
@@ -13,10 +13,13 @@ public sealed class QGASServerLink : BaseServerLink
 
     public override string ModuleName => ModuleNameConst;
 
-    /// <summary>The base address, ending in "/api/v1/".</summary>
-    public override string GetLink() => _link;
+    /// <summary>The base address, ending in "/api/v1/"; empty as long as nobody knows it.</summary>
+    public override string GetLink() => _link();
 
-    public void SetLink(string link) => _link = link;
+    public void SetLink(string link) => _link = () => link;
+
+    /// <summary>Takes the address anew from there whenever it is needed.</summary>
+    public void SetLink(Func<string> link) => _link = link;
 
     public override int GetTimeout() => _timeOut;
 
@@ -38,11 +41,18 @@ public sealed class QGASServerLink : BaseServerLink
 /// <summary>Says which asset server the game uses.</summary>
 public static class QgasExtensions
 {
-    /// <summary>
-    /// The server's base address, ending in "/api/v1/". The program sets it when it starts: to the configured server,
-    /// else to the one that runs inside it.
-    /// </summary>
-    public static string ProductionLink { get; set; } = "";
+    private static readonly PerApp<string> Known = new();
 
-    public static void UpdateLink(QGASServerLink serverLink) => serverLink.SetLink(ProductionLink);
+    /// <summary>
+    /// The server's base address, ending in "/api/v1/". The program sets it while it starts: to the configured server,
+    /// else to the one that runs inside it; until then it is empty.
+    /// </summary>
+    public static string ProductionLink
+    {
+        get => Known.Value ?? "";
+        set => Known.Value = value;
+    }
+
+    /// <summary>Makes the link follow <see cref="ProductionLink"/>, also when that becomes known later.</summary>
+    public static void UpdateLink(QGASServerLink serverLink) => serverLink.SetLink(() => ProductionLink);
 }

@@ -38,7 +38,7 @@ public sealed partial class ResourcesProvider
     /// <summary>The cached file, if there is one; either way the server is asked for a newer one.</summary>
     public bool GetResourcePath(string resourceId, out string resourcePath)
     {
-        bool isCached = _cacheController.ProvideResourcePath(resourceId, out resourcePath);
+        bool isCached = UseCachedFile(resourceId, out resourcePath);
         RequestResource(resourceId, 0);
         return isCached;
     }
@@ -52,7 +52,7 @@ public sealed partial class ResourcesProvider
     public QGASRequest GetResourcePath(string resourceId, Action<string> onSuccess, Action onFailed, Action<string>? onRetrySuccess, int priority)
     {
         var handle = GenerateResourceRequest();
-        if (_cacheController.ProvideResourcePath(resourceId, out string path))
+        if (UseCachedFile(resourceId, out string path))
         {
             handle.Progress = 100;
             onSuccess(path);
@@ -115,6 +115,13 @@ public sealed partial class ResourcesProvider
     public void InvalidateResource(string resourceId) => _cacheController.ClearCachedResource(resourceId);
 
     private QGASRequest GenerateResourceRequest() => new(++_lastResourceRequestId);
+
+    private bool UseCachedFile(string resourceId, out string path)
+    {
+        if (!_cacheController.ProvideResourcePath(resourceId, out path)) return false;
+        _cacheController.UpdateLastAccessTime(resourceId);
+        return true;
+    }
 
     /// <summary>A downloaded file is written beside the main thread, so it may take some frames until it is there.</summary>
     private IEnumerator<Wait> WaitForResourceExists(string resourceId, Action<string> onSuccess, Action? onFailed)

@@ -85,7 +85,7 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
         ? new WebRequestResponse { Success = true, Headers = answer.Headers, Bytes = answer.Body }
         : new WebRequestResponse
         {
-            ClientTimedOut = answer.Error == HttpAnswer.TimedOut,
+            ClientTimedOut = answer.Failure == HttpFailure.TimedOut,
             Headers = new Dictionary<string, string> { ["responseCode"] = answer.Status.ToString() },
             Bytes = answer.Body,
         };

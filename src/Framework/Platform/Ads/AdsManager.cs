@@ -187,9 +187,9 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
 
     protected virtual void OnCrossPromoStateChanged(CrossPromoState state)
     {
-        CrossPromoStateChanged?.Invoke(state);
         var callback = _currentCrossPromoCallback;
         if (state == CrossPromoState.closed) _currentCrossPromoCallback = null;
+        Listeners.Tell(CrossPromoStateChanged, Tag, listener => listener(state));
         callback?.Invoke(state);
     }
 
@@ -220,9 +220,10 @@ public class AdsManager(IAdsScreenRotator? rotator = null)
         // An ad that never began to show has nothing to end for those who follow it.
         bool isTold = state != AdState.closed || isShown;
         if (state is AdState.showing or AdState.closed) isShown = state == AdState.showing;
-        if (isTold) changed?.Invoke(state);
+        // Taken before anybody hears of the end, because a listener may ask for the next ad at once.
         var callback = pending;
         if (state == AdState.closed) pending = null;
+        if (isTold) Listeners.Tell(changed, Tag, listener => listener(state));
         callback?.Invoke(state);
     }
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>What a phone's modules would learn from their servers. Here it is a file that a maker or a tester may put into the data folder.</summary>
+/// <summary>What a phone's modules would learn from their servers. Here it comes with the program, and a tester's file in the data folder adds to it.</summary>
 public sealed record PlatformSettings
 {
     public const string FileName = "platform.json";
@@ -26,19 +26,45 @@ public sealed record PlatformSettings
     /// <summary>The game's remote parameters by name.</summary>
     public JsonObject Config { get; init; } = [];
 
-    /// <summary>Reads the file; without one, or with a damaged one, everything is as it is for players.</summary>
+    /// <summary>Reads the shipped settings, and over them the tester's. When those can't be read, everything is as it is for players.</summary>
     public static PlatformSettings Load()
     {
-        var file = Path.Combine(App.Current.Files.Folder, FileName);
-        if (!File.Exists(file)) return new PlatformSettings();
-        try
+        var shipped = ShippedSettings.Read<PlatformSettings>("platform");
+        string file = Path.Combine(App.Current.Files.Folder, FileName);
+        if (File.Exists(file))
         {
-            return JsonSerializer.Deserialize<PlatformSettings>(File.ReadAllBytes(file), JsonFormat.Standard) ?? new PlatformSettings();
+            try
+            {
+                shipped = shipped.With(JsonSerializer.Deserialize<JsonObject>(File.ReadAllBytes(file), JsonFormat.Standard) ?? [], file);
+            }
+            // A name that stands there twice is an argument error.
+            catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                Log.Error($"'{file}' can't be read; the program runs with its usual settings.", e);
+            }
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+
+        foreach (var (name, value) in shipped.Config.ToArray())
+            if (value == null) shipped.Config.Remove(name);
+        return shipped;
+    }
+
+    private PlatformSettings With(JsonObject changes, string file)
+    {
+        var all = JsonSerializer.SerializeToNode(this, JsonFormat.Standard)?.AsObject() ?? [];
+        foreach (var (name, value) in changes)
         {
-            Log.Error($"'{file}' can't be read; the program runs with its usual settings.", e);
-            return new PlatformSettings();
+            if (all[name] is JsonObject group && value is JsonObject part)
+                foreach (var (member, own) in part) Change(group, member, own);
+            else Change(all, name, value);
+        }
+
+        return all.Deserialize<PlatformSettings>(JsonFormat.Standard) ?? this;
+
+        void Change(JsonObject settings, string name, JsonNode? value)
+        {
+            if (!settings.ContainsKey(name)) Log.Warn($"'{file}' sets '{name}', and there is no setting of that name; is it misspelt?");
+            settings[name] = value?.DeepClone();
         }
     }
 }

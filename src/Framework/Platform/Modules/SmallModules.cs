@@ -134,7 +134,14 @@ internal sealed class IdModule : NativeModule
     private static string IdOf(string key)
     {
         var preferences = App.Current.Preferences;
-        if (!preferences.Has(key)) preferences.SetText(key, Guid.NewGuid().ToString());
+        if (!preferences.Has(key)) preferences.SetText(key, NewId());
         return preferences.GetText(key);
+    }
+
+    private static string NewId()
+    {
+        Span<byte> bytes = stackalloc byte[16];
+        App.Current.Random.NextBytes(bytes);
+        return new Guid(bytes).ToString();
     }
 }

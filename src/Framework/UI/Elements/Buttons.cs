@@ -1,14 +1,17 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Puts the game's buttons on a screen: <c>Buttons.Primary(popup.Buttons, "common_ok").Subscribe(Close);</c></summary>
-/// <remarks>A button is as wide as its words need unless it is given a width or stands in a column that stretches it.</remarks>
+/// <remarks>
+/// A button is as wide as its words need unless it is given a width or stands in a column that stretches it. Coloured ones
+/// say what to do next: the first of them on a screen or popup is pressed by Enter too.
+/// </remarks>
 public static class Buttons
 {
     private const float Depth = 4;
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
-        Put(parent, ButtonColors.Coral, words, icon, size);
+        Main(Put(parent, ButtonColors.Coral, words, icon, size));
 
     /// <summary>White: everything else.</summary>
     public static SimpleButton Secondary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -18,7 +21,7 @@ public static class Buttons
     public static SimpleButton Coin(Node parent, Words words, int price, ButtonSize? size = null)
     {
         size ??= ButtonSize.Normal;
-        var button = Put(parent, ButtonColors.Honey, words, null, size);
+        var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
         if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
@@ -33,7 +36,7 @@ public static class Buttons
 
     /// <summary>Violet: watch a video for it.</summary>
     public static SimpleButton Video(Node parent, Words words, ButtonSize? size = null) =>
-        Put(parent, ButtonColors.Violet, words, "video", size);
+        Main(Put(parent, ButtonColors.Violet, words, "video", size));
 
     /// <summary>Only words: the way out of a popup.</summary>
     public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
@@ -71,6 +74,12 @@ public static class Buttons
         body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
         // An arrow that points on stands behind the words.
         if (icon == "chevron-right") picture?.Node.ToFront();
+        return button;
+    }
+
+    private static SimpleButton Main(SimpleButton button)
+    {
+        button.Button.IsMain = true;
         return button;
     }
 

@@ -5,16 +5,18 @@ namespace Twinsight.Framework.UI.Elements;
 /// <param name="Bonus">What the popup offers, such as "+1"; makes the medallion larger.</param>
 public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone Ink = Tone.VioletText, string? Bonus = null)
 {
-    private const float Ring = 8;
+    public float Size { get; init; } = Bonus == null ? 112 : 136;
 
-    public float Size => Bonus == null ? 112 : 136;
+    /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
+    public float? Above { get; init; }
 
     /// <summary>Puts it under a node, which is as large as the medallion.</summary>
     internal void Build(Node node)
     {
         node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
         var disc = Cards.Put(node, Disc);
-        disc.Node.Stretch(Ring, Ring, Ring, Ring);
+        float ring = MathF.Round(6 + Size / 56);
+        disc.Node.Stretch(ring, ring, ring, ring);
         bool isTinted = Pictures.IsTinted(Icon);
         Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
         if (Bonus == null) return;

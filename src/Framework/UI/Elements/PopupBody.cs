@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>The card of a popup, as high as what is on it: a medallion, a title, an explanation, whatever a screen adds, and buttons.</summary>
 /// <remarks>
 /// <code>
-/// var popup = PopupBody.Put(parent, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
+/// var popup = PopupFrame.Put(window, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
 /// Buttons.Coin(popup.Buttons, "lives_continue", 90).Subscribe(Buy);
 /// Buttons.Text(popup.Buttons, "lives_give_up").Subscribe(GiveUp);
 /// </code>
@@ -13,7 +13,10 @@ public sealed class PopupBody : Component
     /// <summary>The room between the card's edge and what is on it.</summary>
     public const float Edge = 28;
 
-    private Node? _content;
+    private const float BelowTop = 16;
+
+    private Node? _content, _top, _behind, _screen;
+    private Medallion? _medallion;
 
     private PopupBody(Node buttons) => Buttons = buttons;
 
@@ -38,38 +41,78 @@ public sealed class PopupBody : Component
     /// <summary>A column: the main button first, the declining one last.</summary>
     public Node Buttons { get; }
 
+    /// <summary>What stands half above the upper edge; another one may take its place at any time.</summary>
+    public Medallion? Medallion
+    {
+        get => _medallion;
+        set
+        {
+            if (_medallion == value) return;
+            _medallion = value;
+            if (value == null) PutOnTop(Vector2.Zero, 0);
+            else value.Build(PutOnTop(new Vector2(value.Size), value.Above));
+        }
+    }
+
+    /// <summary>How far something stands above the card's upper edge.</summary>
+    public float Above { get; private set; }
+
+    /// <summary>The whole window behind the card, over the darkened screen: for confetti.</summary>
+    public Node Screen
+    {
+        get => _screen ?? Node.Parent ?? Node;
+        internal set => _screen = value;
+    }
+
+    /// <summary>A point behind the card and behind the middle of what stands on its upper edge: for rays.</summary>
+    public Node Behind
+    {
+        get
+        {
+            if (_behind != null) return _behind;
+            _behind = new Node("Around", Node) { Anchor = new Vector2(0.5f, 1), Index = 0 };
+            _behind.Add(new LayoutItem { Ignored = true });
+            _behind.Offset = _top?.Offset ?? Vector2.Zero;
+            return _behind;
+        }
+    }
+
     /// <param name="width">400, or 327 on phones.</param>
     public static PopupBody Put(Node parent, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
-        var card = Cards.Popup(parent).Node;
-        card.Name = "Popup";
-        card.Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0);
+        var card = new Node("Popup", parent) { Size = new Vector2(width ?? Measures.Of(400, phone: 327), 0) };
+        Cards.Popup(card).Node.Stretch().Add(new LayoutItem { Ignored = true });
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(Edge), Spacing = 24, ExpandWidth = true });
-        medallion?.Build(PutOnTop(card, new Vector2(medallion.Size)));
         var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
-        return card.Add(new PopupBody(Stack(card, "Buttons", 14))
+        var popup = new PopupBody(Stack(card, "Buttons", 14))
         {
             Title = title is { } heading ? Centre(Labels.H2(texts, heading)) : null,
             Text = text is { } body ? Centre(Labels.Body(texts, body)) : null,
-        });
+        };
+        card.Add(popup).Medallion = medallion;
+        return popup;
     }
 
     /// <summary>Shows a level where other popups have their medallion.</summary>
-    public Print PutPrint(Picture? picture)
+    public Print PutPrint(Picture? picture = null)
     {
-        var print = Print.Put(PutOnTop(Node, new Vector2(240, 155)), picture);
+        var print = Print.Put(PutOnTop(new Vector2(240, 155)), picture);
         print.Node.Stretch();
         return print;
     }
 
-    /// <summary>Makes room for something that stands half above the card's upper edge.</summary>
-    private static Node PutOnTop(Node card, Vector2 size)
+    /// <summary>Makes room for something that stands on the card's upper edge, in place of what stood there.</summary>
+    /// <param name="above">How much of its height is above the edge; half of it unless said.</param>
+    public Node PutOnTop(Vector2 size, float? above = null)
     {
-        card.Need<Column>().Padding = new Padding(Edge, size.Y / 2 + 16, Edge, Edge);
-        var top = new Node("Top", card) { Size = size, Anchor = new Vector2(0.5f, 1) };
-        top.Add(new LayoutItem { Ignored = true });
-        return top;
+        _top?.DestroyNow();
+        Above = above ?? size.Y / 2;
+        Node.Need<Column>().Padding = new Padding(Edge, size.Y > 0 ? size.Y - Above + BelowTop : Edge, Edge, Edge);
+        _top = new Node("Top", Node) { Size = size, Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, Above - size.Y / 2) };
+        _top.Add(new LayoutItem { Ignored = true });
+        if (_behind != null) _behind.Offset = _top.Offset;
+        return _top;
     }
 
     private static Text Centre(Text text)

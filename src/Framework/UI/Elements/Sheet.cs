@@ -1,17 +1,47 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A large popup with a title and "Done", for settings, awards and the like; on phones it fills the screen.</summary>
+/// <summary>A large card with a title and "Done", for settings, awards and the like; on phones it fills the screen.</summary>
 public sealed class Sheet : Component
 {
     /// <summary>The height of the part with the title.</summary>
     public const float Head = 76;
 
-    private Sheet(SimpleButton done, Node content) => (Done, Content) = (done, content);
+    private readonly float _edge = Measures.Of(20, phone: 16);
+    private Node? _content, _column;
+
+    private Sheet(SimpleButton done) => Done = done;
+
+    /// <summary>Raised when the column has got another height.</summary>
+    internal event Action? Grown;
 
     public SimpleButton Done { get; }
 
-    /// <summary>Everything below the title.</summary>
-    public Node Content { get; }
+    /// <summary>Everything below the title, for what has places of its own.</summary>
+    public Node Content => _content ??= new Node("Content", Node).Stretch(_edge, Head, _edge, _edge);
+
+    /// <summary>Everything below the title, one below the other; it scrolls if there is more than fits.</summary>
+    public Node Column
+    {
+        get
+        {
+            if (_column != null) return _column;
+            var area = new Node("Rows", Node).Stretch(top: Head).Add(new ScrollArea { Enabled = false });
+            _column = area.Content;
+            _column.Add(new Column { Spacing = 14, ExpandWidth = true, Padding = new Padding(_edge, 0, _edge, _edge) });
+            _column.Add(new Fitter { Height = Fit.Preferred });
+            _column.Add(new SizeListener(() =>
+            {
+                Grown?.Invoke();
+                area.EnableIfNeeded();
+            }));
+            area.Node.Add(new SizeListener(area.EnableIfNeeded));
+            ScrollVeil.Put(area, static () => Tones.Surface);
+            return _column;
+        }
+    }
+
+    /// <summary>The height at which nothing of the column is hidden.</summary>
+    internal float FullHeight => Head + (_column?.Height ?? 0);
 
     public static Sheet Put(Node parent, Words title, Words done, float width, float height)
     {
@@ -19,9 +49,8 @@ public sealed class Sheet : Component
         node.Name = "Sheet";
         if (Measures.IsPhone) node.Stretch();
         else node.Size = new Vector2(width, height);
-        Labels.Line(node, TypeStyle.H2, title).AtMiddle(21);
         var button = Buttons.Primary(node, done, size: ButtonSize.Small).AtRight(Measures.Of(20, phone: 16), 15);
-        float edge = Measures.Of(20, phone: 16);
-        return node.Add(new Sheet(button, new Node("Content", node).Stretch(edge, Head, edge, edge)));
+        TitleLine.Put(node, title, Head / 2 - 2, null, button.Node);
+        return node.Add(new Sheet(button));
     }
 }

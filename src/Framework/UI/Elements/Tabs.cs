@@ -149,7 +149,12 @@ public sealed class TabBarButton(TabBarButtonType type, Button button, Node mark
         }
     }
 
-    public void OnSubscribe(Action<TabBarButtonType> onClick) => button.Clicked += () => onClick(type);
+    /// <summary>From now on this one hears of the clicks, and nobody else.</summary>
+    public void OnSubscribe(Action<TabBarButtonType> onClick)
+    {
+        button.Forget();
+        button.Clicked += () => onClick(type);
+    }
 
     public void OnUnsubscribe() => button.Forget();
 

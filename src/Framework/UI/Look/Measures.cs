@@ -6,4 +6,7 @@ public static class Measures
     public static bool IsPhone => !ScreenUtils.IsTablet;
 
     public static T Of<T>(T tablet, T phone) => IsPhone ? phone : tablet;
+
+    /// <summary>How wide the column is, in the middle of a screen of some width, in which lists, grids and cards stand.</summary>
+    public static float Column(float screen) => screen >= 1024 ? 984 : screen >= 768 ? 704 : Math.Max(0, screen - 32);
 }

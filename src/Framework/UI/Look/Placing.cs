@@ -50,3 +50,9 @@ public static class Placing
         return element;
     }
 }
+
+/// <summary>Does something whenever its node has got another size.</summary>
+internal sealed class SizeListener(Action fit) : Component
+{
+    protected override void OnResize() => fit();
+}

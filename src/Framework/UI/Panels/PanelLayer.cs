@@ -4,11 +4,9 @@ namespace Twinsight.Framework.UI.Panels;
 internal sealed class PanelLayer : Component
 {
     private const int Above = 1000;
-    private const float Blur = 9;
 
     private static readonly PerApp<Node> Root = new();
 
-    private Texture? _behind;
     private bool _hasWayOut;
 
     private PanelLayer(Node content) => Content = content;
@@ -51,8 +49,7 @@ internal sealed class PanelLayer : Component
         _hasWayOut = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
-        _behind = ScreenCopy.TakeBlurred(Blur * (Node.Get<Canvas>()?.PixelScale ?? 1));
-        copy.Add(new Image(_behind));
+        copy.Add(new BlurredScreen { IsAutomatic = true });
         new Node("Scrim", copy).Stretch().Add(new PlainColor()).In(Tone.Scrim);
     }
 
@@ -63,8 +60,6 @@ internal sealed class PanelLayer : Component
         bool isOnTop = Node.Parent?.Children[^1] == Node;
         if (_hasWayOut && isOnTop && App.Current.Input.WasPressed(Key.Escape)) Close();
     }
-
-    protected override void OnDestroy() => _behind?.Dispose();
 
     // The first page comes before the game has built any of its services.
     private static void EnsureTexts()

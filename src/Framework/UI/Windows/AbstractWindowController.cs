@@ -1,20 +1,20 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of every window whose controller is an object of its own beside its view.</summary>
+/// <summary>The base of windows whose controller is an object of its own beside its view: for one controller with several views.</summary>
 /// <remarks>
-/// A window fills its view in <see cref="OnShow"/>, attaches itself to the view's controls in <see cref="OnSubscribe"/>,
-/// where it also sets the manager's back key, and lets go of all that in <see cref="OnUnsubscribe"/>. One that is opened
-/// with a value implements <see cref="IOpen{V}"/>.
+/// A window fills its view in <see cref="Fill"/> and attaches itself to the view's controls in <see cref="OnSubscribe"/>,
+/// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
-public abstract class AbstractWindowController<T> : IWindowController where T : AbstractWindowView
+public abstract class AbstractWindowController<T> : IWindowController, ILivingWindow where T : AbstractWindowView
 {
     // Both are set by Init, before anything else can call the window.
     protected T _view = null!;
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 
-    private FingerRule _fingers;
-    private bool _unloaded;
+    private readonly WindowLife _life;
+
+    protected AbstractWindowController() => _life = new WindowLife(this);
 
     public abstract string? ScreenId { get; }
 
@@ -27,9 +27,9 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
 
     public StatusBarStyle StatusBar => _view.StatusBar;
 
-    public bool IsSubscribed { get; private set; }
+    public bool IsSubscribed => _life.IsSubscribed;
 
-    public bool IsShown { get; private set; }
+    public bool IsShown => _life.IsShown;
 
     public bool IsOneOff => _view.IsOneOff;
 
@@ -43,94 +43,30 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     public QuorScreenOrientation Orientation => _view.Orientation;
 
     /// <summary>The orientation that the window was last laid out for.</summary>
-    public QuorScreenOrientation ActualWindowOrientation { get; private set; }
+    public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
 
     public void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
-        _view = view as T ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view));
-        _view.SetFinalizeCallback(() =>
-        {
-            // Language and device outlive the scene that destroyed the view.
-            if (IsSubscribed) _fingers.End(MultiTouch);
-            if (_localization != null) _localization.LocalizationChanged -= ApplyLocalization;
-            OnFinalize();
-        });
-        ActualWindowOrientation = manager.Orientation;
+        _life.Begin(manager, localization);
+        Take(view as T ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view)));
         OnInit();
     }
 
     public Node? GetView() => _view?.Node;
 
-    public void Subscribe()
-    {
-        if (IsSubscribed) return;
-        OnSubscribe();
-        _view.Subscribe();
-        IsSubscribed = true;
-        _fingers.Begin(MultiTouch);
-    }
+    public void Subscribe() => _life.Subscribe();
 
-    public void Unsubscribe()
-    {
-        if (!IsSubscribed) return;
-        Farewell.Do(this, _view.Unsubscribe);
-        Farewell.Do(this, OnUnsubscribe);
-        IsSubscribed = false;
-        _fingers.End(MultiTouch);
-    }
+    public void Unsubscribe() => _life.Unsubscribe();
 
-    public void Show(bool playAnimation, Action? onComplete)
-    {
-        if (IsShown)
-        {
-            onComplete?.Invoke();
-            AfterShow();
-            return;
-        }
-        IsShown = true;
-        _manager.OrientationChanged += ChangeOrientation;
-        if (_localization != null)
-        {
-            _localization.LocalizationChanged += ApplyLocalization;
-            ApplyLocalization(_localization.GetLanguageCode());
-        }
-        OnShow(playAnimation, () =>
-        {
-            AfterShow();
-            onComplete?.Invoke();
-        });
-        // The screen may have been turned while nobody saw the window.
-        if (ActualWindowOrientation != _manager.Orientation) ChangeOrientation(_manager.Orientation);
-    }
+    public void Show(bool playAnimation, Action? onComplete) => _life.Show(playAnimation, onComplete);
 
-    public void Hide(bool beforePopup, bool playAnimation, Action? onComplete)
-    {
-        if (!beforePopup && IsShown)
-        {
-            _view.Finish();
-            IsShown = false;
-            _manager.OrientationChanged -= ChangeOrientation;
-            if (_localization != null) _localization.LocalizationChanged -= ApplyLocalization;
-            Farewell.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), () =>
-            {
-                Farewell.Do(this, AfterHide);
-                onComplete?.Invoke();
-            });
-            return;
-        }
-        // A window that is still fading out is gone at once when nobody wants to see that any more.
-        if (beforePopup || playAnimation || !_view.Finish()) Farewell.Do(this, AfterHide);
-        onComplete?.Invoke();
-    }
+    public void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _life.Hide(beforePopup, playAnimation, onComplete);
 
-    public void Unload()
-    {
-        if (_unloaded) return;
-        _unloaded = true;
-        Farewell.Do(this, OnUnload);
-        _view.Unload();
-    }
+    public void Unload() => _life.Unload();
+
+    /// <summary>The window is about to be seen: time to put into its view what it knows.</summary>
+    protected virtual void Fill() { }
 
     /// <summary>The window stands there, or was there already when it was shown.</summary>
     protected virtual void AfterShow() { }
@@ -143,7 +79,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     /// <summary>Mirrors the window for languages that are read from right to left.</summary>
     protected virtual void ApplyLocalization(string languageCode)
     {
-        if (_localization != null) _view.Node.Scale = new Vector2(_localization.IsArabic() ? -1 : 1, 1);
+        _life.Mirror(_view.Node);
         OnLanguageChanged(languageCode);
     }
 
@@ -153,6 +89,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     /// <summary>The window was made: time to find its services.</summary>
     protected virtual void OnInit() { }
 
+    /// <summary>The window is covered or closes. Buttons let go of it by themselves.</summary>
     protected virtual void OnUnsubscribe() { }
 
     protected virtual void OnLanguageChanged(string langCode) { }
@@ -171,12 +108,62 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
     /// <summary>The view was destroyed.</summary>
     protected virtual void OnFinalize() { }
 
-    private void ChangeOrientation(QuorScreenOrientation orientation)
+    void ILivingWindow.BeginInput()
     {
-        ActualWindowOrientation = _manager.Orientation;
+        OnSubscribe();
+        _view.Subscribe();
+    }
+
+    void ILivingWindow.EndInput()
+    {
+        Farewell.Do(this, _view.Unsubscribe);
+        Farewell.Do(this, OnUnsubscribe);
+    }
+
+    void ILivingWindow.Appear(bool playAnimation, Action? onComplete)
+    {
+        _life.Speak();
+        OnShow(playAnimation, () =>
+        {
+            AfterShow();
+            onComplete?.Invoke();
+        });
+    }
+
+    void ILivingWindow.Disappear(bool playAnimation, Action onComplete) =>
+        Farewell.Hide(this, end => OnHide(playAnimation, end), () => _view.SetVisible(false), onComplete);
+
+    void ILivingWindow.Turn(QuorScreenOrientation orientation)
+    {
         OnOrientationChanged(orientation);
         if (_manager.GetView(ViewType) is T view && view != _view) ChangeView(view);
         _view.OnOrientationChanged(orientation);
+    }
+
+    bool ILivingWindow.Finish() => _view.Finish();
+
+    void ILivingWindow.Fill() => Fill();
+
+    void ILivingWindow.AfterShow() => AfterShow();
+
+    void ILivingWindow.AfterHide() => AfterHide();
+
+    void ILivingWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
+
+    void ILivingWindow.OnUnload() => OnUnload();
+
+    void ILivingWindow.Destroy() => _view.Unload();
+
+    private void Take(T view)
+    {
+        _view = view;
+        view.SetFinalizeCallback(() =>
+        {
+            // The view for the other orientation waits behind the scenes, and may go alone.
+            if (view != _view) return;
+            _life.End();
+            OnFinalize();
+        });
     }
 
     private void ChangeView(T view)
@@ -188,7 +175,7 @@ public abstract class AbstractWindowController<T> : IWindowController where T : 
         Unsubscribe();
         Hide(beforePopup: false, playAnimation: false, null);
         int index = _view.Node.Index;
-        _view = view;
+        Take(view);
         Show(playAnimation: false, null);
         _view.Node.Index = index;
         if (wasSubscribed) Subscribe();

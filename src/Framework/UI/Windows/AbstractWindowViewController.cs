@@ -1,30 +1,23 @@
 namespace Twinsight.Framework.UI.Windows;
 
-/// <summary>The base of small windows that are controller and view in one component.</summary>
-public abstract class AbstractWindowViewController : Component, IWindowViewController
+/// <summary>The base of most windows: controller and view in one component.</summary>
+/// <remarks>
+/// A window shows what it knows in <see cref="Fill"/> and attaches itself to its controls in <see cref="OnSubscribe"/>,
+/// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
+/// </remarks>
+public abstract class AbstractWindowViewController : WindowSurface, IWindowViewController, ILivingWindow
 {
     // Set by Init, before anything else can call the window.
     protected IWindowsManager _manager = null!;
     protected ILocalizationListener? _localization;
 
-    private readonly RunningAnimation _animation = new();
-    private InputGate? _raycaster;
-    private FingerRule _fingers;
-    private bool _unloaded, _isLocalizationSubscribed;
+    private readonly WindowLife _life;
 
-    public virtual QuorUiMultiTouch MultiTouch { get; init; }
+    protected AbstractWindowViewController() => _life = new WindowLife(this);
 
-    public virtual bool IsStatusBar { get; init; }
+    public virtual bool IsSubscribed => _life.IsSubscribed;
 
-    public virtual StatusBarStyle StatusBar { get; init; }
-
-    public virtual bool IsSubscribed { get; private set; }
-
-    public virtual bool IsShown { get; private set; }
-
-    public virtual bool IsOneOff { get; init; }
-
-    public virtual SafeAreaBase? SafeArea { get; init; }
+    public virtual bool IsShown => _life.IsShown;
 
     public virtual IWindowTransition? DefaultOpenTransaction { get; set; }
 
@@ -35,121 +28,44 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     public abstract string? ScreenId { get; }
 
     /// <summary>The orientation that the window was last laid out for.</summary>
-    public QuorScreenOrientation ActualWindowOrientation { get; private set; }
-
-    protected IShowAnimation? ShowAnimation { get; set; }
-
-    protected IHideAnimation? HideAnimation { get; set; }
+    public QuorScreenOrientation ActualWindowOrientation => _life.Orientation;
 
     public virtual void Init(IWindowsManager manager, IWindowView? view, ILocalizationListener? localization)
     {
         (_manager, _localization) = (manager, localization);
+        _life.Begin(manager, localization);
+        FindParts(fades: false);
         InitShowHideAnimations();
-        _raycaster = Node.Get<InputGate>();
-        ActualWindowOrientation = manager.Orientation;
         OnInit();
     }
 
     public virtual Node? GetView() => Node;
 
-    public virtual void Subscribe()
-    {
-        if (IsSubscribed) return;
-        if (_raycaster != null) _raycaster.Enabled = true;
-        OnSubscribe();
-        IsSubscribed = true;
-        _fingers.Begin(MultiTouch);
-    }
+    public virtual void Subscribe() => _life.Subscribe();
 
-    public virtual void Unsubscribe()
-    {
-        if (!IsSubscribed) return;
-        if (_raycaster != null) _raycaster.Enabled = false;
-        Farewell.Do(this, OnUnsubscribe);
-        IsSubscribed = false;
-        _fingers.End(MultiTouch);
-    }
+    public virtual void Unsubscribe() => _life.Unsubscribe();
 
-    public virtual void Show(bool playAnimation, Action? onComplete)
-    {
-        if (IsShown)
-        {
-            onComplete?.Invoke();
-            AfterShow();
-            return;
-        }
-        _animation.End();
-        IsShown = true;
-        if (SafeArea is { IsApplied: false } safeArea) safeArea.Apply();
-        if (_localization != null && !_isLocalizationSubscribed)
-        {
-            _localization.LocalizationChanged += ApplyLocalization;
-            _isLocalizationSubscribed = true;
-        }
-        _manager.OrientationChanged += OnOrientationChanged;
-        if (playAnimation && ShowAnimation != null) _animation.Play(ShowAnimation.PlayShow, () => ShowLogic(Appeared), onComplete);
-        else
-        {
-            ShowLogic(() =>
-            {
-                Appeared();
-                onComplete?.Invoke();
-            });
-        }
-        // The screen may have been turned while nobody saw the window.
-        if (ActualWindowOrientation != _manager.Orientation) OnOrientationChanged(_manager.Orientation);
-    }
+    public virtual void Show(bool playAnimation, Action? onComplete) => _life.Show(playAnimation, onComplete);
 
-    public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete)
-    {
-        if (!beforePopup && IsShown)
-        {
-            _animation.End();
-            IsShown = false;
-            ForgetLanguage();
-            _manager.OrientationChanged -= OnOrientationChanged;
-            void Gone()
-            {
-                Farewell.Do(this, AfterHide);
-                onComplete?.Invoke();
-            }
-            if (playAnimation && HideAnimation != null) _animation.Play(HideAnimation.PlayHide, () => Disappear(null), Gone);
-            else Disappear(Gone);
-            return;
-        }
-        // A window that is still fading out is gone at once when nobody wants to see that any more.
-        if (beforePopup || playAnimation || !_animation.End()) Farewell.Do(this, AfterHide);
-        onComplete?.Invoke();
-    }
+    public virtual void Hide(bool beforePopup, bool playAnimation, Action? onComplete) => _life.Hide(beforePopup, playAnimation, onComplete);
 
-    public virtual void Unload()
-    {
-        if (_unloaded) return;
-        _unloaded = true;
-        Farewell.Do(this, OnUnload);
-        Node.Destroy();
-    }
+    public virtual void Unload() => _life.Unload();
 
-    protected virtual void InitShowHideAnimations() =>
-        (ShowAnimation, HideAnimation) = (this as IShowAnimation ?? Node.Get<IShowAnimation>(), this as IHideAnimation ?? Node.Get<IHideAnimation>());
+    protected virtual void InitShowHideAnimations() => FindAnimations();
 
     /// <summary>The window was made: time to find its services.</summary>
     protected virtual void OnInit() { }
 
     /// <summary>Mirrors the window for languages that are read from right to left.</summary>
-    protected virtual void ApplyLocalization(string languageCode)
-    {
-        if (_localization != null) Node.Scale = new Vector2(_localization.IsArabic() ? -1 : 1, 1);
-    }
+    protected virtual void ApplyLocalization(string languageCode) => _life.Mirror(Node);
+
+    /// <summary>The window is about to be seen: time to show what it knows.</summary>
+    protected virtual void Fill() { }
 
     /// <summary>The window is visible, or was already when it was shown.</summary>
     protected virtual void AfterShow() { }
 
-    protected virtual void OnOrientationChanged(QuorScreenOrientation orientation)
-    {
-        ActualWindowOrientation = _manager.Orientation;
-        SafeArea?.OnRotate(orientation);
-    }
+    protected virtual void OnOrientationChanged(QuorScreenOrientation orientation) => SafeArea?.OnRotate(orientation);
 
     /// <summary>The window is gone, or a popup is about to cover it.</summary>
     protected virtual void AfterHide() { }
@@ -159,41 +75,45 @@ public abstract class AbstractWindowViewController : Component, IWindowViewContr
     /// <summary>The window stands on top and takes input from now on.</summary>
     protected virtual void OnSubscribe() { }
 
+    /// <summary>The window is covered or closes. Buttons let go of it by themselves.</summary>
     protected virtual void OnUnsubscribe() { }
 
-    /// <summary>Makes the window visible, in front of its neighbours.</summary>
-    protected virtual void ShowLogic(Action? onComplete)
-    {
-        Node.Active = true;
-        Node.ToFront();
-        onComplete?.Invoke();
-    }
-
-    protected virtual void HideLogic(Action? onComplete)
-    {
-        Node.Active = false;
-        onComplete?.Invoke();
-    }
-
     /// <remarks>A subclass that cleans up calls this too.</remarks>
-    protected override void OnDestroy()
+    protected override void OnDestroy() => _life.End();
+
+    void ILivingWindow.BeginInput()
     {
-        ForgetLanguage();
-        if (IsShown) _manager.OrientationChanged -= OnOrientationChanged;
-        if (IsSubscribed) _fingers.End(MultiTouch);
+        TakesInput = true;
+        OnSubscribe();
     }
 
-    private void Disappear(Action? onComplete) => Farewell.Hide(this, HideLogic, () => Node.Active = false, onComplete);
-
-    private void Appeared()
+    void ILivingWindow.EndInput()
     {
-        if (_localization != null) ApplyLocalization(_localization.GetLanguageCode());
+        TakesInput = false;
+        Farewell.Do(this, OnUnsubscribe);
+    }
+
+    void ILivingWindow.Appear(bool playAnimation, Action? onComplete) => Appear(playAnimation, onVisible: () =>
+    {
+        _life.Speak();
         AfterShow();
-    }
+    }, onComplete);
 
-    private void ForgetLanguage()
-    {
-        if (_isLocalizationSubscribed && _localization != null) _localization.LocalizationChanged -= ApplyLocalization;
-        _isLocalizationSubscribed = false;
-    }
+    void ILivingWindow.Disappear(bool playAnimation, Action onComplete) => Disappear(playAnimation, onComplete);
+
+    bool ILivingWindow.Finish() => Finish();
+
+    void ILivingWindow.Fill() => Fill();
+
+    void ILivingWindow.AfterShow() => AfterShow();
+
+    void ILivingWindow.AfterHide() => AfterHide();
+
+    void ILivingWindow.ApplyLocalization(string languageCode) => ApplyLocalization(languageCode);
+
+    void ILivingWindow.Turn(QuorScreenOrientation orientation) => OnOrientationChanged(orientation);
+
+    void ILivingWindow.OnUnload() => OnUnload();
+
+    void ILivingWindow.Destroy() => Node.Destroy();
 }

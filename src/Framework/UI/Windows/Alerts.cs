@@ -13,10 +13,9 @@ public sealed class QuorPopupController : AbstractWindowController<QuorPopupView
         _view.Node.Order = value.OverrideSorting ? value.SortingOrder : null;
     }
 
-    protected override void OnShow(bool playAnimation, Action? onComplete)
+    protected override void Fill()
     {
-        if (_data != null) _view.SetTexts(_data);
-        base.OnShow(playAnimation, onComplete);
+        if (_data != null) _view.Say(_data);
     }
 
     protected override void OnSubscribe()
@@ -41,6 +40,9 @@ public class QuorPopupData(string titleKey, string textKey, string screenId, Quo
 
     public QuorPopupButtonData? Button2Data => button2Data;
 
+    /// <summary>The picture above the title.</summary>
+    public Medallion Medallion { get; init; } = new(titleKey == CommonTexts.NoInternetTitle ? "no-wifi" : "info");
+
     /// <summary>Whether the alert is drawn by its <see cref="SortingOrder"/>, and not where its manager stands.</summary>
     public bool OverrideSorting { get; init; }
 
@@ -54,46 +56,25 @@ public class QuorPopupData(string titleKey, string textKey, string screenId, Quo
 public sealed record QuorPopupButtonData(string ButtonTextKey, Action? ButtonClick);
 
 /// <summary>What a player sees of an alert.</summary>
-public sealed class QuorPopupView(PopupBody popup, BlurredScreen behind) : AbstractWindowView
+public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
 {
-    private const float Margin = 16;
-
     public required SimpleButton Button1 { get; init; }
 
     public required SimpleButton Button2 { get; init; }
 
-    public void SetTexts(QuorPopupData data)
+    public void Say(QuorPopupData data)
     {
+        popup.Medallion = data.Medallion;
         popup.Title?.Say(data.TitleKey);
         popup.Text?.Say(data.TextKey);
         SetText(Button1, data.Button1Data);
         SetText(Button2, data.Button2Data);
     }
 
-    protected override void OnResize() => popup.Node.Width = Math.Min(Measures.Of(400, phone: 327), Node.Width - 2 * Margin);
-
-    protected override void ShowLogic(Action? onComplete)
-    {
-        behind.Take();
-        base.ShowLogic(onComplete);
-    }
-
-    protected override void HideLogic(Action? onComplete)
-    {
-        behind.Forget();
-        base.HideLogic(onComplete);
-    }
-
-    protected override void OnUnsubscribe()
-    {
-        Button1.UnsubscribeAll();
-        Button2.UnsubscribeAll();
-    }
-
     private static void SetText(SimpleButton button, QuorPopupButtonData? data)
     {
         button.Node.Active = data != null;
-        if (data != null) button.Node.GetBelow<Text>()?.Say(data.ButtonTextKey);
+        if (data != null) button.Node.GetBelow<Text>(inactive: true)?.Say(data.ButtonTextKey);
     }
 }
 
@@ -102,16 +83,10 @@ public static class QuorPopupLayout
 {
     public static QuorPopupView Build(Node window)
     {
-        var back = new Node("Back", window).Stretch().Add(new Group());
-        var behind = new Node("Behind", back.Node).Stretch().Add(new BlurredScreen());
-        new Node("Scrim", back.Node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
-        var medallion = new Medallion("no-wifi");
         // Until it is opened it says what most alerts are about.
-        var popup = PopupBody.Put(window, medallion, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
-        // Card and medallion together stand in the middle.
-        popup.Node.Offset = new Vector2(0, -medallion.Size / 4);
+        var (popup, back) = PopupFrame.PutStill(window, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
         window.Add(new QuorPopupAnimation(back, popup.Node.Add(new Group())));
-        return new QuorPopupView(popup, behind)
+        return new QuorPopupView(popup)
         {
             Button1 = Buttons.Primary(popup.Buttons, CommonTexts.Ok),
             Button2 = Buttons.Text(popup.Buttons, CommonTexts.WentWrongHelp),

@@ -25,6 +25,17 @@ public abstract class BackKeyListener : Component
     }
 }
 
+/// <summary>Lets what a player clicks do the same as the back key.</summary>
+public static class WaysBack
+{
+    /// <summary>What the key does in a window, this button does too: <c>Buttons.Text(popup.Buttons, "gift_later").GoesBack()</c>.</summary>
+    public static SimpleButton GoesBack(this SimpleButton button)
+    {
+        button.Button.Clicked += () => button.Node.GetAbove<WindowsManager>()?.GoBack();
+        return button;
+    }
+}
+
 /// <summary>Passes the back key on to the window manager on the same node.</summary>
 public sealed class DefaultBackButtonListener : BackKeyListener, IBackButtonListener
 {

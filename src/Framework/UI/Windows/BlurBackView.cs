@@ -39,11 +39,9 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
         _bluredScreen.ColorTo(SKColors.White.WithAlpha(0), FadeSeconds);
     }
 
-    protected override void OnUnsubscribe() { }
+    protected override void OnEnable() => ThemeManager.OnThemeChanged += TakeScrim;
 
-    protected override void OnEnable() => ThemeManager.OnThemeChanged += CaptureAgain;
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= CaptureAgain;
+    protected override void OnDisable() => ThemeManager.OnThemeChanged -= TakeScrim;
 
     protected override void OnDestroy()
     {
@@ -69,23 +67,8 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
         Tween.Call(CompleteSeconds, onComplete, this).InRealTime();
     }
 
-    /// <summary>What lies behind has other colours now.</summary>
-    private void CaptureAgain()
+    private void TakeScrim()
     {
-        if (!_bluredScreen.IsTaken) return;
-        _image.Color = Tones.Scrim.WithAlpha(_image.Color.Alpha);
-        App.Current.Routines.Run(Capturing());
-
-        IEnumerator<Wait> Capturing()
-        {
-            yield return Wait.EndOfFrame;
-            if (IsDead || Node.Parent is not { } parent) yield break;
-            // This window and those in front of it don't belong into the picture.
-            var front = parent.Children.Skip(Node.Index).Select(n => n.Need<Group>()).ToArray();
-            var alphas = Array.ConvertAll(front, g => g.Alpha);
-            foreach (var group in front) group.Alpha = 0;
-            _bluredScreen.Take();
-            for (int i = 0; i < front.Length; i++) front[i].Alpha = alphas[i];
-        }
+        if (_bluredScreen.IsTaken) _image.Color = Tones.Scrim.WithAlpha(_image.Color.Alpha);
     }
 }

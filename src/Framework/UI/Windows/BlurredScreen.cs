@@ -1,13 +1,22 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>Shows within its rectangle what was on the screen when it was taken, out of focus: the backdrop of popups.</summary>
-/// <remarks>Everything stays in its place on the screen, also in a window that is mirrored or moves.</remarks>
+/// <summary>Shows within its rectangle what lies behind it on the screen, out of focus: the backdrop of popups.</summary>
+/// <remarks>
+/// Everything stays in its place on the screen, also in a window that is mirrored or moves. The picture is taken anew when
+/// the window's size or the theme changes; what moves behind it stands still.
+/// </remarks>
 public sealed class BlurredScreen : Graphic
 {
     private const float Sigma = 9;
 
     private readonly SKPaint _paint = new();
     private Texture? _picture;
+
+    /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
+    public Node? Window { get; init; }
+
+    /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
+    public bool IsAutomatic { get; init; }
 
     protected override float Overhang => 0;
 
@@ -17,7 +26,7 @@ public sealed class BlurredScreen : Graphic
     public void Take()
     {
         Forget();
-        _picture = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1));
+        _picture = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
         Changed();
     }
 
@@ -39,9 +48,35 @@ public sealed class BlurredScreen : Graphic
         canvas.Restore();
     }
 
+    protected override void OnEnable()
+    {
+        ThemeManager.OnThemeChanged += TakeAgain;
+        App.Current.Screen.Changed += TakeAgain;
+        if (IsAutomatic) Run(Taking());
+    }
+
+    protected override void OnDisable()
+    {
+        ThemeManager.OnThemeChanged -= TakeAgain;
+        App.Current.Screen.Changed -= TakeAgain;
+        if (IsAutomatic) Forget();
+    }
+
     protected override void OnDestroy()
     {
         Forget();
         _paint.Dispose();
+    }
+
+    private void TakeAgain()
+    {
+        if (IsTaken) Run(Taking());
+    }
+
+    /// <summary>Waits until everything behind has found its place.</summary>
+    private IEnumerator<Wait> Taking()
+    {
+        yield return Wait.EndOfFrame;
+        Take();
     }
 }

@@ -20,7 +20,7 @@ public interface IWindowsManager : IDeviceTypeProvider
 
     IWindowController? GetTop();
 
-    /// <param name="isPopup">The window below stays visible.</param>
+    /// <param name="isPopup">The window below stays visible, as it always does under a window with a <see cref="PopupFrame"/>.</param>
     T Open<T>(bool isPopup = false) where T : class, IWindowController;
 
     T Open<T>(IWindowTransition? transition, bool isPopup = false) where T : class, IWindowController;

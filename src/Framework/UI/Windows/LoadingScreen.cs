@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Covers a module while it waits for its server. It is opened with what is to happen when it closes.</summary>
-public sealed class LoadingScreen(SimpleButton backButton, Node glass) : AbstractWindowViewController, IOpen<Action>
+public sealed class LoadingScreen(Node glass) : AbstractWindowViewController, IOpen<Action>
 {
     private const float Radius = 24, TurnsPerSecond = 0.45f;
 
@@ -17,19 +17,6 @@ public sealed class LoadingScreen(SimpleButton backButton, Node glass) : Abstrac
         glass.Offset = new Vector2((float)cosine, (float)sine) * Radius;
     }
 
-    protected override void OnSubscribe()
-    {
-        base.OnSubscribe();
-        backButton.Subscribe(GoBack);
-        _manager.OnEscape = GoBack;
-    }
-
-    protected override void OnUnsubscribe()
-    {
-        base.OnUnsubscribe();
-        backButton.Unsubscribe(GoBack);
-    }
-
     protected override void HideLogic(Action? onComplete)
     {
         // Forgotten first: it runs once for each opening.
@@ -38,8 +25,6 @@ public sealed class LoadingScreen(SimpleButton backButton, Node glass) : Abstrac
         closed?.Invoke();
         base.HideLogic(onComplete);
     }
-
-    private void GoBack() => _manager.Back();
 }
 
 /// <summary>Builds the loading screen: a magnifying glass that circles over the ground, and the way back.</summary>
@@ -48,13 +33,12 @@ public static class LoadingLayout
     public static LoadingScreen Build(Node window)
     {
         var body = new Node("Body", window).Stretch();
-        body.Add(new Ground());
+        ScreenFrame.Put(body);
         // It comes softly but goes at once, so that what waits for its end never overtakes it.
         window.Add(new PopupShowAnimation(body.Add(new Group())) { ContentScale = 1 });
         var glass = Pictures.Icon(body, "search", 96, Tone.Coral).Node;
         var text = Labels.H3(body, CommonTexts.Loading);
         (text.Wraps, text.Node.Offset) = (false, new Vector2(0, -116));
-        var back = Buttons.Round(body, "back").At(Measures.Of(24, phone: 12), Measures.Of(20, phone: 10));
-        return new LoadingScreen(back, glass);
+        return new LoadingScreen(glass);
     }
 }

@@ -116,6 +116,7 @@ public sealed partial class NavigationStack(IControllersFactory controllersFacto
 
     private void Push(IWindowController controller, bool isPopup, IWindowTransition? transition)
     {
+        isPopup |= controller.GetView()?.Get<PopupFrame>() != null;
         var entry = new NavigationObject(this, controller, isPopup);
         var old = _top;
         if (old == null) _focusBefore = App.Current.Input.Focus.Control;

@@ -79,6 +79,13 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
 
     public void CloseAll() => Stack.CloseAll();
 
+    /// <summary>Does what the back key does: what the top window wants instead of going back, or going back.</summary>
+    public void GoBack()
+    {
+        if (OnEscape is { } instead) instead();
+        else Back();
+    }
+
     protected override void OnResize()
     {
         var orientation = ScreenOrientation;
@@ -87,12 +94,6 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         _canvasScalerUtil?.ApplyDefaultReferenceResolution();
         App.Current.Layout.Now(Node);
         OrientationChanged?.Invoke(orientation);
-    }
-
-    private void GoBack()
-    {
-        if (OnEscape is { } instead) instead();
-        else Back();
     }
 
     private T? TellIfAny<T>(T? controller) where T : class, IWindowController => controller == null ? null : Tell(controller);

@@ -31,6 +31,20 @@ public sealed class SlidedPopUpTests : IDisposable
         Assert.Equal(5, tour.Sounds);
     }
 
+    [Theory]
+    [InlineData(0, 120)]
+    [InlineData(1, -120)]
+    public void Beyond_the_first_and_the_last_page_there_is_nothing(int page, int way)
+    {
+        var tour = Open(1, 2);
+        tour.Snap(page);
+        _stage.Game.Drag("Pages", new Vector2(way, 0));
+        Assert.InRange(Math.Abs(tour.Parts.Strip.Offset.X + page * 300), 50, 120);
+        _stage.Play("wait");
+        Assert.Equal(-page * 300, tour.Parts.Strip.Offset.X);
+        Assert.Single(tour.Steps);
+    }
+
     [Fact]
     public void Pages_that_are_wanted_again_are_kept()
     {

@@ -5,15 +5,16 @@ public static class PopupAnimations
 {
     /// <param name="window">The node of the window's view.</param>
     /// <param name="body">What grows and shrinks on it.</param>
-    public static void Put(Node window, Node body)
+    /// <param name="back">What darkens the screen behind it meanwhile.</param>
+    public static void Put(Node window, Node body, Group? back = null)
     {
         var group = body.Add(new Group());
-        window.Add(new PopupShowAnimation(group));
-        window.Add(new PopupHideAnimation(group));
+        window.Add(new PopupShowAnimation(group) { Back = back });
+        window.Add(new PopupHideAnimation(group) { Back = back });
     }
 }
 
-/// <summary>Lets a popup's body grow and fade in.</summary>
+/// <summary>Lets a popup's body grow and fade in, also while the game stands still.</summary>
 /// <param name="content">The body; without one the popup only takes its time.</param>
 public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimation
 {
@@ -22,8 +23,16 @@ public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimati
     /// <summary>The size at which it begins.</summary>
     public float ContentScale { get; init; } = 0.7f;
 
+    /// <summary>Fades in behind the body.</summary>
+    public Group? Back { get; init; }
+
     public void PlayShow(Action showLogic, Action onComplete)
     {
+        if (Back != null)
+        {
+            App.Current.Tweens.Stop(Back);
+            Back.Alpha = 0;
+        }
         if (content != null)
         {
             App.Current.Tweens.Stop(content.Node);
@@ -32,14 +41,15 @@ public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimati
         showLogic();
         if (content != null)
         {
-            content.AlphaTo(1, DurationShowingContent / 2);
-            content.Node.ScaleTo(1, DurationShowingContent).Ease(Easing.OutBack);
+            content.AlphaTo(1, DurationShowingContent / 2).InRealTime();
+            content.Node.ScaleTo(1, DurationShowingContent).Ease(Easing.OutBack).InRealTime();
         }
+        Back?.AlphaTo(1, DurationShowingContent).InRealTime();
         Tween.Call(DurationShowingContent, onComplete, this).InRealTime();
     }
 }
 
-/// <summary>Lets a popup's body shrink and fade out.</summary>
+/// <summary>Lets a popup's body shrink and fade out, also while the game stands still.</summary>
 /// <param name="content">The body; without one the popup only takes its time.</param>
 public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimation
 {
@@ -48,11 +58,15 @@ public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimati
     /// <summary>The size at which it is gone.</summary>
     public float ContentScale { get; init; } = 0.7f;
 
+    /// <summary>Fades out behind the body.</summary>
+    public Group? Back { get; init; }
+
     public void PlayHide(Action hideLogic, Action onComplete)
     {
         void End()
         {
             if (content != null) (content.Node.Scale, content.Alpha) = (Vector2.One, 1);
+            if (Back != null) Back.Alpha = 1;
             hideLogic();
             onComplete();
         }
@@ -62,9 +76,11 @@ public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimati
             return;
         }
         App.Current.Tweens.Stop(content.Node);
+        if (Back != null) App.Current.Tweens.Stop(Back);
+        Back?.AlphaTo(0, Duration).InRealTime();
         new Sequence(this)
             .Join(content.Node.ScaleTo(ContentScale, Duration).Ease(Easing.OutQuart))
             .Join(content.AlphaTo(0, Duration))
-            .OnEnd(End);
+            .InRealTime().OnEnd(End);
     }
 }

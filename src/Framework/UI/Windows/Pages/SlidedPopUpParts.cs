@@ -41,8 +41,9 @@ public sealed class SlidedPopUpParts
 
     public SimpleButton ActiveButton { get; }
 
+    /// <summary>Puts all of it on a popup window.</summary>
     /// <param name="page">The size of a page.</param>
-    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupBody.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
+    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupFrame.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
 
     internal void SayNext(bool next) => ActiveButton.Node.GetBelow<Text>(inactive: true)?.Say(next ? _next : _ok);
 

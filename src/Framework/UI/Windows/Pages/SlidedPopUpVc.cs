@@ -71,7 +71,6 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected override void OnUnsubscribe()
     {
-        Parts.ActiveButton.Unsubscribe(Press);
         Parts.Drag.DragStarted -= BeginDrag;
         Parts.Drag.DragEnded -= EndDrag;
     }
@@ -140,11 +139,21 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         {
             MoveTo(from, from);
         }
+        else
+        {
+            // Whoever drags beyond the first or last page sees it spring back.
+            SlideTo(from);
+        }
     }
 
     private void MoveTo(int index, int from)
     {
         Turn(index, from);
+        SlideTo(index);
+    }
+
+    private void SlideTo(int index)
+    {
         Vector2 start = Parts.Strip.Offset, end = PlaceOf(index);
         UiTweenUtils.SafeKill(_scrollAnimation);
         _scrollAnimation = Tween.Value(0, 1, SlideSeconds, part => Parts.Strip.Offset = Vector2.Lerp(start, end, part), this)

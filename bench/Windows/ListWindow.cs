@@ -1,9 +1,12 @@
 namespace Twinsight.Bench.Windows;
 
-/// <summary>Builds a card with 28 rows of an icon, two texts and a button, which makes 200 nodes.</summary>
-internal static class ListLayout
+/// <summary>A window with a long list of settings.</summary>
+internal sealed class ListWindow(SimpleButton done) : AbstractWindowViewController
 {
-    public static ListView Build(Node window)
+    public override string ScreenId => "List";
+
+    /// <summary>Builds a card with 28 rows of an icon, two texts and a button, which makes 200 nodes.</summary>
+    public static ListWindow Build(Node window)
     {
         window.Add(new Ground());
         var card = Cards.Card(window).Node;
@@ -18,6 +21,8 @@ internal static class ListLayout
             Labels.Small(row, i);
             Buttons.Text(row, CommonTexts.Ok);
         }
-        return new ListView { Done = Buttons.Primary(window, CommonTexts.Ok) };
+        return new ListWindow(Buttons.Primary(window, CommonTexts.Ok));
     }
+
+    protected override void OnSubscribe() => done.Subscribe(() => _manager.Back());
 }

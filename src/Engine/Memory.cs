@@ -1,0 +1,28 @@
+using System.Runtime.InteropServices;
+
+namespace Twinsight.Engine;
+
+/// <summary>Gives memory back to the system after much of it was used for a while.</summary>
+/// <remarks>By itself that would come late: pictures look small from here, because their pixels lie elsewhere.</remarks>
+public static partial class Memory
+{
+    /// <summary>Frees what nobody uses any more. It takes some milliseconds, so it belongs beside the main thread.</summary>
+    public static void GiveBack()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            // Here the system's library keeps freed pixels for the next time.
+            _ = Trim(0);
+        }
+        catch (TypeLoadException)
+        {
+            // Other libraries than the usual one keep little.
+        }
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint left);
+}

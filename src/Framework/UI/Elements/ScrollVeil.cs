@@ -1,0 +1,18 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Lets what is scrolled out of an area fade away at its upper edge instead of being cut off there.</summary>
+internal static class ScrollVeil
+{
+    private const float Height = 24;
+
+    /// <param name="color">Of what lies behind the edge, in the current theme.</param>
+    public static void Put(ScrollArea area, Func<SKColor> color)
+    {
+        var node = new Node("Veil", area.Node).Stretch().Inset(Edge.Top, 0, Height);
+        var fade = node.Add(new Group());
+        node.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(color(), color().WithAlpha(0)));
+        void Follow() => fade.Alpha = Math.Clamp(area.Scrolled.Y / Height, 0, 1);
+        area.Moved += Follow;
+        Follow();
+    }
+}

@@ -1,0 +1,104 @@
+namespace Twinsight.Framework.UI.Windows;
+
+/// <summary>
+/// Makes a window a popup: the screen behind it is blurred and darkened, the card comes and goes with a jump and stands in
+/// the middle together with what is on its upper edge, is never wider than the window, and scrolls if it is higher.
+/// </summary>
+/// <remarks>
+/// <code>
+/// var popup = PopupFrame.Put(window, new Medallion("gift-color"), "gift_title", "gift_text");
+/// Buttons.Primary(popup.Buttons, CommonTexts.Ok).GoesBack();
+/// </code>
+/// The window below stays visible, whoever opens such a window and however.
+/// </remarks>
+public sealed class PopupFrame : Component
+{
+    private const float Margin = 16;
+
+    private readonly Group _back;
+    private readonly Node _blurred;
+    private readonly ScrollArea _stage;
+    private Action? _fit;
+
+    private PopupFrame(Group back, Node blurred, ScrollArea stage) => (_back, _blurred, _stage) = (back, blurred, stage);
+
+    /// <param name="medallion">What stands half above the card's upper edge.</param>
+    /// <param name="width">400, or 327 on phones; less if the window has no room for it.</param>
+    public static PopupBody Put(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
+    {
+        var (popup, back) = PutStill(window, medallion, title, text, width);
+        PopupAnimations.Put(window, popup.Node, back);
+        return popup;
+    }
+
+    /// <summary>The same with a large card that has a title and "Done", which goes back. On phones it fills the screen.</summary>
+    /// <param name="height">As high as its column unless it is given.</param>
+    public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0)
+    {
+        var frame = Begin(window);
+        var sheet = Sheet.Put(frame._stage.Content, title, done, width, height);
+        sheet.Done.GoesBack();
+        frame.Follow(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
+        {
+            float wanted = height > 0 ? height : sheet.FullHeight;
+            sheet.Node.Size = Vector2.Min(new Vector2(width, wanted), window.Size - new Vector2(2 * Margin));
+            frame.Centre(sheet.Node, 0);
+        });
+        sheet.Grown += frame.OnResize;
+        PopupAnimations.Put(window, sheet.Node, frame._back);
+        return sheet;
+    }
+
+    /// <summary>A popup that still lacks its way of coming and going.</summary>
+    internal static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
+    {
+        var frame = Begin(window);
+        var popup = PopupBody.Put(frame._stage.Content, medallion, title, text, width);
+        float wanted = popup.Node.Width;
+        frame.Follow(() =>
+        {
+            popup.Node.Width = Math.Min(wanted, window.Width - 2 * Margin);
+            frame.Centre(popup.Node, popup.Above);
+        });
+        popup.Node.Add(new SizeListener(frame.OnResize));
+        popup.Screen = frame._back.Node;
+        return (popup, frame._back);
+    }
+
+    protected override void OnEnable() => _blurred.Active = !IsDarkBehind();
+
+    protected override void OnResize() => _fit?.Invoke();
+
+    private static PopupFrame Begin(Node window)
+    {
+        var back = new Node("Back", window).Stretch().Add(new Group());
+        var blurred = new Node("Blurred", back.Node).Stretch();
+        blurred.Add(new BlurredScreen { IsAutomatic = true, Window = window });
+        new Node("Scrim", blurred).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        var stage = new Node("Stage", window).Stretch().Add(new ScrollArea { Enabled = false });
+        return window.Add(new PopupFrame(back, blurred, stage));
+    }
+
+    /// <param name="fit">Done now, and whenever the window or the card has got another size.</param>
+    private void Follow(Action fit)
+    {
+        _fit = fit;
+        fit();
+    }
+
+    /// <param name="above">How far something stands above the card.</param>
+    private void Centre(Node card, float above)
+    {
+        _stage.Content.Height = Math.Max(Node.Height, card.Height + above + 2 * Margin);
+        _stage.EnableIfNeeded();
+        card.Offset = new Vector2(0, -above / 2);
+    }
+
+    /// <summary>Whether a window right below shows the blurred screen already.</summary>
+    private bool IsDarkBehind()
+    {
+        for (int i = Node.Index - 1; i >= 0; i--)
+            if (Node.Parent?.Children[i] is { ActiveInTree: true } below) return below.Get<BlurBackView>() != null;
+        return false;
+    }
+}

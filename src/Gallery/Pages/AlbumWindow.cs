@@ -1,0 +1,35 @@
+namespace Twinsight.Gallery;
+
+/// <summary>An album of two hundred pictures. Those that were won open a popup.</summary>
+internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowViewController
+{
+    private const int Won = 12;
+
+    private readonly IReadOnlyList<Picture> _pictures = DemoPictures.Landscapes();
+
+    public override string ScreenId => "album";
+
+    public CellGrid<LevelCell> Grid => grid;
+
+    public static AlbumWindow Build(Node window)
+    {
+        var screen = ScreenFrame.Put(window, Words.Plain("Album"));
+        Counter.Put(screen.Right, "coin", 250);
+        return new AlbumWindow(screen.PutGrid(cell => LevelCell.Put(cell)));
+    }
+
+    protected override void Fill() => grid.Show(200, (cell, index) =>
+    {
+        cell.Picture = PictureOf(index);
+        if (index < Won) cell.ShowCompleted("token-gold");
+        else if (index == Won) cell.ShowCurrent(62);
+        else cell.ShowLocked();
+    });
+
+    protected override void OnSubscribe() => grid.Subscribe(index =>
+    {
+        if (index < Won) _manager.Open<PicturePopup, Picture>(PictureOf(index));
+    });
+
+    private Picture PictureOf(int index) => _pictures[index % _pictures.Count];
+}

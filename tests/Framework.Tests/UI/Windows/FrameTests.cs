@@ -1,0 +1,249 @@
+namespace Twinsight.Framework.Tests.UI.Windows;
+
+/// <summary>What a new screen and a new popup get from their frames, without a word about it in the windows themselves.</summary>
+public sealed class FrameTests : IDisposable
+{
+    private readonly WindowStage _stage = new(0, new Vector2(1024, 768));
+
+    public FrameTests()
+    {
+        _stage.Settings.Add(Shelf.Build).Add(Offer.Build).Add(Rows.Build).Add(window => BlurBackView.Build(window));
+        _stage.Manager.Open<Shelf>();
+        _stage.Play("wait");
+    }
+
+    private WindowsManager Manager => _stage.Manager;
+
+    private Headless Game => _stage.Game;
+
+    private Shelf Album => Manager.GetController<Shelf>()!; // its blueprint is among the settings
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_button_that_nobody_let_go_of_still_acts_once()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Manager.Open<Offer>();
+            _stage.Play("wait");
+            Game.Tap("Later");
+            _stage.Play("wait");
+        }
+        Game.Tap("Cell 7");
+        Game.Tap("Shop");
+        Assert.Equal(["cell 7", "shop"], Album.Heard);
+    }
+
+    [Fact]
+    public void Two_hundred_cells_are_there_at_once_and_come_back_in_their_place()
+    {
+        Assert.Equal(["0", "1", "2", "3", "4"], Row(0));
+        Album.Grid.JumpTo(100, inView: 0);
+        Game.Step();
+        Assert.Equal(["100", "101", "102", "103", "104"], Row(100));
+
+        Album.Word = "new ";
+        _stage.Play("A; wait; back; wait");
+        Assert.Equal("new 100", Album.Grid.Find(100)?.Content);
+        Assert.Equal(100, First());
+    }
+
+    [Theory]
+    [InlineData(1024, 768, 5, 184)]
+    [InlineData(1600, 800, 5, 184)]
+    [InlineData(768, 1024, 4, 164)]
+    public void A_grid_fills_the_column_and_keeps_what_is_seen_when_the_window_changes(int width, int height, int perRow, float size)
+    {
+        Album.Grid.JumpTo(60, inView: 0);
+        foreach (var (w, h) in ((int, int)[])[(900, 900), (width, height)])
+        {
+            Game.App.Screen.Resize(new Vector2(w, h), 1);
+            Game.Step(2);
+        }
+        Assert.Equal(perRow, Row(60).Count());
+        Assert.Equal(60, First());
+        var first = Game.Find("Cell 60");
+        Assert.Equal(new Vector2(size), first.Size);
+        var last = Game.Find($"Cell {60 + perRow - 1}");
+        Assert.Equal(Manager.Node.Position.X, (first.Position.X + last.Position.X) / 2, 0.5f);
+    }
+
+    [Fact]
+    public void A_popup_stands_in_the_middle_with_its_medallion_and_gets_no_larger_than_the_window()
+    {
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Assert.True(Album.Node.ActiveInTree, "The screen behind a popup stays visible.");
+        Node card = Game.Find("Popup"), medallion = Game.Find("Popup/Top");
+        Assert.Equal(400, card.Width);
+        Assert.Equal(384, (Edge(card, top: false) + Edge(medallion, top: true)) / 2, 0.5f);
+
+        // A very small window: the popup can be scrolled, and its buttons are reached.
+        Game.App.Screen.Resize(new Vector2(1024, 768), 1);
+        for (int i = 0; i < 12; i++) Labels.Body(card.Get<PopupBody>()!.Content, Words.Plain("One more line")).Node.Add(new LayoutItem { MinHeight = 60 });
+        Game.Step(2);
+        Assert.True(card.Height > 768);
+        Assert.Equal(752, Edge(medallion, top: true), 0.5f);
+        Game.Wheel(Manager.Node.Position, new Vector2(0, -20));
+        Game.StepSeconds(1);
+        Assert.Equal(16, Edge(card, top: false), 0.5f);
+        Game.Tap("Later");
+        _stage.Play("wait");
+        Assert.Equal("shelf", Manager.GetTop()?.ScreenId);
+
+        static float Edge(Node node, bool top) => node.ToScreen(top ? node.Rect.Max : node.Rect.Min).Y;
+    }
+
+    [Fact]
+    public void Enter_takes_up_an_offer_that_was_opened_with_the_mouse_and_escape_declines_it()
+    {
+        Game.Tap("Cell 3");
+        var offer = Manager.Open<Offer>();
+        _stage.Play("wait");
+        Game.Type(Key.Enter);
+        Assert.Equal(1, offer.Taken);
+        Game.Type(Key.Escape);
+        _stage.Play("wait");
+        Assert.False(Manager.IsOpened<Offer>());
+    }
+
+    [Fact]
+    public void What_lies_behind_a_popup_follows_the_window()
+    {
+        new Node("Left half", Album.Node) { AnchorMin = Vector2.Zero, AnchorMax = new(0.5f, 1) }.Add(new PlainColor { Color = SKColors.Red });
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Game.App.Screen.Resize(new Vector2(1600, 768), 1);
+        Album.Node.Find("Left half")!.AnchorMax = new(0.25f, 1); // just made
+        Game.Step(2);
+        using var picture = Game.Picture();
+        Assert.True(Red(200) > Red(600) + 30, "The red part is a quarter wide now.");
+        Assert.Equal(Red(700), Red(1500), 6f);
+
+        float Red(int x) => picture.GetPixel(x, 20).Red - picture.GetPixel(x, 20).Blue;
+    }
+
+    [Fact]
+    public void Over_a_backdrop_that_is_there_already_a_popup_brings_none()
+    {
+        Manager.Open<Behind>(isPopup: true);
+        _stage.Play("wait");
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Assert.Null(Manager.GetController<Offer>()?.Node.GetBelow<BlurredScreen>());
+    }
+
+    [Fact]
+    public void A_sheet_is_as_high_as_its_rows_and_scrolls_when_they_are_too_many()
+    {
+        var rows = Manager.Open<Rows>();
+        _stage.Play("wait");
+        foreach (var (count, height) in ((int, float)[])[(2, Sheet.Head + 2 * 50 + 14 + 20), (30, 768 - 32)])
+        {
+            rows.Show(count);
+            Game.Step(2);
+            Assert.Equal(height, Game.Find("Sheet").Height, 0.5f);
+        }
+        Game.Wheel(Manager.Node.Position, new Vector2(0, -40));
+        Game.StepSeconds(1);
+        Game.Tap("Row 29");
+        Game.Tap("Sheet/Button");
+        _stage.Play("wait");
+        Assert.Equal("shelf", Manager.GetTop()?.ScreenId);
+    }
+
+    [Theory]
+    [InlineData("Album", 0)]
+    [InlineData("The longest title that any screen ever had in this game", -30)]
+    public void A_title_moves_aside_only_when_it_has_to(string title, float aside)
+    {
+        Album.Title.Say(Words.Plain(title));
+        Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        Game.Step(3);
+        var node = Album.Title.Node;
+        Assert.Equal(384 + aside, node.ToScreen(node.Rect.Middle).X, 25f);
+        var shop = Game.Find("Shop");
+        Assert.True(node.ToScreen(node.Rect.Max).X < shop.ToScreen(shop.Rect.Min).X);
+    }
+
+    private IEnumerable<string> Row(int first) =>
+        Album.Grid.List.Cells.Single(c => c.Node.Find($"Cell {first}") != null).Node.Children.Where(c => c.Active).Select(c => c.GetBelow<Text>()?.Content ?? "");
+
+    private int First() => int.Parse(Album.Grid.List.Cells[0].Node.Children[0].Name.Split(' ')[1]);
+
+    private sealed class Shelf(ScreenFrame screen, CellGrid<Text> grid, SimpleButton shop) : AbstractWindowViewController
+    {
+        public override string ScreenId => "shelf";
+
+        public CellGrid<Text> Grid => grid;
+
+        public Text Title => screen.Title!; // given below
+
+        public string Word { get; set; } = "";
+
+        public List<string> Heard { get; } = [];
+
+        public static Shelf Build(Node window)
+        {
+            var screen = ScreenFrame.Put(window, Words.Plain("Shelf"));
+            var shop = Buttons.Secondary(screen.Right, Words.Plain("Shop"));
+            shop.Node.Name = "Shop";
+            return new Shelf(screen, screen.PutGrid(cell =>
+            {
+                cell.Add(new PlainColor());
+                cell.Add(new SimpleButton());
+                return new Node("Text", cell).Add(new Text());
+            }), shop);
+        }
+
+        protected override void Fill() => grid.Show(200, (cell, index) => cell.Content = $"{Word}{index}");
+
+        protected override void OnSubscribe()
+        {
+            grid.Subscribe(index => Heard.Add($"cell {index}"));
+            shop.Subscribe(() => Heard.Add("shop"));
+        }
+    }
+
+    private sealed class Offer(SimpleButton take) : AbstractWindowViewController
+    {
+        public override string ScreenId => "offer";
+
+        public int Taken { get; private set; }
+
+        public static Offer Build(Node window)
+        {
+            var popup = PopupFrame.Put(window, new Medallion("gift-color"), Words.Plain("An offer"), Words.Plain("Take it or leave it."));
+            var take = Buttons.Coin(popup.Buttons, Words.Plain("Take it"), 90);
+            Buttons.Text(popup.Buttons, Words.Plain("Later")).GoesBack().Node.Name = "Later";
+            return new Offer(take);
+        }
+
+        protected override void OnSubscribe() => take.Subscribe(() => Taken++);
+    }
+
+    private sealed class Rows(Sheet sheet) : AbstractWindowViewController
+    {
+        public override string ScreenId => "rows";
+
+        public static Rows Build(Node window) => new(PopupFrame.PutSheet(window, Words.Plain("Rows"), CommonTexts.Ok));
+
+        public void Show(int count)
+        {
+            for (int i = sheet.Column.Children.Count; i < count; i++)
+            {
+                var row = new Node($"Row {i}", sheet.Column);
+                row.Add(new LayoutItem { MinHeight = 50 });
+                row.Add(new InputCatcher());
+            }
+        }
+    }
+
+    private sealed class Behind : AbstractWindowController<BlurBackView>
+    {
+        public override string ScreenId => "behind";
+
+        protected override void OnSubscribe() { }
+    }
+}
