@@ -86,7 +86,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
                 // About equally light, no two that look alike, and none that only some eyes can tell from the old one.
-                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || ColourBlindEyes.All.Any(eyes => Unlike(eyes.See(colour), eyes.See(other)) < 40)) continue;
+                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);
                 Add(i, "colour", $"{name}:{value}");
                 if (tried.Count > 3) break;
