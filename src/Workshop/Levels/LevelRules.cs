@@ -4,8 +4,8 @@ namespace Twinsight.Workshop.Levels;
 public static class LevelRules
 {
     private const int Count = 12;
-    private const int SmallestSide = 45;
-    private const int LargestSide = 230;
+    internal const int SmallestSide = 45;
+    internal const int LargestSide = 230;
     internal const int LargestMove = 170;
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;

@@ -38,11 +38,14 @@ public sealed class Judge
     // What can be told without painting the whole scene.
     private string? Misplacement(Change change)
     {
-        if (change.After is [var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix) return null;
         int i = change.Thing;
+        bool stays = change.After is [var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
+        if (stays) return SizeFault(_stage.Compare(change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
+
         Silhouette before = _stage[i], after = change.After.Count == 0 ? Silhouette.Nothing : _stage.Cut(change.After[^1]);
-        var open = before.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
-        double hidden = 1 - open.Count / (double)before.Area;
+        var openBefore = before.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
+        var openAfter = after.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
+        if (SizeFault(openBefore.Concat(openAfter)) is { } fault) return fault;
 
         // Who hides behind a thing may not have been drawn to the feet.
         for (int k = 0; k < i; k++)
@@ -54,12 +57,23 @@ public sealed class Judge
         }
         if (after.Area == 0) return null;
 
-        if (after.Cells().Count(c => !_stage.IsOpen(i, c.X, c.Y)) > (hidden + 0.12) * after.Area) return "is hidden by what stands in front";
+        double hidden = 1 - openBefore.Count / (double)before.Area;
+        if (1 - openAfter.Count / (double)after.Area > hidden + 0.12) return "is hidden by what stands in front";
         if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
         if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
         if (change.Kind == "moved" && !StandsAlike(change)) return "loses the ground";
         if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
         return null;
+    }
+
+    // Only what is far from good: the finished picture is measured to the pixel.
+    private static string? SizeFault(IEnumerable<(int X, int Y)> cells)
+    {
+        int left = int.MaxValue, top = int.MaxValue, right = 0, bottom = int.MinValue;
+        foreach (var (x, y) in cells) (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+        if (left == int.MaxValue) return "cannot be seen";
+        int width = (right - left) * Stage.Cell, height = (bottom - top) * Stage.Cell;
+        return Math.Min(width, height) < LevelRules.SmallestSide - 12 ? "is too small" : Math.Max(width, height) > LevelRules.LargestSide + 12 ? "is too large" : null;
     }
 
     // The ground under its feet, or the wall around its hook, must look the same at the new place.

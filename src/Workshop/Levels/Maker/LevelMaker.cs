@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, Hands = 10, Attempts = 60;
+    private const int Count = 12, FewestKinds = 5, Hands = 10, Attempts = 100;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -46,15 +46,15 @@ public sealed class LevelMaker(LevelSource level)
             for (int c = 0; c < order.Length; c++)
             {
                 order[c] = c;
-                costs[c] = 300 * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % 150);
+                costs[c] = 300 * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 30 * attempt));
             }
             Array.Sort(costs, order);
-            if (Pick(changes, order, (int)attempt / 12) is { } chosen) return chosen;
+            if (Pick(changes, order, (int)attempt / 20) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The first that fits in each field of the picture, then whatever fits.
+    // The first that fits in each field of the picture, then one of each kind that is missing, then whatever fits.
     private static List<int>? Pick(IReadOnlyList<Change> changes, int[] order, int patience)
     {
         var chosen = new List<int>();
@@ -70,8 +70,10 @@ public sealed class LevelMaker(LevelSource level)
             }
         if (chosen.Count < 6) return null;
         foreach (int c in order)
+            if (chosen.DistinctBy(o => changes[o].Kind).Count() < FewestKinds && chosen.All(o => changes[o].Kind != changes[c].Kind) && Fits(c)) chosen.Add(c);
+        foreach (int c in order)
             if (chosen.Count < Count && Fits(c)) chosen.Add(c);
-        return chosen.Count == Count && chosen.DistinctBy(c => changes[c].Kind).Count() >= 5 ? chosen : null;
+        return chosen.Count == Count && chosen.DistinctBy(c => changes[c].Kind).Count() >= FewestKinds ? chosen : null;
     }
 
     private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
