@@ -102,6 +102,7 @@ public static class ArtCommand
                 {
                     Write(Pictures.Pair(level, false), OutputFile(source.Name));
                     Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
+                    Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
                 }
             }
             catch (InvalidDataException e)
@@ -149,7 +150,7 @@ public static class ArtCommand
             Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {good.Count} good, {watch.ElapsedMilliseconds} ms; "
                 + string.Join(" ", good.GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {good.DistinctBy(v => v.Thing).Count()}");
             int n = 0;
-            foreach (var part in good.Chunk(60)) Write(ChangeSheet.Paint(scene, judge, part), OutputFile($"{source.Name}-changes{++n}"));
+            foreach (var part in good.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++n}"));
             File.WriteAllLines(Path.Combine(ArtFolder.Output, source.Name + "-changes.txt"), verdicts.Select(v => $"{scene.Puts[v.Change.Thing].Drawing} {v.Change}: {v.Fault ?? "ok"} {v.Change.Loudness}"));
         }
         return 0;

@@ -23,6 +23,7 @@ internal sealed partial class SceneReader(LevelSource level)
     public bool IsMade { get; init; }
 
     private readonly List<Put> _puts = [];
+    private string[] _heroes = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
 
@@ -41,7 +42,8 @@ internal sealed partial class SceneReader(LevelSource level)
     {
         var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
             ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
-        Allow(root, [.. LightAttributes, "hour"]);
+        Allow(root, [.. LightAttributes, "hour", "heroes"]);
+        _heroes = ((string?)root.Attribute("heroes") ?? "").Split(' ');
         string firstHour = (string?)root.Attribute("hour") ?? "";
         _hours.Add(firstHour);
         XElement? hour = null;
@@ -125,11 +127,14 @@ internal sealed partial class SceneReader(LevelSource level)
 
     private void AddPut(XElement e, Surroundings here, bool isGuest)
     {
-        if (isGuest && !IsMade) return;
+        if (isGuest && !(IsMade && here.IsThere)) return;
         if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
         string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
         if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
+        // A guest was invited for this hour; what belongs to another hour must see whether there is room.
+        if (isGuest) here = here with { May = here.May + " come" };
+        if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
         _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, IsGuest = isGuest || !here.IsThere });
     }
 

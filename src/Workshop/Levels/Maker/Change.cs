@@ -20,12 +20,12 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     {
         var put = scene.Puts[thing];
         Put[] all = [.. scene.Puts.Take(thing).Where(p => IsShadowOf(p, put)), put];
-        float Number() => float.Parse(how, CultureInfo.InvariantCulture);
+        float Number(int i = 0) => float.Parse(how.Split(',')[i], CultureInfo.InvariantCulture);
         return kind switch
         {
             "missing" => new(thing, kind, how, all, []),
             "mirrored" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(-1, 1)) }]),
-            "moved" => new(thing, kind, how, all, [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), 0).PreConcat(p.Matrix) })]),
+            "moved" => new(thing, kind, how, all, [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
             "bigger" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) }]),
             _ when how.StartsWith('=') => new(thing, kind, how, [put], [scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)]]),
             _ => new(thing, kind, how, [put], [put with { Colours = $"{put.Colours};{how}" }]),

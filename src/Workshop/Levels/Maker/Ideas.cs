@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Thinks up every change that a picture's things allow by their nature. The judge sorts out what does not look good.</summary>
@@ -22,7 +20,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         for (int i = 0; i < scene.Puts.Count; i++)
         {
             var put = scene.Puts[i];
-            if (stage[i].Area == 0 || put.IsGuest && !stage.IsWelcome(i) || put.Drawing == "hedgehog" || Rights(put, "change") == false) continue;
+            if (stage[i].Area == 0 || put.IsGuest && !stage.IsWelcome(i) || Rights(put, "change") == false) continue;
             if (stage[i].Size <= LargestThing)
             {
                 AddPlaces(i);
@@ -54,10 +52,12 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree)
         {
-            // By nearly its own width: the ring around both places still stands on the thing.
-            int way = (int)(stage[i].Box.Width * Stage.Cell * 0.85f);
-            Add(i, "moved", Text(way));
-            Add(i, "moved", Text(-way));
+            // By nearly its own size: the ring around both places still stands on the thing.
+            int width = (int)(stage[i].Box.Width * Stage.Cell * 0.85f), height = (int)(stage[i].Box.Height * Stage.Cell * 0.85f);
+            Add(i, "moved", $"{width},0");
+            Add(i, "moved", $"{-width},0");
+            Add(i, "moved", $"0,{height}");
+            Add(i, "moved", $"0,{-height}");
         }
     }
 
@@ -147,6 +147,4 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         return variables;
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -125,7 +125,7 @@ public sealed class Judge
         var complaints = new List<string>();
         LevelRules.CheckSprite(sprite, complaints);
         if (complaints.Count > 0) return (change, complaints[0]["it ".Length..]);
-        if (change.Kind == "moved" && Math.Max(sprite.Box.Width, sprite.Box.Height) > LevelRules.LargestMove) return (change, "moves too far");
+        if (change.Kind == "moved" && LevelRules.MoveFault(_painter, change.Before.Concat(change.After), sprite.Box) is { } fault) return (change, fault);
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > Loudest) return (change, "is too loud");

@@ -36,17 +36,23 @@ internal sealed class Stage
         return Below(thing, x, y);
     }
 
-    /// <summary>Whether a guest has a place of its own: it covers none of the others, and what it stands on is there.</summary>
+    /// <summary>Whether a guest has a place of its own, where it covers none of the others.</summary>
     public bool IsWelcome(int guest)
     {
+        if (Covered(guest, _silhouettes[guest], Silhouette.Nothing) >= 0) return false;
+        if (_puts[guest].May.Contains("come")) return true;
+
+        // Uninvited, it must not stand in the way of what the picture is about, and what it stands on or hangs from must be there.
+        if (_silhouettes[guest].Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return false;
         var (x, y) = Foot(_puts[guest]);
-        for (int i = guest - 1; i >= 0; i--)
-            if (_silhouettes[i].Has(x, y) && _silhouettes[i].Size < Backdrop)
-            {
-                if (_puts[i].IsGuest) return false;
-                break;
-            }
-        return Covered(guest, _silhouettes[guest], Silhouette.Nothing) < 0;
+        for (int i = 0; i < guest; i++)
+        {
+            if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
+            // A string may pass a little beside the hook.
+            for (int dy = -4; dy <= 4; dy += 2)
+                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return false;
+        }
+        return true;
     }
 
     /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
