@@ -9,8 +9,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // Materials keep their colour, unless the scene itself paints them differently elsewhere.
     private static readonly HashSet<string> Materials =
     [
-        "bark", "beak", "bush", "edge", "face", "far", "floor", "fur", "grass", "ice", "kelp", "leaf", "line", "near", "pane", "path",
-        "rock", "sand", "sea", "seam", "shade", "skin", "snow", "stone", "wall", "water", "wood",
+        "bark", "beak", "bush", "edge", "face", "far", "floor", "fur", "grass", "ice", "iron", "kelp", "leaf", "line", "marble", "near", "out",
+        "pane", "path", "rock", "sand", "sea", "seam", "shade", "skin", "snow", "stone", "wall", "water", "wood",
     ];
 
     private readonly List<Change> _changes = [];
@@ -20,7 +20,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         for (int i = 0; i < scene.Puts.Count; i++)
         {
             var put = scene.Puts[i];
-            if (stage[i].Area == 0 || put.IsGuest && !stage.IsWelcome(i) || Rights(put, "change") == false) continue;
+            if (stage[i].Area == 0 || put.IsGuest && (stage[i].Size > LargestThing || !stage.IsWelcome(i)) || Rights(put, "change") == false) continue;
             if (stage[i].Size <= LargestThing)
             {
                 AddPlaces(i);
@@ -61,14 +61,14 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
     }
 
-    // A guest that was drawn for the same place.
+    // A guest that was drawn for the same place. Two that belong to another hour may have been there together.
     private void AddStandIns(int i)
     {
         var put = scene.Puts[i];
         for (int n = 0; n < scene.Puts.Count; n++)
         {
             var other = scene.Puts[n];
-            if (!other.IsGuest || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
+            if (!other.IsGuest || put.IsGuest && !put.May.Contains("come") && !other.May.Contains("come") || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
             if (Math.Abs(other.Matrix.TransX - put.Matrix.TransX) > 40 || Math.Abs(other.Matrix.TransY - put.Matrix.TransY) > 16) continue;
             double ratio = stage.Cut(other).Area / (double)stage[i].Area;
             if (ratio is > 0.4 and < 2.5 && !stage.CarriesSomething(i)) Add(i, "shape", $"={n}");
@@ -118,11 +118,13 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     private void AddParts(int i)
     {
         var put = scene.Puts[i];
+        var parts = Variables(put).Where(v => v.Value is "none" or "inline").ToList();
+        // Without the others: they may cover it.
+        string bare = put.Colours + string.Concat(parts.Select(p => $";{p.Key}:none"));
         List<(string Name, Silhouette Area)> there = [], away = [];
-        foreach (var (name, now) in Variables(put))
+        foreach (var (name, now) in parts)
         {
-            if (now is not ("none" or "inline")) continue;
-            var part = stage.Compare(put with { Colours = $"{put.Colours};{name}:none" }, put with { Colours = $"{put.Colours};{name}:inline" });
+            var part = stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" });
             if (part.Area > 0) (now == "inline" ? there : away).Add((name, part));
         }
         foreach (var (name, area) in there)

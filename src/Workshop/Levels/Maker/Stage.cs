@@ -22,7 +22,15 @@ internal sealed class Stage
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
-            if (!_puts[i].IsGuest && _silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
+        {
+            if (_puts[i].IsGuest) continue;
+            if (_silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
+            // Where a lamp's light is a drawing of its own, the lamp stays.
+            if (_puts[i].Drawing != "lamplight") continue;
+            var (x, y) = Foot(_puts[i]);
+            for (int lamp = 0; lamp < _puts.Count; lamp++)
+                if (_silhouettes[lamp].Size < 400 && _silhouettes[lamp].Box.Contains(x, y)) _carries[lamp] = true;
+        }
     }
 
     public Silhouette this[int thing] => _silhouettes[thing];
@@ -42,7 +50,8 @@ internal sealed class Stage
         if (Covered(guest, _silhouettes[guest], Silhouette.Nothing) >= 0) return false;
         if (_puts[guest].May.Contains("come")) return true;
 
-        // Uninvited, it must not stand in the way of what the picture is about, and what it stands on or hangs from must be there.
+        // Uninvited, it must not hide, nor stand in the way of what the picture is about, and what it stands on or hangs from must be there.
+        if (_silhouettes[guest].Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.15 * _silhouettes[guest].Area) return false;
         if (_silhouettes[guest].Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return false;
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
