@@ -12,7 +12,8 @@ public sealed record Options
 
           --data DIR             keep all files that the program writes in DIR
           --size WxH             the window's size, such as 1280x960
-          --device tablet|phone  a tablet's screens (the default) or a phone's
+          --device tablet|upright|phone
+                                 a tablet's screens (the default), also held upright, or a phone's
           --theme light|dark     colours; without it those of the system
           --language CODE        such as en or de; without it that of the system
           --gallery              show every element and screen by itself
@@ -29,7 +30,7 @@ public sealed record Options
     /// <summary>The size asked for; null for the one that suits the device.</summary>
     public Vector2? Size { get; init; }
 
-    public bool IsPhone { get; init; }
+    public GalleryDevice Device { get; init; }
 
     /// <summary>Null: as the system has it.</summary>
     public bool? IsDark { get; init; }
@@ -66,8 +67,8 @@ public sealed record Options
             {
                 "--data" => options with { DataFolder = Value() },
                 "--size" => options with { Size = ReadSize(Value()) },
-                "--device" => options with { IsPhone = Choose(name, Value(), "tablet", "phone") },
-                "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") },
+                "--device" => options with { Device = (GalleryDevice)Choose(name, Value(), "tablet", "upright", "phone") },
+                "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
                 "--language" => options with { Language = Value() },
                 "--gallery" => options with { ShowsGallery = true },
                 "--pages" => options with { ListsPages = true },
@@ -83,8 +84,10 @@ public sealed record Options
         return options;
     }
 
-    private static bool Choose(string name, string value, string no, string yes) =>
-        value == yes || (value == no ? false : throw new OptionException($"{name} is {no} or {yes}, not '{value}'."));
+    /// <summary>The place of a value in the list of those that there are.</summary>
+    private static int Choose(string name, string value, params string[] values) => Array.IndexOf(values, value) is var index and >= 0
+        ? index
+        : throw new OptionException($"{name} is {string.Join(" or ", values)}, not '{value}'.");
 
     private static int ReadCount(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0

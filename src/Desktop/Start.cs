@@ -28,7 +28,7 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             window.Show();
         });
-        GalleryScreen.Show(options.IsPhone);
+        GalleryScreen.Show(options.Device);
         var times = options.Frames is { } count ? new FrameTimes(count) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);

@@ -7,29 +7,28 @@ public sealed class GalleryScreen : Component
 {
     private const float SideWidth = 208, Margin = 16, RowHeight = 36;
 
-    private static readonly Vector2 Tablet = new(1024, 768), Phone = new(375, 667);
-
     private int _page;
-    private bool _isPhone, _isMirrored;
+    private GalleryDevice _device;
+    private string _language = "";
     private Vector2 _scrolled;
     private Node? _stage;
 
     /// <summary>What can be tried on the page that is shown.</summary>
     public PageSteps Steps { get; private set; } = new();
 
-    public static void Show(bool isPhone)
+    public static void Show(GalleryDevice device)
     {
         UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
-        canvas.Add(new Canvas { Reference = Tablet });
-        canvas.Add(new GalleryScreen { _isPhone = isPhone, _isMirrored = GalleryLanguage.Use().IsArabic() });
+        canvas.Add(new Canvas { Reference = SizeOf(GalleryDevice.Tablet) });
+        canvas.Add(new GalleryScreen { _device = device, _language = GalleryLanguage.Use().GetActual() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
-    public static void ShowOnly(GalleryPage page, bool isPhone)
+    public static void ShowOnly(GalleryPage page, GalleryDevice device)
     {
         UseTheme(App.Current.Device.IsDark);
-        UseDevice(isPhone);
+        UseDevice(device);
         bool isMirrored = GalleryLanguage.Use().IsArabic();
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
@@ -70,7 +69,7 @@ public sealed class GalleryScreen : Component
         Put(side, new Image(Icons.Get("logo")) { Fit = PictureFit.Inside }, 16, 18, 34, 34);
         Put(side, new Text("Gallery", 24, 800, Ink) { Wraps = false, Align = new(TextAcross.Left, TextDown.Capline) }, 60, 18, 130, 34);
         Node? chosen = null;
-        var list = new Node("Pages", side).Stretch(12, 66, 12, 88).Add(new ScrollArea());
+        var list = new Node("Pages", side).Stretch(12, 66, 12, 122).Add(new ScrollArea());
         list.Content.Height = GalleryPages.All.Count * RowHeight;
         for (int i = 0; i < GalleryPages.All.Count; i++)
         {
@@ -85,37 +84,44 @@ public sealed class GalleryScreen : Component
         if (chosen != null) list.Reveal(chosen);
         list.Moved += () => _scrolled = list.Scrolled;
 
-        (string Name, float Width, bool IsOn, Action Switch)[] switches =
-        [
-            ("Dark", 52, IsDark, () => UseTheme(!IsDark)),
-            ("Phone", 58, _isPhone, () => _isPhone = !_isPhone),
-            ("Mirrored", 66, _isMirrored, () => _isMirrored = !_isMirrored),
-        ];
         float left = 12;
-        foreach (var (name, width, isOn, change) in switches)
+        foreach (var device in Enum.GetValues<GalleryDevice>()) Switch(device.ToString(), 59, 61, device == _device, () => _device = device);
+        left = 12;
+        Switch("Dark", 59, 27, IsDark, () => UseTheme(!IsDark));
+        // One after the other: there are more languages than places here.
+        var languages = LocalizationController.Instance?.GetLanguagesListUnique() ?? [];
+        Switch("Language", 121, 27, isOn: false, () => _language = languages[(languages.IndexOf(_language) + 1) % languages.Count], $"Language: {_language}");
+
+        void Switch(string name, float width, float up, bool isOn, Action change, string? text = null)
         {
-            var chip = Choice(side, name, isOn, isRow: false, () => { change(); Build(); });
-            chip.At(left, 0, width, 30);
-            (chip.AnchorMin, chip.AnchorMax, chip.Offset) = (Vector2.Zero, Vector2.Zero, new Vector2(left + width / 2, 27));
-            left += width + 4;
+            var chip = Choice(side, text ?? name, isOn, isRow: false, () => { change(); Build(); });
+            (chip.Name, chip.Size, chip.Anchor, chip.Offset) = (name, new Vector2(width, 30), Vector2.Zero, new Vector2(left + width / 2, up));
+            left += width + 3;
         }
     }
 
     private void BuildStage()
     {
-        var size = _isPhone ? Phone : Tablet;
-        _stage = new Node("Stage", Node) { Size = size };
+        _stage = new Node("Stage", Node) { Size = SizeOf(_device) };
         var frame = new Node("Frame", _stage).Stretch(-8, -8, -8, -8);
         frame.Add(new Plate { Radius = 30, Color = IsDark ? Ink : SKColors.White, Shadows = Middle });
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
-        GalleryLanguage.Use(_isMirrored ? "ar" : null);
-        UseDevice(_isPhone);
+        bool isMirrored = GalleryLanguage.Use(_language).IsArabic();
+        UseDevice(_device);
+        ScreenUtils.Stage = _stage.Size;
         Steps = new PageSteps();
-        BuildPage(GalleryPages.All[_page], window, _isMirrored, Steps);
+        BuildPage(GalleryPages.All[_page], window, isMirrored, Steps);
         FitStage();
         OfferStep();
     }
+
+    private static Vector2 SizeOf(GalleryDevice device) => device switch
+    {
+        GalleryDevice.Phone => new Vector2(375, 667),
+        GalleryDevice.Upright => new Vector2(768, 1024),
+        _ => new Vector2(1024, 768),
+    };
 
     private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
     {
@@ -137,7 +143,7 @@ public sealed class GalleryScreen : Component
         step.Name = "Step";
         if (!wentWell) step.Get<Plate>()?.Color = Rose;
         (step.Size, step.AnchorMin, step.AnchorMax) = (new Vector2(SideWidth - 24, 30), Vector2.Zero, Vector2.Zero);
-        step.Offset = new Vector2(Margin + SideWidth / 2, Margin + 66);
+        step.Offset = new Vector2(Margin + SideWidth / 2, Margin + 98);
     }
 
     /// <summary>Makes the page as large as fits beside the list.</summary>

@@ -11,13 +11,13 @@ public static class PageParts
     }
 
     /// <summary>Chooses the form of the elements that are built from now on.</summary>
-    public static void UseDevice(bool isPhone) => ScreenUtils.DeviceTypeDetector = new ChosenDevice(isPhone);
+    public static void UseDevice(GalleryDevice device) => ScreenUtils.DeviceTypeDetector = new ChosenDevice(device);
 
     /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
-    /// <summary>A page's middle, as large as the smallest canvas, for what does not grow with the window.</summary>
-    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768) };
+    /// <summary>A page's middle, as large as a tablet's smallest canvas, for what has no other form. It shrinks where there is less room.</summary>
+    public static Node Body(Node page) => new("Body", page) { Size = new(1024, 768), Scale = new(Math.Min(1, page.Width / 1024)) };
 
     /// <summary>A node placed by its upper left corner, with a graphic on it.</summary>
     public static Node Put(Node parent, Graphic graphic, float left, float top, float width, float height)
@@ -34,9 +34,12 @@ public static class PageParts
     public static void Note(Node page, string text, float left, float top, float width) =>
         Labels.Caption(page, Words.Plain(text)).At(left, top, width).Align = new TextAlign(TextAcross.Centre);
 
-    private sealed class ChosenDevice(bool isPhone) : IDeviceTypeDetector
+    private sealed class ChosenDevice(GalleryDevice device) : IDeviceTypeDetector
     {
         public ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect) =>
-            isPhone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet;
+            device == GalleryDevice.Phone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet;
     }
 }
+
+/// <summary>What the pages are shown on: a tablet held across or upright, or a phone.</summary>
+public enum GalleryDevice { Tablet, Upright, Phone }

@@ -1,3 +1,5 @@
+using Twinsight.Framework.Tests.UI;
+
 namespace Twinsight.Desktop.Tests;
 
 public sealed class GalleryTests
@@ -17,7 +19,7 @@ public sealed class GalleryTests
         try
         {
             using var game = new Headless(new(640, 480));
-            GalleryScreen.Show(isPhone: false);
+            GalleryScreen.Show(GalleryDevice.Tablet);
             game.Step();
             var gallery = game.App.Find<GalleryScreen>()!; // Show has just made it
             gallery.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name));
@@ -28,9 +30,11 @@ public sealed class GalleryTests
                 Assert.True(gallery.Steps.Take(), step);
                 game.StepSeconds(0.5);
             }
-            foreach (var way in new[] { "Dark", "Phone", "Mirrored" })
+            foreach (var way in new[] { "Dark", "Upright", "Phone", "Language" })
             {
-                game.Tap(way);
+                // Of the languages the one that turns everything around.
+                do game.Tap(way);
+                while (way == "Language" && LocalizationController.Instance?.IsArabic() == false);
                 game.StepSeconds(0.5);
                 Assert.InRange(Colors(game), 50, int.MaxValue);
             }
@@ -40,6 +44,23 @@ public sealed class GalleryTests
             Log.Written -= Listen;
         }
         Assert.Empty(complaints);
+    }
+
+    [Theory]
+    [InlineData(GalleryDevice.Tablet, 1024, 768)]
+    [InlineData(GalleryDevice.Upright, 768, 1024)]
+    [InlineData(GalleryDevice.Phone, 375, 667)]
+    public void German_words_have_room_on_every_page(GalleryDevice device, float width, float height)
+    {
+        var complaints = new List<string>();
+        foreach (var page in GalleryPages.All)
+        {
+            using var game = new Headless(new(width, height), device: new Device { OnlyLanguage = "de" });
+            GalleryScreen.ShowOnly(page, device);
+            game.Step(5);
+            complaints.AddRange(TextRoom.Complaints(game.Find("Gallery")));
+        }
+        Assert.True(complaints.Count == 0, string.Join('\n', complaints));
     }
 
     private static int Colors(Headless game)

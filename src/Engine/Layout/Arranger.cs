@@ -14,6 +14,9 @@ public abstract class Arranger : LayoutPart
     /// <summary>The size that the children would like, padding included.</summary>
     public Vector2 PreferredSize => new(Measure(0).Preferred, Measure(1).Preferred);
 
+    /// <summary>The width below which a child would be cut.</summary>
+    public float LeastWidth => Measure(0).Min;
+
     /// <summary>The room that the children need in one direction, padding included.</summary>
     internal abstract Wish Measure(int axis);
 

@@ -9,12 +9,15 @@ public abstract class Chain : Arranger
 {
     private readonly List<(Node Child, Wish Wish, bool Controlled)> _members = [];
     private readonly int _along;
-    private float _spacing;
+    private float _spacing, _slack;
     private bool _controlWidth = true, _controlHeight = true, _expandWidth, _expandHeight;
 
     private protected Chain(int along) => _along = along;
 
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
+
+    /// <summary>How much of the padding at each end goes where the room is short, before the children get any smaller.</summary>
+    public float Slack { get => _slack; set => Set(ref _slack, value); }
 
     /// <summary>Whether it sets the children's width; if not they keep theirs.</summary>
     public bool ControlWidth { get => _controlWidth; set => Set(ref _controlWidth, value); }
@@ -37,8 +40,9 @@ public abstract class Chain : Arranger
             if (axis == _along) (min, preferred, flexible) = (min + wish.Min, preferred + wish.Preferred, flexible + wish.Flexible);
             else (min, preferred, flexible) = (Math.Max(min, wish.Min), Math.Max(preferred, wish.Preferred), Math.Max(flexible, wish.Flexible));
         }
-        if (axis == _along) padding += _spacing * Math.Max(0, _members.Count - 1);
-        return new Wish(min + padding, preferred + padding, flexible);
+        if (axis != _along) return new Wish(min + padding, preferred + padding, flexible);
+        padding += _spacing * Math.Max(0, _members.Count - 1);
+        return new Wish(min + padding - 2 * _slack, preferred + padding, flexible);
     }
 
     internal override void Place(int axis)
@@ -51,11 +55,13 @@ public abstract class Chain : Arranger
 
     private void PlaceAlong(int axis, Wish total, float room)
     {
+        float slack = Math.Clamp(total.Preferred - room, 0, 2 * _slack);
+        total = total with { Preferred = total.Preferred - slack };
         float spare = room - total.Preferred;
         float share = spare > 0 && total.Flexible > 0 ? spare / total.Flexible : 0;
         float shrink = spare < 0 && total.Preferred > total.Min ? Math.Clamp(-spare / (total.Preferred - total.Min), 0, 1) : 0;
         float used = total.Preferred + share * total.Flexible - shrink * (total.Preferred - total.Min);
-        float at = Padding.Before(axis) + Lead(axis, room - used);
+        float at = Padding.Before(axis) - slack / 2 + Lead(axis, room - used);
         foreach (var (child, wish, controlled) in _members)
         {
             float slot = wish.Preferred + share * wish.Flexible - shrink * (wish.Preferred - wish.Min);

@@ -4,10 +4,19 @@ namespace Twinsight.Engine;
 public sealed class Fitter : LayoutPart
 {
     private Fit _width, _height;
+    private float? _margin;
 
     public Fit Width { get => _width; set => Set(ref _width, value); }
 
     public Fit Height { get => _height; set => Set(ref _height, value); }
+
+    /// <summary>
+    /// How near the node comes to its parent's left and right side at most, however much its content would like to have: texts
+    /// in it break or shrink. Null when it may be as wide as it likes.
+    /// </summary>
+    public float? Margin { get => _margin; set => Set(ref _margin, value); }
+
+    internal override Vector2 Room => _margin == null || Node.Parent == null ? base.Room : new Vector2(Node.Parent.Width, Node.Height);
 
     internal override void SetSize(int axis)
     {
@@ -23,6 +32,18 @@ public sealed class Fitter : LayoutPart
         if (fit == Fit.None) return null;
         var wish = Wish.Of(Node, axis);
         if (wish.Silent) return null;
-        return fit == Fit.Minimum ? wish.Min : wish.Preferred;
+        float size = fit == Fit.Minimum ? wish.Min : wish.Preferred;
+        return axis == 0 && _margin is { } margin ? Math.Min(size, Widest(margin)) : size;
+    }
+
+    /// <summary>How wide the node can get around its pivot until one of its sides is as near to the parent's as it may be.</summary>
+    private float Widest(float margin)
+    {
+        if (Node.Parent is not { Width: > 0 } parent) return float.PositiveInfinity;
+        float place = Node.LocalPosition.X - parent.Rect.Left, before = Node.Scale.X < 0 ? 1 - Node.Pivot.X : Node.Pivot.X;
+        float left = before > 0 ? (place - margin) / before : float.PositiveInfinity;
+        float right = before < 1 ? (parent.Width - margin - place) / (1 - before) : float.PositiveInfinity;
+        // What hangs outside of its parent has no room there to keep to.
+        return left > 0 && right > 0 ? Math.Min(left, right) : float.PositiveInfinity;
     }
 }

@@ -6,4 +6,7 @@ public interface ISized
 {
     /// <summary>The size that it needs when it may be so wide; infinity asks for one line, or the natural size.</summary>
     Vector2 PreferredSize(float width);
+
+    /// <summary>How narrow it can get before it no longer looks right; its neighbours give way first.</summary>
+    float LeastWidth => 0;
 }

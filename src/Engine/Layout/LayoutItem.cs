@@ -6,7 +6,7 @@ public sealed class LayoutItem : Component
 {
     private Vector2 _min = new(-1), _preferred = new(-1), _flexible = new(-1);
     private int _priority = 1;
-    private bool _ignored;
+    private bool _ignored, _isFirm;
 
     public float MinWidth { get => _min.X; set => Set(ref _min, _min with { X = value }); }
 
@@ -27,6 +27,9 @@ public sealed class LayoutItem : Component
 
     /// <summary>The node stands where it was put, as if its parent arranged nothing.</summary>
     public bool Ignored { get => _ignored; set => Set(ref _ignored, value); }
+
+    /// <summary>The node never gets less than it would like: where room is short, its neighbours give way.</summary>
+    public bool IsFirm { get => _isFirm; set => Set(ref _isFirm, value); }
 
     internal Vector2 Min => _min;
 

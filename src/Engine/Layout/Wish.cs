@@ -19,13 +19,17 @@ internal readonly record struct Wish(float Min, float Preferred, float Flexible,
             {
                 case Arranger arranger: own = arranger.Measure(axis); break;
                 case AspectRatio { Mode: AspectMode.HeightFromWidth } aspect when axis == 1: own = new Wish(0, node.Width / aspect.Ratio, 0); break;
-                case ISized sized: own = new Wish(0, axis == 0 ? sized.PreferredSize(float.PositiveInfinity).X : sized.PreferredSize(node.Width).Y, 0); break;
+                case ISized sized: own = axis == 0
+                    ? new Wish(sized.LeastWidth, sized.PreferredSize(float.PositiveInfinity).X, 0)
+                    : new Wish(0, sized.PreferredSize(node.Width).Y, 0);
+                    break;
                 default: continue;
             }
             silent = false;
             (min, preferred, flexible) = (Math.Max(min, own.Min), Math.Max(preferred, own.Preferred), Math.Max(flexible, own.Flexible));
         }
         int content = silent ? int.MinValue : 0;
+        bool isFirm = false;
         int minRank = content, preferredRank = content, flexibleRank = int.MinValue;
         for (int i = 0; i < components.Count; i++)
         {
@@ -33,7 +37,9 @@ internal readonly record struct Wish(float Min, float Preferred, float Flexible,
             silent &= !Take(ref min, ref minRank, item.Min[axis], item.Priority)
                 & !Take(ref preferred, ref preferredRank, item.Preferred[axis], item.Priority)
                 & !Take(ref flexible, ref flexibleRank, item.Flexible[axis], item.Priority);
+            isFirm |= item.IsFirm;
         }
+        if (isFirm) min = Math.Max(min, preferred);
         return new Wish(min, Math.Max(min, preferred), flexible, silent);
     }
 

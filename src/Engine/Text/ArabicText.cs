@@ -45,13 +45,18 @@ public static class ArabicText
         return result.ToString();
     }
 
+    /// <summary>Whether a text has Arabic letters that still have to be joined.</summary>
+    public static bool IsUnshaped(string text) => text.AsSpan().IndexOfAnyInRange('\u0621', '\u064A') >= 0;
+
     /// <summary>
     /// Breaks a shaped text into lines, from its right end on. Left to a text field, which breaks it from the left, its end
     /// would stand on the first line.
     /// </summary>
     /// <param name="widths">The width of every character, as <see cref="Text.CharacterWidths"/> gives them.</param>
-    public static string Wrap(string shaped, float[] widths, float width)
+    /// <param name="breaksWords">Whether a line had to end inside a word.</param>
+    public static string Wrap(string shaped, float[] widths, float width, out bool breaksWords)
     {
+        breaksWords = false;
         var result = new StringBuilder(shaped.Length);
         var letters = new List<Letter>();
         var places = new List<float>();
@@ -65,17 +70,19 @@ public static class ArabicText
                 places.Add(widths[i]);
                 continue;
             }
-            WriteWrapped(letters, places, width, result);
+            breaksWords |= WriteWrapped(letters, places, width, result);
             result.Append('\n');
             letters.Clear();
             places.Clear();
         }
-        WriteWrapped(letters, places, width, result);
+        breaksWords |= WriteWrapped(letters, places, width, result);
         return result.ToString();
     }
 
-    private static void WriteWrapped(List<Letter> letters, List<float> widths, float width, StringBuilder result)
+    /// <summary>Gives back whether a word had to be broken.</summary>
+    private static bool WriteWrapped(List<Letter> letters, List<float> widths, float width, StringBuilder result)
     {
+        bool breaksWords = false;
         for (int end = letters.Count; end > 0;)
         {
             int start = end, gap = -1;
@@ -87,10 +94,12 @@ public static class ArabicText
             }
             // A word that is longer than the line is broken where the line ends.
             if (start > 0 && gap >= 0) start = gap + 1;
+            else breaksWords |= start > 0;
             Write(letters.GetRange(start, end - start), result);
             end = start > 0 && letters[start - 1].Character == ' ' ? start - 1 : start;
             if (end > 0) result.Append('\n');
         }
+        return breaksWords;
     }
 
     private static void WriteLine(List<Letter> line, StringBuilder result) =>

@@ -7,7 +7,7 @@ public sealed partial class Text
     private TextLayout? _layout, _measured;
     private TextGlyphs? _still, _moving;
     private Vector2 _size;
-    private float _top, _measuredWidth;
+    private float _top, _measuredWidth, _leastWidth = -1;
     private int _fonts;
     private SKMatrix _place;
     private long _frame = -1;
@@ -22,12 +22,31 @@ public sealed partial class Text
     /// <summary>The height of the text in its field's width.</summary>
     public float PreferredHeight => Measure(_wraps ? Node.Size.X : float.PositiveInfinity).Y;
 
+    /// <summary>The width of the longest word, or of the line if it must not break, at the smallest size that the text may have.</summary>
+    public float LeastWidth
+    {
+        get
+        {
+            CheckFonts();
+            if (_leastWidth >= 0) return _leastWidth;
+            var widths = CharacterWidths();
+            float word = 0, longest = 0;
+            for (int i = 0; i < widths.Length; i++)
+            {
+                if (_wraps && TextLayout.MayBreakAt(_content[i])) word = 0;
+                word += widths[i];
+                longest = Math.Max(longest, word);
+            }
+            return _leastWidth = MathF.Ceiling(_minFontSize > 0 && _minFontSize < _fontSize ? longest * _minFontSize / _fontSize : longest);
+        }
+    }
+
     /// <summary>The size of the text when its lines break at a width.</summary>
     public Vector2 Measure(float width = float.PositiveInfinity)
     {
         CheckFonts();
         if (_content.Length == 0) return Vector2.Zero;
-        if (_measured == null || width != _measuredWidth) _measured = new TextLayout(Parsed, Style(_fontSize), width);
+        if (_measured == null || width != _measuredWidth) _measured = Lay(Parsed, _fontSize, width);
         _measuredWidth = width;
         return _measured.Size;
     }
@@ -81,8 +100,8 @@ public sealed partial class Text
         float width = WrapWidth(size);
         ShownFontSize = _fontSize;
         var layout = Break(Parsed, _fontSize, width);
-        if (_minFontSize > 0 && _minFontSize < _fontSize && !Fits(layout, size)) layout = Shrink(size, width);
-        if (_overflow != TextOverflow.Dots) return layout;
+        if (_minFontSize > 0 && !Fits(layout, size)) (layout, ShownFontSize) = Shrink(size);
+        if (_overflow != TextOverflow.Dots || _readsFromRight) return layout;
         int lines = 0;
         while (lines < layout.Lines.Count && layout.Lines[lines].Top + layout.Lines[lines].Place.Height <= size.Y + 0.01f) lines++;
         if (lines == layout.Lines.Count && layout.Size.X <= size.X + 0.01f) return layout;
@@ -91,13 +110,13 @@ public sealed partial class Text
 
     private TextLayout Break(Markup text, float fontSize, float width)
     {
-        var layout = new TextLayout(text, Style(fontSize), width);
+        var layout = Lay(text, fontSize, width);
         if (!_hasEvenLines || layout.Lines.Count < 2 || !float.IsFinite(width)) return layout;
         float low = width / 2, high = width;
         while (high - low > 2)
         {
             float middle = (low + high) / 2;
-            var tried = new TextLayout(text, Style(fontSize), middle);
+            var tried = Lay(text, fontSize, middle);
             if (tried.Lines.Count > layout.Lines.Count || tried.BreaksWords) low = middle;
             else (layout, high) = (tried, middle);
         }
@@ -105,24 +124,28 @@ public sealed partial class Text
     }
 
     /// <summary>Finds the largest size, in steps of half a unit, at which everything fits.</summary>
-    private TextLayout Shrink(Vector2 size, float width)
+    private (TextLayout Layout, float FontSize) Shrink(Vector2 size)
     {
-        int low = 0, high = (int)((_fontSize - _minFontSize) * 2);
-        var best = new TextLayout(Parsed, Style(_minFontSize), width);
-        ShownFontSize = _minFontSize;
+        float width = WrapWidth(size), smallest = Math.Min(_minFontSize, _fontSize);
+        int low = 0, high = (int)((_fontSize - smallest) * 2);
+        var best = (Break(Parsed, smallest, width), smallest);
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
-            float tried = _minFontSize + middle / 2f;
-            var layout = new TextLayout(Parsed, Style(tried), width);
-            if (!Fits(layout, size))
-            {
-                high = middle - 1;
-                continue;
-            }
-            (low, best, ShownFontSize) = (middle, layout, tried);
+            float tried = smallest + middle / 2f;
+            var layout = Break(Parsed, tried, width);
+            if (Fits(layout, size)) (low, best) = (middle, (layout, tried));
+            else high = middle - 1;
         }
         return best;
+    }
+
+    private TextLayout Lay(Markup text, float fontSize, float width)
+    {
+        if (!_readsFromRight || !float.IsFinite(width)) return new TextLayout(text, Style(fontSize), width);
+        var widths = new TextLayout(text, Style(fontSize)).CharacterWidths();
+        var lines = ArabicText.Wrap(text.Source, widths, width, out bool breaksWords);
+        return new TextLayout(new Markup(lines), Style(fontSize)) { BreaksWords = breaksWords };
     }
 
     private static bool Fits(TextLayout layout, Vector2 size) =>
@@ -169,6 +192,7 @@ public sealed partial class Text
     {
         _markup = null;
         _layout = _measured = null;
+        _leastWidth = -1;
         ForgetGlyphs();
     }
 

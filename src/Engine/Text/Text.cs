@@ -11,7 +11,7 @@ public sealed partial class Text : Graphic, ISized
     private string _content = "", _family = Fonts.Standard;
     private float _fontSize = 16, _minFontSize, _letterSpacing, _lineHeight;
     private int _weight = 400;
-    private bool _wraps = true, _hasEvenLines;
+    private bool _wraps = true, _hasEvenLines, _readsFromRight;
     private TextAlign _align;
     private TextOverflow _overflow;
 
@@ -85,6 +85,13 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _hasEvenLines, value);
     }
 
+    /// <summary>Breaks lines from their right end on, as a shaped text of a script that is read from there needs it.</summary>
+    public bool ReadsFromRight
+    {
+        get => _readsFromRight;
+        set => SetLook(ref _readsFromRight, value);
+    }
+
     public TextAlign Align
     {
         get => _align;
@@ -97,10 +104,11 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _overflow, value);
     }
 
-    /// <summary>In whole units, so that rounding never breaks a line that just fits.</summary>
+    /// <summary>In whole units, so that rounding never breaks a line that just fits. A text that may shrink does so rather than break a word.</summary>
     public Vector2 PreferredSize(float width)
     {
         var size = Measure(_wraps ? width : float.PositiveInfinity);
+        if (_wraps && _minFontSize > 0 && _measured is { BreaksWords: true }) size = Shrink(new Vector2(width, float.PositiveInfinity)).Layout.Size;
         return new Vector2(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
     }
 

@@ -37,15 +37,8 @@ internal sealed class TextLayout
     /// <summary>Whether a line had to end inside a word.</summary>
     public bool BreaksWords
     {
-        get
-        {
-            for (int i = 1; i < _block.Lines.Count; i++)
-            {
-                int start = _block.Lines[i].Start;
-                if (JoinsWord(_block.CodePoints[start - 1]) && JoinsWord(_block.CodePoints[start])) return true;
-            }
-            return false;
-        }
+        get => field || FindBrokenWord();
+        init;
     }
 
     /// <summary>The width of every character of the text as it was given; what belongs to a tag has none.</summary>
@@ -135,9 +128,23 @@ internal sealed class TextLayout
         return gaps;
     }
 
-    private static bool JoinsWord(int character) =>
-        // Chinese, Japanese and their kin break anywhere.
-        character < 0x2E80 && character <= char.MaxValue && char.IsLetterOrDigit((char)character);
+    private bool FindBrokenWord()
+    {
+        for (int i = 1; i < _block.Lines.Count; i++)
+        {
+            int start = _block.Lines[i].Start;
+            if (JoinsWord(_block.CodePoints[start - 1]) && JoinsWord(_block.CodePoints[start])) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether a line may end before or after the character.</summary>
+    public static bool MayBreakAt(char character) => char.IsWhiteSpace(character) || BreaksAnywhere(character);
+
+    // Chinese, Japanese and their kin.
+    private static bool BreaksAnywhere(int character) => character is >= 0x2E80 and < 0xFB00 or >= 0xFF00;
+
+    private static bool JoinsWord(int character) => character <= char.MaxValue && !BreaksAnywhere(character) && char.IsLetterOrDigit((char)character);
 
     private static SKRect Ink(LineBox line)
     {

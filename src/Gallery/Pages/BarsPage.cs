@@ -8,33 +8,33 @@ internal static class BarsPage
     {
         page.Add(new Ground { IsOverTabs = true });
         var tabs = TabBar.Put(page,
-            (TabBarButtonType.Main, "home", Words.Plain("Main")),
-            (TabBarButtonType.DailyChallenge, "calendar", Words.Plain("Daily challenge")),
-            (TabBarButtonType.Statistic, "trophy", Words.Plain("Awards")));
-        tabs.SetButtons(Measures.IsPhone ? [TabBarButtonType.Main, TabBarButtonType.DailyChallenge] : [TabBarButtonType.Main, TabBarButtonType.DailyChallenge, TabBarButtonType.Statistic], TabBarButtonType.Main);
+            (TabBarButtonType.Main, "home", "main_title"),
+            (TabBarButtonType.DailyChallenge, "calendar", "daily_title"),
+            (TabBarButtonType.Statistic, "trophy", "awards_title"));
+        tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge, TabBarButtonType.Statistic], TabBarButtonType.Main);
         tabs.Subscribe(null, null);
 
         var body = Measures.IsPhone ? page : Body(page);
         float width = Measures.IsPhone ? page.Width - 32 : 440, left = Measures.Of(40, phone: 16);
-        PutSegments(body, left, 24, width, ["Slot machine", "Leaderboard"], 1, "!");
-        PutSegments(body, left, 84, width, ["Day", "Week", "Month", "Year"], 0, null);
+        PutSegments(body, left, 24, width, ["um_slots_title_machine", "um_slots_title_leaderboard"], 1, Words.Plain("!"));
+        PutSegments(body, left, 84, width, ["period_day", "period_week", "period_month", "period_year"], 0, null);
 
-        Chip.Put(body, Words.Plain("9 h 24 min"), "clock").At(left, 148);
+        Chip.Put(body, Words.With("time_left", 9, 24), "clock").At(left, 148);
         Chip.Put(body, Words.Plain("18/20"), tone: Tone.Surface).At(left + 140, 148);
         Bubble.Put(body, Words.Plain("38")).At(left + 230, 142);
 
-        (string Title, string Chip, string Icon, string Button, string Art, (SkiaSharp.SKColor, SkiaSharp.SKColor) Colors)[] banners =
+        (Words Title, Words Chip, string Icon, Words Button, string Art, (SkiaSharp.SKColor, SkiaSharp.SKColor) Colors)[] banners =
         [
-            ("Lantern Island", "2d 05h", "clock", "Play", "lantern-color", MenuBanner.Event),
-            ("Gem Tournament", "12 chips", "slots", "Spin", "reel-gems", MenuBanner.Tournament),
-            ("Daily challenge", "15 May", "calendar", "Continue", "star-on", MenuBanner.Daily),
+            ("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
+            ("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", MenuBanner.Tournament),
+            ("daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue", "star-on", MenuBanner.Daily),
         ];
         for (int i = 0; i < banners.Length; i++)
         {
             var (title, chip, icon, button, art, colors) = banners[i];
-            var banner = MenuBanner.Put(body, colors, Words.Plain(title), Words.Plain(chip), icon, Words.Plain(button));
+            var banner = MenuBanner.Put(body, colors, title, chip, icon, button);
             if (Measures.IsPhone) banner.At(16, 200 + i * 124, width, 112);
-            else banner.At(40 + i * 318, 200, 300, i == 2 ? 122 : 146);
+            else banner.At(32 + i * 322, 200, i == 2 ? 317 : 296, i == 2 ? 122 : 146);
             if (art != "star-on") Pictures.Icon(banner.Art, art, banner.Art.Width);
             else
             {
@@ -45,23 +45,21 @@ internal static class BarsPage
         if (Measures.IsPhone) return;
 
         RoundedProgressBar.Put(body, 96).At(40, 380).SetProgress(0.62f);
-        Bubble.Put(body, Words.Plain("Finish the levels before this one first"), 190).At(180, 392).Arrow = 0.2f;
+        Bubble.Put(body, "level_locked", 190).At(180, 392).Arrow = 0.2f;
         Counter.Put(body, "key-gold", 12, 64).At(420, 396);
         var print = Print.Put(body, DemoPictures.Landscape()).At(620, 376, 260, 200);
         print.Zoom = "150%";
 
-        var toast = Toast.Put(page);
-        toast.OnInit(new ToastControllerSettings("You’re offline", "Connect to the internet to see your cups.", () => toast.PlayHide(null, true), overrideColors: true));
+        var toast = Toast.Put(new Node("Place", body).At(620, 8, 400, 140));
+        toast.OnInit(new ToastControllerSettings(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText, () => toast.PlayHide(null, true), overrideColors: true));
         toast.OnSubscribe();
         toast.StartAfter(0.4f);
     }
 
     private static void StartAfter(this ToastController toast, float seconds) => Tween.Call(seconds, () => toast.PlayShow(null, true), toast.Node.Parent);
 
-    private static void PutSegments(Node body, float left, float top, float width, string[] titles, int news, string? badge)
+    private static void PutSegments(Node body, float left, float top, float width, Words[] titles, int news, Words? badge)
     {
-        var control = Segments.Put(body).At(left, top, width);
-        control.Init(new SegmentedControlsSetupV2(titles, i => control.SelectControl(i, animated: true), 0, subscribed: true));
-        control.SetControlBadge(news, badge);
+        Segments.Put(body, titles).At(left, top, width).SetControlBadge(news, badge);
     }
 }

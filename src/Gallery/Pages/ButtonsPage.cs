@@ -7,36 +7,36 @@ internal static class ButtonsPage
     public static void Build(Node page)
     {
         Begin(page);
-        var play = Buttons.Primary(page, Words.Plain("Level 12"), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
-        Buttons.AddLine(play, Words.Plain("Harbour at dawn"));
+        var play = Buttons.Primary(page, Words.With("level_title", 12), "play", ButtonSize.Play).AtMiddle(32, Measures.Of(340, phone: 240));
+        Buttons.AddLine(play, "level_harbour");
         Motion.Breathe(play.Node);
 
         float top = 150;
         foreach (var size in (ReadOnlySpan<ButtonSize>)[ButtonSize.Small, ButtonSize.Normal, ButtonSize.Large])
         {
             var row = new Node("Row", page).At(0, top, page.Width, size.Height);
-            row.Add(new Row { Spacing = Measures.Of(20, phone: 8), Align = new(0.5f) });
+            row.Add(new Row { Spacing = Measures.Of(20, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
             PutAll(row, size);
             top += size.Height + 24;
         }
         var disabled = new Node("Row", page).At(0, top, page.Width, ButtonSize.Normal.Height);
-        disabled.Add(new Row { Spacing = Measures.Of(20, phone: 8), Align = new(0.5f) });
+        disabled.Add(new Row { Spacing = Measures.Of(20, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         PutAll(disabled, ButtonSize.Normal);
         foreach (var button in disabled.AllBelow<SimpleButton>()) button.Interactable = false;
 
         var round = new Node("Row", page).At(0, top + 90, page.Width, 48);
-        round.Add(new Row { Spacing = 16, Align = new(0.5f) });
+        round.Add(new Row { Spacing = Measures.Of(16, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         foreach (var icon in (ReadOnlySpan<string>)["back", "gear", "pause", "info", "trophy"]) Buttons.Round(round, icon);
-        Buttons.Text(round, Words.Plain("Not now"));
+        Buttons.Text(round, "common_not_now");
         HintButton.Put(page).AtMiddle(top + 170).ShowPrice(50);
     }
 
     private static void PutAll(Node row, ButtonSize size)
     {
-        Buttons.Primary(row, Words.Plain("Play"), "play", size);
-        Buttons.Secondary(row, Words.Plain("Menu"), "home", size);
+        Buttons.Primary(row, "common_play", "play", size);
+        Buttons.Secondary(row, "common_menu", "home", size);
         if (Measures.IsPhone) return;
-        Buttons.Coin(row, Words.Plain("Buy"), 90, size);
-        Buttons.Video(row, Words.Plain("+1 life"), size);
+        Buttons.Coin(row, "common_buy", 90, size);
+        Buttons.Video(row, "lives_more", size);
     }
 }

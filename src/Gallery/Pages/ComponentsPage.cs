@@ -43,10 +43,10 @@ internal static class ComponentsPage
         {
             float left = 40 + i * 202;
             ControlState state = new[] { ControlState.Normal, ControlState.Hovered, ControlState.Pressed, ControlState.Disabled }[i];
-            Hold(Buttons.Primary(sheet, Words.Plain("Play"), "play").At(left, 196, 184), state);
-            Hold(Buttons.Secondary(sheet, Words.Plain("Menu"), "home").At(left, 270, 184), state);
-            Hold(Buttons.Coin(sheet, Words.Plain("Buy"), 90).At(left, 344, 184), state);
-            Hold(Buttons.Video(sheet, Words.Plain("+1 life")).At(left, 418, 184), state);
+            Hold(Buttons.Primary(sheet, "common_play", "play").At(left, 196, 184), state);
+            Hold(Buttons.Secondary(sheet, "common_menu", "home").At(left, 270, 184), state);
+            Hold(Buttons.Coin(sheet, "common_buy", 90).At(left, 344, 184), state);
+            Hold(Buttons.Video(sheet, "lives_more").At(left, 418, 184), state);
         }
     }
 
@@ -89,7 +89,7 @@ internal static class ComponentsPage
         cells[3].ShowKeys(3, 5);
         cells[4].ShowMissing();
 
-        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, Words.Plain("Daily challenge"), Words.Plain("15 May"), "calendar", Words.Plain("Continue")).At(915, 774, 300, 150);
+        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, "daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue").At(915, 774, 300, 150);
         RoundedProgressBar.Put(banner.Art, 87, Tone.Glass, hasValue: false).SetProgress(0.33f);
         Pictures.Icon(banner.Art, "star-on", 48);
         Note(sheet, "banner", 915, 932, 300);
@@ -116,7 +116,7 @@ internal static class ComponentsPage
         Heading(sheet, "Toast", 880, 474);
         var place = new Node("Place", sheet).At(880, 510, 355, 90);
         var toast = Toast.Put(place, 0);
-        toast.OnInit(new ToastControllerSettings("No connection", "Some pictures will load later.", null, overrideColors: false));
+        toast.OnInit(new ToastControllerSettings(CommonTexts.SlowToastTitle, CommonTexts.SlowToastText, null, overrideColors: false));
         toast.PlayShow(null, needAnimation: false);
 
         Heading(sheet, "Hint: owned, coins, video", 880, 622);

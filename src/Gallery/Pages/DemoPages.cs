@@ -5,13 +5,13 @@ internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSet
 {
     public static readonly PagesSettings Settings = new(new SlidedPages
     {
-        Pages = [Page(1, "search", "Two pictures look the same"), Page(2, "star-on", "Tap what differs"), Page(3, "cup-01", "Win a cup each month")],
+        Pages = [Page(1, "search", "tutorial_same"), Page(2, "star-on", "tutorial_tap"), Page(3, "cup-01", "tutorial_cup")],
     });
 
     public override string ScreenId => "DemoPages";
 
     public static DemoPages Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), Words.Plain("Next"), Words.Plain("Let’s play")));
+        new(SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), "common_next", "tutorial_start"));
 
     protected override void RequestButtonSound() => ClickSound.Play();
 
@@ -21,6 +21,6 @@ internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSet
     {
         page.Add(new Column { Spacing = 16, Align = new(0.5f) });
         Pictures.Icon(page, icon, 112, Tone.Coral);
-        Labels.H3(page, Words.Plain(text)).Align = TextAlign.Centred;
+        Labels.H3(page, text).Align = TextAlign.Centred;
     }));
 }

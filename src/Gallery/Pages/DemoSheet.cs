@@ -7,7 +7,7 @@ internal sealed class DemoSheet : AbstractWindowViewController
 
     public static DemoSheet Build(Node window)
     {
-        var sheet = PopupFrame.PutSheet(window, Words.Plain("Months"), CommonTexts.Ok);
+        var sheet = PopupFrame.PutSheet(window, "daily_title", CommonTexts.Ok);
         for (int quarter = 0; quarter < 4; quarter++)
         {
             var group = RowGroup.Put(sheet.Column);

@@ -11,7 +11,7 @@ internal static class DevicePages
     {
         page.Add(new Ground());
         Put(page, PanelPage.PrivacyPolicy, -212);
-        if (!Measures.IsPhone) Put(page, PanelPage.PrivacyRights, 292);
+        if (HasRoom(page)) Put(page, PanelPage.PrivacyRights, 292);
     }
 
     [GalleryPage("terms")]
@@ -19,7 +19,7 @@ internal static class DevicePages
     {
         page.Add(new Ground());
         Put(page, PanelPage.Terms, -212);
-        if (!Measures.IsPhone) Put(page, PanelPage.Support, 292);
+        if (HasRoom(page)) Put(page, PanelPage.Support, 292);
     }
 
     /// <summary>A rewarded ad, and over it the strip that stands below a level.</summary>
@@ -30,6 +30,9 @@ internal static class DevicePages
         BannerStrip.Fill(new Node("Strip", page).Stretch().Inset(Edge.Bottom, 0, 60));
     }
 
+    /// <summary>Whether two of them can stand side by side.</summary>
+    private static bool HasRoom(Node page) => page.Width >= 1024;
+
     private static void Put(Node page, PanelPage which, float left) =>
-        DevicePage.Build(new Node("Place", page) { Size = page.Size, Offset = new Vector2(Measures.IsPhone ? 0 : left, 0) }, which, _ => { }, () => { });
+        DevicePage.Build(new Node("Place", page) { Size = page.Size, Offset = new Vector2(HasRoom(page) ? left : 0, 0) }, which, _ => { }, () => { });
 }

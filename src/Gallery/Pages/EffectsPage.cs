@@ -8,7 +8,6 @@ internal static class EffectsPage
     {
         Begin(page);
         var body = Body(page);
-        body.Scale = new Vector2(Math.Min(1, page.Width / body.Width));
         string[] names = ["Waiting", "Turning", "Quarter by quarter", "Dropping in", "Today", "All is well"];
         var cards = new Node[names.Length];
         for (int i = 0; i < names.Length; i++)

@@ -11,6 +11,7 @@ internal static class LayoutPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         page.Add(new Row { Padding = new(40, 32), Spacing = 32, ExpandHeight = true });
         var left = Stack(page, 448);
         Line(left, "A row, centred", new Row { Align = new(0.5f) });

@@ -10,7 +10,6 @@ internal static class MarksPage
     {
         Begin(page);
         var body = Body(page);
-        body.Scale = new Vector2(Math.Min(1, page.Width / body.Width));
         PutMark(body, 0, "Found", node => Show(node, state: true));
         PutMark(body, 1, "Miss", node => Show(node, state: false));
         PutMark(body, 2, "Hint", node => HintItem.Blueprint.Create(node));

@@ -7,9 +7,9 @@ internal sealed class PicturePopup(Print print, SimpleButton play) : AbstractWin
 
     public static PicturePopup Build(Node window)
     {
-        var popup = PopupFrame.Put(window, title: Words.Plain("Play this one again?"), text: Words.Plain("Your golden token stays yours."));
-        var play = Buttons.Primary(popup.Buttons, Words.Plain("Play"), "replay");
-        Buttons.Text(popup.Buttons, Words.Plain("Not now")).GoesBack();
+        var popup = PopupFrame.Put(window, title: "level_replay_title", text: "level_replay_text");
+        var play = Buttons.Primary(popup.Buttons, "common_play", "replay");
+        Buttons.Text(popup.Buttons, "common_not_now").GoesBack();
         return new PicturePopup(popup.PutPrint(), play);
     }
 

@@ -9,6 +9,7 @@ internal static class PicturesPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         var (landscape, frame) = (DemoPictures.Landscape(), DemoPictures.Frame());
 
         Heading(page, "Nine parts", 30, 20);

@@ -6,19 +6,21 @@ internal static class PopupsPage
     [GalleryPage("popups")]
     public static void Build(Node page)
     {
-        page.Add(new Ground());
-        var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), Words.Plain("Out of lives!"));
+        Begin(page);
+        if (!Measures.IsPhone) page = Body(page);
+        var offer = PopupBody.Put(page, new Medallion("life-full", Tone.RoseSoft, Bonus: "+1"), "lives_title");
         offer.Node.Offset = Measures.Of(new Vector2(230, 165), phone: Vector2.Zero);
-        Buttons.Coin(offer.Buttons, Words.Plain("Keep playing"), 90);
-        Buttons.Text(offer.Buttons, Words.Plain("Give up"));
+        Buttons.Coin(offer.Buttons, "lives_continue", 90);
+        Buttons.Text(offer.Buttons, "lives_give_up");
         // A phone has room for one.
         if (Measures.IsPhone) return;
-        var alert = PopupBody.Put(page, new Medallion("no-wifi"), Words.Plain("No internet connection"), Words.Plain("Connect to the internet and try again. Your progress is safe."));
-        alert.Node.Offset = new Vector2(-230, 165);
-        Buttons.Primary(alert.Buttons, Words.Plain("OK"));
-        var level = PopupBody.Put(page, title: Words.Plain("Play this one again?"));
+        var alert = PopupBody.Put(page, new Medallion("no-wifi"), CommonTexts.NoInternetTitle, CommonTexts.NoInternetText);
+        alert.Node.Offset = new Vector2(-230, 140);
+        Buttons.Primary(alert.Buttons, CommonTexts.Ok);
+        Buttons.Secondary(alert.Buttons, "settings_help");
+        var level = PopupBody.Put(page, title: "level_replay_title");
         level.Node.Offset = new Vector2(0, -205);
         level.PutPrint(DemoPictures.Landscape());
-        Buttons.Primary(level.Buttons, Words.Plain("Play"), "play");
+        Buttons.Primary(level.Buttons, "common_play", "play");
     }
 }

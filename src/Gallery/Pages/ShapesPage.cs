@@ -9,6 +9,7 @@ internal static class ShapesPage
     public static void Build(Node page)
     {
         Begin(page);
+        page = Body(page);
         Heading(page, "Buttons: normal, brighter, pressed, flat", 40, 32);
         (ButtonColors Colors, string Icon, string Text)[] buttons =
         [

@@ -7,19 +7,19 @@ internal static class SheetPage
     public static void Build(Node page)
     {
         page.Add(new Ground());
-        var sheet = Sheet.Put(page, Words.Plain("Settings"), Words.Plain("Done"), 480, 624);
+        var sheet = Sheet.Put(page, "settings_title", "common_done", 480, 624);
         var sound = RowGroup.Put(sheet.Column);
-        sound.Switch("sound", Tones.Coral, Words.Plain("Sound"), isOn: true);
-        sound.Switch("music", Tones.Violet, Words.Plain("Music"), isOn: true);
-        sound.Switch("vibration", Tones.HoneyLip, Words.Plain("Vibration"), isOn: false);
-        sound.Switch("moon", new(0x65, 0x55, 0xA8), Words.Plain("Dark mode"), Tones.IsDark);
+        sound.Switch("sound", Tones.Coral, "settings_sound", isOn: true);
+        sound.Switch("music", Tones.Violet, "settings_music", isOn: true);
+        sound.Switch("vibration", Tones.HoneyLip, "settings_vibration", isOn: false);
+        sound.Switch("moon", new(0x65, 0x55, 0xA8), "settings_dark_mode", Tones.IsDark);
         var help = RowGroup.Put(sheet.Column);
-        help.Link("help", Tones.Teal, Words.Plain("Help"));
-        RowGroup.PutBadge(help.Link("chat", Tones.Rose, Words.Plain("Messages"))).Count = 1;
-        help.Link("hand", new(0x2F, 0x8F, 0xCB), Words.Plain("How to play"));
+        help.Link("help", Tones.Teal, "settings_help");
+        RowGroup.PutBadge(help.Link("chat", Tones.Rose, "settings_messages")).Count = 1;
+        help.Link("hand", new(0x2F, 0x8F, 0xCB), "settings_how_to_play");
         var about = RowGroup.Put(sheet.Column);
-        about.Link("info", new(0x8E, 0x7A, 0x9C), Words.Plain("About"));
-        about.Link("shield", new(0x8E, 0x7A, 0x9C), Words.Plain("Privacy preferences"));
-        about.Link("document", new(0x8E, 0x7A, 0x9C), Words.Plain("Privacy rights"));
+        about.Link("info", new(0x8E, 0x7A, 0x9C), "settings_about");
+        about.Link("shield", new(0x8E, 0x7A, 0x9C), "common_privacy_preferences");
+        about.Link("document", new(0x8E, 0x7A, 0x9C), "settings_privacy_rights");
     }
 }

@@ -44,7 +44,7 @@ internal static partial class TextKeys
     private static partial Regex Asked();
 
     // Labels.H2(card, "settings_title"), popup.Put(…) and the like; of all that they are given, only keys have low lines.
-    [GeneratedRegex(@"\b(?:(?:Labels|Buttons)\.\w+|\w+\.(?:Put|Say|Switch|Link))\([^;]*")]
+    [GeneratedRegex(@"\b(?:(?:Labels|Buttons)\.\w+|\w+\.(?:Put|PutSheet|Say|Switch|Link)|new (?:ToastControllerSettings|SegmentedControlsSetup\w*))\([^;]*")]
     private static partial Regex Element();
 
     [GeneratedRegex("""(?<!\$)"(?<key>[a-z0-9]+(?:_[a-z0-9]+)+)["]""")]

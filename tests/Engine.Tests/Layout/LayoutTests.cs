@@ -14,6 +14,7 @@ public sealed class LayoutTests : IDisposable
     [InlineData("expanded slots only", 35, 40, 130, 40, 225, 40)]
     [InlineData("one flexible", 10, 40, 55, 190, 250, 40)]
     [InlineData("too long", 10, 130, 145, 130, 280, 10)]
+    [InlineData("too long, with slack", 4, 182, 191, 60, 256, 40)]
     [InlineData("one ignored", 10, 40, 100, 50, 55, 40)]
     [InlineData("one inactive", 10, 40, 0, 0, 55, 40)]
     public void A_row_shares_its_width(string change, float x1, float w1, float x2, float w2, float x3, float w3)
@@ -34,6 +35,10 @@ public sealed class LayoutTests : IDisposable
             case "too long":
                 items[0].PreferredWidth = items[1].PreferredWidth = 500;
                 (items[2].PreferredWidth, items[2].MinWidth) = (10, 10);
+                break;
+            case "too long, with slack":
+                row.Slack = 6;
+                (items[0].PreferredWidth, items[1].PreferredWidth, items[1].IsFirm, items[2].IsFirm) = (500, 60, true, true);
                 break;
             case "one ignored":
                 items[1].Ignored = true;

@@ -70,6 +70,26 @@ public sealed class TextTests : DrawTest
         Assert.InRange(text.ShownFontSize, 18, 23);
     }
 
+    [Fact]
+    public void A_text_that_may_shrink_asks_for_no_room_for_broken_words()
+    {
+        var text = Put(new Text("Weiterspielen", 40, 800, SKColors.White));
+        Assert.True(text.PreferredSize(100).Y > 60);
+        text.MinFontSize = 5;
+        Assert.InRange(text.PreferredSize(100).Y, 10, 25);
+        Assert.InRange(text.LeastWidth, 30, 45);
+    }
+
+    [Fact]
+    public void A_text_that_is_read_from_the_right_begins_with_its_end()
+    {
+        var text = Put(new Text("HHHHHHHH HH", 16, 400, SKColors.White) { ReadsFromRight = true });
+        var lines = text.LinesOf(text.Content);
+        Assert.Equal(2, lines.Count);
+        Assert.True(lines[0].Width < lines[1].Width / 2);
+        Assert.Equal(text.PreferredSize(100).Y, MathF.Ceiling(lines.Sum(l => l.Height)));
+    }
+
     [Theory]
     [InlineData(TextAcross.Left, TextDown.Top, 0, 0)]
     [InlineData(TextAcross.Centre, TextDown.Capline, 0.5f, 0.5f)]

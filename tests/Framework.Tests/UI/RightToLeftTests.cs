@@ -43,11 +43,8 @@ public sealed class RightToLeftTests : IDisposable
         // The field is as far from the right edge as it was from the left one, and its own left is left on the screen.
         Assert.Equal(middle * 2 - left, node.ToScreen(node.Rect.Max).X, 0.01f);
         Assert.True(node.ToScreen(node.Rect.Min).X < node.ToScreen(node.Rect.Max).X);
-        var lines = text.Content.Split('\n');
-        Assert.True(lines.Length > 1);
-        Assert.Equal(lines.Length, text.LinesOf(text.Content).Count);
-        var whole = ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText));
-        Assert.Equal(whole, string.Join(' ', lines.Reverse()));
+        Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
+        Assert.True(text.ReadsFromRight && text.FixArabicLines(true));
 
         _game.TapAt(window.ToScreen(Vector2.Zero) + new Vector2(-170, 120) * (_game.App.Screen.Size.X / canvas.Width));
         Assert.Equal(1, clicks);
@@ -67,12 +64,10 @@ public sealed class RightToLeftTests : IDisposable
         Assert.StartsWith("Sorry", text.Content);
         _languages.SetLanguage("ar");
         Assert.Equal(("Own", TextAcross.Right, -1), (text.Family, text.Align.Across, node.Scale.X));
-        var whole = ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText));
-        var lines = text.Content.Split('\n');
-        Assert.True(lines.Length > 1);
-        Assert.Equal(whole, string.Join(' ', lines.Reverse()));
+        Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
+        Assert.True(text.ReadsFromRight);
         _languages.SetLanguage("de");
-        Assert.Equal((TextAcross.Left, 1), (text.Align.Across, node.Scale.X));
+        Assert.Equal((TextAcross.Left, 1, false), (text.Align.Across, node.Scale.X, text.ReadsFromRight));
     }
 
     [Fact]
@@ -112,6 +107,6 @@ public sealed class RightToLeftTests : IDisposable
     {
         var widths = new float[shaped.Length];
         Array.Fill(widths, 10);
-        Assert.Equal(expected, ArabicText.Wrap(shaped, widths, 50));
+        Assert.Equal(expected, ArabicText.Wrap(shaped, widths, 50, out _));
     }
 }

@@ -44,6 +44,7 @@ public sealed class TextsCheckTests : IDisposable
                     Buttons.Primary(card, "play", icon: "life-full");
                     PopupBody.Put(card, new Medallion("shield"), "popup_title",
                         Words.With("popup_text", 12)).Say(Words.Plain("12"));
+                    tabs.Init(new SegmentedControlsSetupV2(["play", "tab_lost"], null, 0, subscribed: true));
                 }
             }
             """);
@@ -59,6 +60,7 @@ public sealed class TextsCheckTests : IDisposable
                 "en.json lacks 'popup_text', which Screen.cs uses.",
                 "en.json lacks 'card_title', which Screen.cs uses.",
                 "en.json lacks 'popup_title', which Screen.cs uses.",
+                "en.json lacks 'tab_lost', which Screen.cs uses.",
             ],
             TextsCheck.Run(_folder, _folder));
     }

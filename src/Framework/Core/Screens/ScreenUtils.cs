@@ -12,9 +12,16 @@ public static class ScreenUtils
 
     private static readonly PerApp<Findings> Found = new();
 
-    public static float MinDimension => Math.Min(Screen.Size.X, Screen.Size.Y);
+    /// <summary>The size of a screen that is played inside of the real one, as the gallery does; null for the real one's.</summary>
+    public static Vector2? Stage
+    {
+        get => Current.Stage;
+        set => (Current.Stage, Current.ScreenAspect) = (value, 0);
+    }
 
-    public static bool IsLandscape => Screen.Size.X > Screen.Size.Y;
+    public static float MinDimension => Math.Min(Size.X, Size.Y);
+
+    public static bool IsLandscape => Size.X > Size.Y;
 
     /// <summary>The long side over the short one.</summary>
     public static float ScreenAspect => Measured.ScreenAspect;
@@ -53,6 +60,8 @@ public static class ScreenUtils
 
     private static Screen Screen => App.Current.Screen;
 
+    private static Vector2 Size => Stage ?? Screen.Size;
+
     private static Findings Current => Found.Value ??= new Findings();
 
     private static Findings Measured
@@ -61,7 +70,7 @@ public static class ScreenUtils
         {
             var findings = Current;
             if (findings.ScreenAspect > 0) return findings;
-            float aspect = Screen.Size.Y / Screen.Size.X;
+            float aspect = Size.Y / Size.X;
             findings.ScreenAspect = aspect < 1 ? 1 / aspect : aspect;
             findings.DeviceType = findings.DeviceTypeDetector.GetDeviceType(findings.ScreenAspect);
             return findings;
@@ -86,6 +95,7 @@ public static class ScreenUtils
 
     private sealed class Findings
     {
+        public Vector2? Stage { get; set; }
         public float ScreenAspect { get; set; }
         public TypeOfMobileDevice DeviceType { get; set; }
         public float DotsPerInch { get; set; }

@@ -9,20 +9,20 @@ public sealed class Badge : Component
 
     private Badge(Text text) => _text = text;
 
-    /// <summary>What it says; without a text it is hidden.</summary>
-    public string? Text
+    /// <summary>What it says; null hides it.</summary>
+    public Words? Text
     {
         set
         {
-            Node.Active = !string.IsNullOrEmpty(value);
-            if (Node.Active) _text.Content = value ?? "";
+            Node.Active = value != null;
+            if (value is { } words) _text.Say(words);
         }
     }
 
     /// <summary>Zero hides it.</summary>
     public int Count
     {
-        set => Text = value == 0 ? null : value.ToString();
+        set => Text = value == 0 ? default(Words?) : (Words)value;
     }
 
     /// <summary>Puts a badge on the corner of a node; it is hidden until it is given a text.</summary>

@@ -54,7 +54,7 @@ public sealed class ButtonBody : ThemePainter
     public Image Icon(Node parent, string name, float size)
     {
         var icon = Pictures.Icon(parent, name, size);
-        if (Pictures.IsTinted(name)) Color(icon);
+        Color(icon);
         icon.Shade = PictureShade;
         _pictures.Add(icon);
         return icon;
@@ -151,9 +151,9 @@ public sealed class ButtonBody : ThemePainter
             _plate.Color = _colors.IsFlat ? Tones.Of(_state == ControlState.Hovered && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
             _plate.Lip = new Line(_depth, lip);
             _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
-            // What is pressed down has no room for a shadow, nor for a line that would look like a second lip.
+            // What is pressed down has no room for a shadow, nor for a line that would look like a second lip. In the dark that line is all there is to see.
             bool isDown = _state == ControlState.Pressed;
-            _plate.Edge = !isDown && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
+            _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
             _plate.Shadows = isDown || _colors == ButtonColors.White ? [] : _colors.Hover != null ? Elevation.Low : Elevation.Below(lip);
         }
         Set(_sink, _light);

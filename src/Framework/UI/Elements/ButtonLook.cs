@@ -9,7 +9,7 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
     public static readonly ButtonColors Violet = new(Tone.VioletLight, Tone.Violet, Tone.VioletLip, Tone.White);
 
     /// <summary>White with a line around.</summary>
-    public static readonly ButtonColors Surface = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Edge = Tone.Line };
+    public static readonly ButtonColors Surface = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Edge = Tone.Outline };
 
     /// <summary>White and as light as a card, for round buttons.</summary>
     public static readonly ButtonColors Card = new(Tone.Surface, Tone.Surface, Tone.Lip, Tone.Ink) { Hover = Tone.Inset };
@@ -36,6 +36,9 @@ public sealed record ButtonSize(float Height, float Text, float Padding)
 
     /// <summary>Between the icon and the words.</summary>
     public float Gap { get; init; } = 10;
+
+    /// <summary>The least room above and below the words: they stand in two lines only where one would be much smaller.</summary>
+    public float Above => MathF.Round(Height * 0.16f);
 
     public static readonly ButtonSize Small = new(42, 16, 20);
     public static readonly ButtonSize Normal = new(56, 20, 28);

@@ -2,7 +2,8 @@ namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>Puts the game's buttons on a screen: <c>Buttons.Primary(popup.Buttons, "common_ok").Subscribe(Close);</c></summary>
 /// <remarks>
-/// A button is as wide as its words need unless it is given a width or stands in a column that stretches it. Coloured ones
+/// A button is as wide as its words need unless it is given a width or stands in a column that stretches it. Words that are
+/// too long for it shrink, or stand in two lines. Coloured ones
 /// say what to do next: the first of them on a screen or popup is pressed by Enter too.
 /// </remarks>
 public static class Buttons
@@ -24,10 +25,10 @@ public static class Buttons
         var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
-        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, 0, size.Padding - 12 * scale, 0));
+        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, size.Above, size.Padding - 12 * scale, size.Above));
         var chip = new Node("Price", body.Node);
         body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
-        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale });
+        chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale, IsFirm = true });
         chip.Add(new Row { Padding = new Padding(6, 0, 12, 0), Spacing = 4, Align = new Vector2(0.5f) });
         body.Icon(chip, "coin", 28 * scale);
         body.Color(Labels.Line(chip, TypeStyle.H3.At(size.Text), price));
@@ -46,6 +47,7 @@ public static class Buttons
     {
         var body = BodyOf(button);
         var first = body.Node.GetBelow<Text>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+        if (body.Node.Get<Row>() is { } row) row.Padding = row.Padding with { Top = 4, Bottom = 4 };
         var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
         lines.Add(new Column { Align = new Vector2(0.5f) });
         first.Node.MoveTo(lines, keepOnScreen: false);
@@ -68,10 +70,10 @@ public static class Buttons
         size ??= ButtonSize.Normal;
         var (button, body) = Begin(parent, "Button", colors, new Vector2(0, size.Height), Depth);
         button.Node.FitContent(height: false);
-        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, 0), Spacing = size.Gap, Align = new Vector2(0.5f) });
+        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, size.Above), Slack = size.Padding / 2, Spacing = size.Gap, Align = new Vector2(0.5f) });
         button.Node.Add(new ContentSize(row));
         var picture = icon == null ? null : body.Icon(body.Node, icon, size.Icon);
-        body.Color(Labels.Line(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
+        body.Color(Labels.Lines(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
         // An arrow that points on stands behind the words.
         if (icon == "chevron-right") picture?.Node.ToFront();
         return button;
@@ -90,7 +92,7 @@ public static class Buttons
     public static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
     {
         var node = new Node(name, parent) { Size = size };
-        node.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });
+        node.Add(new LayoutItem { MinWidth = size.X > 0 ? size.X : -1, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });
         // The body moves under the pointer, so the place where the button reacts is one of its own.
         node.Add(new InputCatcher());
         var button = node.Add(new SimpleButton());

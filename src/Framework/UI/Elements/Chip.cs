@@ -7,9 +7,9 @@ public sealed class Chip : Component
 
     private Chip(Text text) => _text = text;
 
-    public string Text
+    public Words Text
     {
-        set => _text.Content = value;
+        set => _text.Say(value);
     }
 
     public static Chip Put(Node parent, Words words, string? icon = null, Tone tone = Tone.HoneySoft, Tone ink = Tone.Ink)

@@ -74,7 +74,7 @@ public sealed class LevelCell : Component
         });
         if (_percent == null) return;
         _percent.Node.Active = percent > 0;
-        _percent.Text = $"{percent}%";
+        _percent.Text = Words.Plain($"{percent}%");
     }
 
     public void ShowLocked() => Show(ref _locked, isGrey: true, layer =>

@@ -17,11 +17,10 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         var disc = Cards.Put(node, Disc);
         float ring = MathF.Round(6 + Size / 56);
         disc.Node.Stretch(ring, ring, ring, ring);
-        bool isTinted = Pictures.IsTinted(Icon);
-        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (isTinted ? 0.48f : 0.68f)), isTinted ? Ink : null);
+        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
         if (Bonus == null) return;
         var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
-        bonus.Text = Bonus;
+        bonus.Text = Words.Plain(Bonus);
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);
     }
@@ -31,7 +30,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
 public static class Disc
 {
     /// <summary>A flat disc in a tone of the theme.</summary>
-    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone? ink = null)
+    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone ink = Tone.Ink)
     {
         var disc = Sized(Cards.Put(parent, tone), size);
         if (icon != null) Pictures.Icon(disc.Node, icon, iconSize, ink);

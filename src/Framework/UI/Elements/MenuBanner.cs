@@ -3,15 +3,16 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>The look of a coloured card in a menu that leads to another part of the game.</summary>
 public sealed class MenuBanner : Component
 {
-    private const float Edge = 18, LowBelow = 130;
+    private const float Side = 18, Foot = 34, LowBelow = 130;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
     public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
 
-    private readonly Node _art;
+    private readonly Node _words, _foot, _art;
 
-    private MenuBanner(Text title, Chip chip, SimpleButton button, Node art) => (Title, Chip, Button, _art) = (title, chip, button, art);
+    private MenuBanner(Node words, Node foot, Text title, Chip chip, SimpleButton button, Node art) =>
+        (_words, _foot, Title, Chip, Button, _art) = (words, foot, title, chip, button, art);
 
     public Text Title { get; }
 
@@ -42,15 +43,13 @@ public sealed class MenuBanner : Component
         var lenses = new Node("Lenses", node).Stretch();
         lenses.Add(new Mask { Radius = 24 });
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
-        var heading = Labels.H3(node, title).In(Tone.White).At(Edge, 13);
-        var foot = new Node("Foot", node) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Offset = new Vector2(Edge, 15) };
-        foot.Add(new Row { Spacing = 12, Align = new Vector2(0, 0.5f) });
-        foot.FitContent();
-        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 15));
-        var label = Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White);
-        // It leaves the row in a high banner, and then has to size itself.
-        label.Node.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
-        return node.Add(new MenuBanner(heading, label, go, new Node("Art", node)));
+        var words = new Node("Words", node);
+        words.Add(new Column { Spacing = 6, Align = new Vector2(0, 1) });
+        var heading = Labels.H3(words, title).In(Tone.White);
+        var foot = new Node("Foot", node);
+        foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
+        var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
+        return node.Add(new MenuBanner(words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node)));
     }
 
     protected override void OnEnable() => OnResize();
@@ -58,15 +57,12 @@ public sealed class MenuBanner : Component
     // A high banner has its chip under the title, a low one beside the button.
     protected override void OnResize()
     {
-        float height = Node.Height;
-        bool isLow = height < LowBelow;
-        Chip.Node.Need<LayoutItem>().Ignored = !isLow;
-        if (!isLow)
-        {
-            Chip.Node.Pivot = Chip.Node.Anchor = new Vector2(0, 1);
-            Chip.Node.Offset = new Vector2(0, height - 15 - 34 - 43);
-        }
-        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(MathF.Round(height * 0.64f)), new Vector2(-height * 0.43f, 0));
+        float height = Node.Height, art = MathF.Round(height * 0.64f), beside = height * 0.43f + art / 2 + 8;
+        var place = height < LowBelow ? _foot : _words;
+        if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
+        _words.Stretch(Side, 13, beside, 15 + Foot + 6);
+        _foot.Stretch(Side, 0, beside, 15).Inset(Edge.Bottom, 15, Foot);
+        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(art), new Vector2(-height * 0.43f, 0));
     }
 }
 

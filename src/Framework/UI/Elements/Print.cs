@@ -21,7 +21,7 @@ public sealed class Print : Component
             if (value == null && _zoom == null) return;
             _zoom ??= PutZoom();
             _zoom.Node.Active = value != null;
-            _zoom.Text = value ?? "";
+            _zoom.Text = Words.Plain(value ?? "");
         }
     }
 

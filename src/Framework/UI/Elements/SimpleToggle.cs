@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Kit;
 /// <summary>An on/off switch whose knob slides to the other side.</summary>
 /// <param name="on">Covers the look of the off state while the switch is on.</param>
 /// <param name="handle">The knob; its offset is positive when on.</param>
-public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : Control
+public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : Control, IClickListener
 {
     private Action<bool>? _onClick;
     private bool _state, _isMoving;
@@ -47,10 +47,10 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
         _onClick(_state);
     }
 
-    public override void OnPress(Pointer pointer)
+    // Not when the finger comes down: it may want to scroll the settings.
+    public void OnClick(Pointer pointer)
     {
-        base.OnPress(pointer);
-        Press();
+        if (!pointer.IsDragging) Press();
     }
 
     // A switch that is hidden while its knob moves would else refuse every later press.

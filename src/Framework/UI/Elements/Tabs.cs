@@ -12,8 +12,8 @@ public static class TabBar
         node.Name = "Tabs";
         node.Stretch().Inset(Edge.Bottom, 0, Height);
         var row = new Node("Buttons", node).Inset(Edge.Bottom, 0, Height);
-        row.Add(new Row { ExpandHeight = true, Spacing = Measures.Of(0, phone: 40) });
-        row.Add(new Fitter { Width = Fit.Preferred });
+        row.Add(new Row { ExpandHeight = true });
+        row.Add(new Fitter { Width = Fit.Preferred, Margin = 0 });
         var blueprints = new Dictionary<TabBarButtonType, Template>();
         foreach (var (type, icon, words) in tabs) blueprints[type] = new Template(type.ToString(), tab => Build(tab, type, icon, words));
         return node.Add(new TabBarController(row, blueprints));
@@ -22,15 +22,19 @@ public static class TabBar
     private static void Build(Node tab, TabBarButtonType type, string icon, Words words)
     {
         tab.Add(new InputCatcher());
-        tab.Add(new LayoutItem { MinWidth = 150, PreferredWidth = 150 });
+        tab.Add(new LayoutItem { MinWidth = 100, PreferredWidth = 150 });
         // The bar lies at the screen's edge, so the focus ring stays inside the tab.
         var ringed = new Node("Ringed", tab).Stretch(9, 9, 9, 9).Add(new InputCatcher());
         var button = tab.Add(new Button { Target = ringed, Colors = ControlColors.Unchanged, Corner = 12 });
         float size = Measures.Of(28, phone: 24);
         var picture = Pictures.Icon(tab, icon, size);
+        picture.Node.Get<Toned>()?.Remove(); // the tab colours it
         (picture.Node.Anchor, picture.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -size / 2 - Measures.Of(12, phone: 8)));
-        var label = Labels.Line(tab, TypeStyle.Small.In(null), words);
-        (label.Node.Anchor, label.Node.Offset) = (new Vector2(0.5f, 0), new Vector2(0, Measures.Of(21, phone: 16)));
+        // On tablets it may reach into the space between two tabs.
+        float beside = Measures.Of(-24, phone: 2);
+        var label = Labels.Lines(tab, TypeStyle.Small.At(14).In(null), words);
+        label.LineHeight = 1.15f;
+        label.Fill(beside, 0, beside).Node.Inset(Edge.Bottom, Measures.Of(8, phone: 3), 26);
         var bar = new Node("Bar", tab) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(56, 4), Offset = new Vector2(0, -2) };
         var line = bar.Add(new Plate { Radius = 2 });
         tab.Add(new TabBarButton(type, button, bar, picture, label, line));
@@ -108,6 +112,8 @@ public sealed class TabBarController(Node buttonsParent, IReadOnlyDictionary<Tab
     private void Build(IReadOnlyList<TabBarButtonType> types)
     {
         bool isTablet = ScreenUtils.IsTablet;
+        // A phone has room for two tabs that stand apart; more of them share its width.
+        if (buttonsParent.Get<Row>() is { } row) row.Spacing = isTablet ? 0 : types.Count > 2 ? 4 : 40;
         if (isTablet) _firstEmpty ??= CreateSpace("FirstEmpty", End);
         for (int i = 0; i < types.Count; i++)
         {

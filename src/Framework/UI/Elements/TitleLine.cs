@@ -16,8 +16,7 @@ public sealed class TitleLine : Component
     /// <param name="right">What stands at its right.</param>
     public static Text Put(Node bar, Words words, float middle, Node? left, Node? right)
     {
-        var text = Labels.Line(bar, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), words);
-        (text.Wraps, text.HasEvenLines) = (true, true);
+        var text = Labels.Lines(bar, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), words);
         text.AtMiddle(middle - Height / 2, 1, Height);
         text.Node.Add(new TitleLine(text, left, right));
         return text;
@@ -36,8 +35,7 @@ public sealed class TitleLine : Component
         if (now == _known) return;
         _known = now;
         float room = Math.Max(0, to - from);
-        // Arabic lines are put in their order once they are broken: they need the same room again.
-        float width = _text.Content.Contains('\n') ? room : Math.Min(room, _text.PreferredSize(float.PositiveInfinity).X);
+        float width = Math.Min(room, _text.PreferredSize(float.PositiveInfinity).X);
         Node.Inset(Edge.Left, Math.Clamp((bar.Width - width) / 2, from, from + room - width), width);
 
         float Place(Node side) => side.LocalPosition.X + side.Rect.Left - bar.Rect.Left;

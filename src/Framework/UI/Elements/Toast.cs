@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>Builds the card on which a toast is shown, hidden and at its place below the screen's upper edge.</summary>
 public static class Toast
 {
-    private const float Disc = 46, Edge = 16, Cross = 28, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross + 8;
+    private const float Height = 90, Disc = 46, Edge = 16, Cross = 28, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross + 8;
 
     public static ToastController Put(Node parent, float top = 16)
     {
@@ -11,14 +11,20 @@ public static class Toast
         var node = card.Node;
         node.Name = "Toast";
         (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
-        (node.Extra, node.Offset) = (new Vector2(-2 * Edge, 90), new Vector2(0, -top));
+        (node.Extra, node.Offset) = (new Vector2(-2 * Edge, Height), new Vector2(0, -top));
+        node.Add(new Column { Padding = new Padding(TextLeft, 12, TextRight, 12), Spacing = 4, ExpandWidth = true });
+        node.Add(new LayoutItem { MinHeight = Height });
+        node.Add(new Fitter { Height = Fit.Preferred });
+        var title = Labels.Put(node, TypeStyle.H3.At(17), Words.Plain(""));
+        var description = Labels.Put(node, TypeStyle.Body.At(14), Words.Plain(""));
 
-        var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft);
-        (disc.Node.Anchor, disc.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(Edge + Disc / 2, 0));
+        var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft).AtStart(Edge);
+        disc.Node.Need<LayoutItem>().Ignored = true;
         var icon = Pictures.Icon(disc.Node, "no-wifi", 27, Tone.VioletText);
 
         var place = Elements.Disc.Flat(node, Cross, Tone.Well).AtRight(14, 14);
         place.Node.Name = "Close";
+        place.Node.Need<LayoutItem>().Ignored = true;
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
         var cross = Pictures.Icon(place.Node, "close", 14, Tone.Ink2);
         var close = place.Node.Add(new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
@@ -30,31 +36,21 @@ public static class Toast
             IconOffline = icon,
             IconClose = cross,
             CloseButton = close,
-            Title = Write(node, TypeStyle.H3.At(17), -12),
-            Description = Write(node, TypeStyle.Body.At(14), -38),
+            Title = title,
+            Description = description,
             Group = node.Add(new Group()),
         });
         node.Active = false;
         return toast;
     }
 
-    private static SkiaSharp.SKColor Clear => SkiaSharp.SKColors.White.WithAlpha(0);
-
-    private static Text Write(Node card, TypeStyle style, float top)
-    {
-        var text = Labels.Put(card, style, Words.Plain(""));
-        text.Node.Get<Fitter>()?.Remove();
-        var node = text.Node;
-        (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
-        (node.Extra, node.Offset) = (new Vector2(-TextLeft - TextRight, style.Line), new Vector2((TextLeft - TextRight) / 2, top));
-        return text;
-    }
+    private static SKColor Clear => SKColors.White.WithAlpha(0);
 }
 
 /// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>
 public sealed class ToastControllerSettings
 {
-    public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent,
+    public ToastControllerSettings(Words titleText, Words descriptionText, Action? onClickEvent,
         SKColor backgroundColor, SKColor backgroundIconColor, SKColor iconOfflineColor, SKColor titleColor, SKColor descriptionColor,
         SKColor closeButtonBackgroundColor, SKColor closeButtonCrossIconColor)
     {
@@ -65,7 +61,7 @@ public sealed class ToastControllerSettings
     }
 
     /// <param name="overrideColors">On: the toast takes the current theme's colours. Off: it keeps those that it was built with.</param>
-    public ToastControllerSettings(string titleText, string descriptionText, Action? onClickEvent, bool overrideColors)
+    public ToastControllerSettings(Words titleText, Words descriptionText, Action? onClickEvent, bool overrideColors)
     {
         (TitleText, DescriptionText, OnClickEvent, OverrideColors) = (titleText, descriptionText, onClickEvent, overrideColors);
         if (!overrideColors) return;
@@ -80,8 +76,8 @@ public sealed class ToastControllerSettings
         static SKColor Color(UiElementsThemeColorKey key) => ThemeManager.GetColorStatic(key.ToString(), out var color) ? color : SKColor.Empty;
     }
 
-    public string TitleText { get; set; }
-    public string DescriptionText { get; set; }
+    public Words TitleText { get; set; }
+    public Words DescriptionText { get; set; }
     public SKColor BackgroundColor { get; set; }
     public SKColor BackgroundIconColor { get; set; }
     public SKColor IconOfflineColor { get; set; }

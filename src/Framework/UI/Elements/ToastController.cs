@@ -21,11 +21,6 @@ public sealed class ToastController : Component
     public required Group Group { get; init; }
 
     public float TabletContentWidth { get; init; } = 355;
-    public float TitleMinHeight { get; init; } = 22;
-    public float MinimalHeight { get; init; } = 90;
-    public float SpaceBeforeTexts { get; init; } = 12;
-    public float SpaceBetweenTexts { get; init; } = 4;
-    public float SpaceAfterTexts { get; init; } = 12;
 
     /// <summary>Where the card rests while it is shown.</summary>
     public Vector2 StartAnchoredPosition { get; private set; }
@@ -49,8 +44,6 @@ public sealed class ToastController : Component
         Node.Active = true;
         ConfigureLayoutWidth();
         ConfigureText();
-        ConfigureLayoutHeight();
-        ConfigureTextArabic();
         ConfigureColors();
         StopSequences();
         if (!needAnimation)
@@ -96,18 +89,15 @@ public sealed class ToastController : Component
 
     public void OnOrientationChanged()
     {
-        ConfigureText();
         ConfigureLayoutWidth();
-        ConfigureLayoutHeight();
-        ConfigureTextArabic();
+        ConfigureText();
     }
 
-    public void OnLanguageChange(string title, string description)
+    /// <summary>Gives it other texts. Those that are keys follow the language by themselves.</summary>
+    public void OnLanguageChange(Words title, Words description)
     {
         (Settings.TitleText, Settings.DescriptionText) = (title, description);
         ConfigureText();
-        ConfigureLayoutHeight();
-        ConfigureTextArabic();
     }
 
     private void OnCloseClick() => Settings.OnClickEvent?.Invoke();
@@ -124,33 +114,19 @@ public sealed class ToastController : Component
 
     private void ConfigureText()
     {
-        Title.Content = Settings.TitleText;
+        Title.Say(Settings.TitleText);
+        Description.Say(Settings.DescriptionText);
         Title.Node.Get<LocalizedRichComponent>()?.Start();
-        Description.Content = Settings.DescriptionText;
         Description.Node.Get<LocalizedRichComponent>()?.Start();
-    }
-
-    private void ConfigureTextArabic()
-    {
-        if (LocalizationController.Instance?.IsArabic() != true) return;
-        Title.FixArabicLines(true);
-        Description.FixArabicLines(true);
+        // It is as high as its texts before it slides in.
+        App.Current.Layout.Now(Node);
     }
 
     private void ConfigureLayoutWidth()
     {
         if (!ScreenUtils.IsTablet) return;
         Node.Anchor = new Vector2(0.5f, 1);
-        Node.Size = new Vector2(TabletContentWidth, 70);
-    }
-
-    private void ConfigureLayoutHeight()
-    {
-        float title = Math.Max(TitleMinHeight, Title.PreferredHeight), description = Description.PreferredHeight;
-        Title.Node.Height = title;
-        Description.Node.Offset = Description.Node.Offset with { Y = -(title + SpaceBeforeTexts + SpaceBetweenTexts) };
-        Description.Node.Height = description;
-        Node.Height = Math.Max(MinimalHeight, SpaceBeforeTexts + title + SpaceBetweenTexts + description + SpaceAfterTexts);
+        Node.Width = TabletContentWidth;
     }
 
     private void ConfigureColors()

@@ -34,12 +34,6 @@ public sealed class LocalizedRichTextField : LocalizedRichComponent
 
     protected override void OnLanguageChange() => UpdateTextValue();
 
-    protected override void OnResize()
-    {
-        // The lines break elsewhere now.
-        if (NeedFixLinesOrder && Localization?.IsArabic() == true) UpdateTextValue();
-    }
-
     protected override void UpdateFonts()
     {
         if (NeedUpdateFonts) base.UpdateFonts();
@@ -52,7 +46,7 @@ public sealed class LocalizedRichTextField : LocalizedRichComponent
         Mirror();
         if (Localization.IsArabic() && NeedArabicFix) text = ArabicText.Shape(text, UseHinduIfPossible && Localization.UseHindu);
         Field.Content = text;
-        if (Localization.IsArabic() && NeedFixLinesOrder) Field.FixArabicLines(true);
+        Field.ReadsFromRight = NeedFixLinesOrder && Localization.IsArabic();
     }
 }
 
@@ -89,7 +83,7 @@ public sealed class LocalizedTextField(string key) : Component
         var text = _localization.GetValueByKey(key);
         bool isShaped = NeedArabicFix && _localization.IsArabic();
         _field.Content = isShaped ? ArabicText.Shape(text, easternDigits: true) : text;
-        _field.FixArabicLines(isShaped);
+        _field.ReadsFromRight = isShaped;
     }
 }
 

@@ -3,9 +3,14 @@ using System.Globalization;
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts texts on a screen, each in one of the game's styles: <c>Labels.H2(card, "settings_title")</c>.</summary>
-/// <remarks>A text is as large as its words unless it is given a width; in one, it breaks into lines.</remarks>
+/// <remarks>
+/// A text is as large as its words as long as what it lies on has room for them. Then it breaks into lines, and a word that is
+/// longer than a line shrinks.
+/// </remarks>
 public static class Labels
 {
+    private const float Smallest = 11;
+
     public static Text Display(Node parent, Words words) => Put(parent, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(34)), words);
 
     public static Text H1(Node parent, Words words) => Put(parent, TypeStyle.H1, words);
@@ -20,18 +25,32 @@ public static class Labels
 
     public static Text Caption(Node parent, Words words) => Put(parent, TypeStyle.Caption, words);
 
-    /// <summary>One line with its capital letters in the middle, which shrinks where it has too little room: for buttons, pills and bars.</summary>
+    /// <summary>One line with its capital letters in the middle, which shrinks where it has too little room: for numbers, pills and bars.</summary>
     public static Text Line(Node parent, TypeStyle style, Words words)
     {
         var text = Put(parent, style, words);
-        (text.Wraps, text.MinFontSize, text.Align) = (false, Math.Min(11, style.Size), TextAlign.Centred);
+        (text.Wraps, text.Overflow, text.Align) = (false, TextOverflow.Dots, TextAlign.Centred);
+        return text;
+    }
+
+    /// <summary>The same for words on buttons, tabs and rows: where two lines are larger than a shrunken one, there are two.</summary>
+    public static Text Lines(Node parent, TypeStyle style, Words words)
+    {
+        var text = Put(parent, style, words);
+        (text.HasEvenLines, text.Overflow, text.Align) = (true, TextOverflow.Dots, TextAlign.Centred);
         return text;
     }
 
     public static Text Put(Node parent, TypeStyle style, Words words)
     {
         var node = new Node("Label", parent);
-        var text = node.Add(new Text { FontSize = style.Size, Weight = style.Weight, LineHeight = style.Line / style.Size });
+        var text = node.Add(new Text
+        {
+            FontSize = style.Size,
+            MinFontSize = Math.Min(Smallest, style.Size),
+            Weight = style.Weight,
+            LineHeight = style.Line / style.Size,
+        });
         if (style.Tone is { } tone) text.In(tone);
         node.FitContent();
         node.Add(new LabelWords { ProjectFontStyle = style.Font, NeedUpdateFontStyleSettings = !style.HasOwnSize, NeedArabicScaleInverse = true }).Say(words);
@@ -50,49 +69,32 @@ public static class Labels
 internal sealed class LabelWords : LocalizedRichComponent
 {
     private Words _words;
-    private bool _hasLinesToOrder;
 
     public void Say(Words words)
     {
         _words = words;
-        if (!words.IsKey && Node.Get<Text>() is { } text) text.Content = words.Text;
-        else Translate();
+        if (words.IsKey) Translate();
+        else Write(words.Text);
     }
 
     protected override void OnLanguageChange()
     {
         Mirror();
-        Translate();
+        // What is no key may have been changed by other code since, and stays.
+        if (_words.IsKey) Translate();
     }
 
-    protected override void OnEnable()
-    {
-        if (_hasLinesToOrder) Run(OrderLines());
-    }
-
-    protected override void OnResize()
-    {
-        // The lines break elsewhere now.
-        if (Localization?.IsArabic() == true) Translate();
-    }
-
-    // What is no key may have been changed by other code since, and stays.
     private void Translate()
     {
-        if (!_words.IsKey || Field == null || Localization == null) return;
+        if (Localization == null) return;
         var text = Localization.GetValueByKey(_words.Text);
-        if (_words.Values != null) text = string.Format(CultureInfo.InvariantCulture, text, _words.Values);
-        bool isArabic = Localization.IsArabic();
-        Field.Content = isArabic ? ArabicText.Shape(text, Localization.UseHindu) : text;
-        _hasLinesToOrder = isArabic && Field.Wraps;
-        if (_hasLinesToOrder && IsWorking) Run(OrderLines());
+        Write(_words.Values == null ? text : string.Format(CultureInfo.InvariantCulture, text, _words.Values));
     }
 
-    /// <summary>Waits until the label has its width for these words, and then lets them be read from the first line down.</summary>
-    private IEnumerator<Wait> OrderLines()
+    private void Write(string text)
     {
-        yield return Wait.EndOfFrame;
-        if (_hasLinesToOrder) Field?.FixArabicLines(true);
-        _hasLinesToOrder = false;
+        if ((Field ?? Node.Get<Text>()) is not { } field) return;
+        field.ReadsFromRight = ArabicText.IsUnshaped(text);
+        field.Content = field.ReadsFromRight || _words.IsKey && Localization?.IsArabic() == true ? ArabicText.Shape(text, Localization?.UseHindu == true) : text;
     }
 }

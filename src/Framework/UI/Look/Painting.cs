@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Look;
 /// <summary>Gives graphics colours that follow the theme.</summary>
 public static class Painting
 {
-    /// <summary>Colours a graphic that is on its node already, now and after every change of theme.</summary>
+    /// <summary>Colours a graphic that is on its node already, now and after every change of theme. Icons that have colours of their own keep them.</summary>
     public static T In<T>(this T graphic, Tone tone) where T : Graphic
     {
         if (graphic.Node.Get<Toned>() is { } toned) toned.Tone = tone;
@@ -34,9 +34,13 @@ public sealed class Toned(Tone tone) : ThemePainter
         }
     }
 
+    /// <summary>To be called when the graphic shows another icon.</summary>
+    internal void Renew() => Paint();
+
     protected override void Paint()
     {
-        if (Node?.Get<Graphic>() is { } graphic) graphic.Color = Tones.Of(_tone);
+        if (Node?.Get<Graphic>() is { } graphic)
+            graphic.Color = graphic is Image { Picture: FlatPicture { IsTintable: false } } ? SKColors.White : Tones.Of(_tone);
     }
 }
 

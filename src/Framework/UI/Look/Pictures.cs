@@ -9,15 +9,15 @@ public static class Pictures
     // Whoever reads from right to left knows these the same way round.
     private static readonly string[] NeverMirrored = ["check", "clock", "clock-color", "music", "play", "shield", "video"];
 
-    /// <summary>An icon of one colour, such as "gear", in a tone of the theme; or one that has its own colours.</summary>
-    public static Image Icon(Node parent, string name, float size, Tone? tone = null)
+    /// <summary>An icon of one colour, such as "gear", in a tone of the theme, ink unless it is said; or one that has its own colours and keeps them.</summary>
+    public static Image Icon(Node parent, string name, float size, Tone tone = Tone.Ink)
     {
         var node = new Node(name, parent) { Size = new Vector2(size) };
         node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
         var image = node.Add(new Image { Fit = PictureFit.Inside });
         image.ShowIcon(name);
         if (NeverMirrored.Contains(name)) node.Add(new LocalizedRectNode());
-        return tone is { } given ? image.In(given) : image;
+        return image.In(tone);
     }
 
     /// <summary>Shows another icon, in the form that the theme asks for.</summary>
@@ -30,6 +30,7 @@ public static class Pictures
         }
         else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
         else image.Node.Add(new IconForm(image, name));
+        image.Node.Get<Toned>()?.Renew();
     }
 
     /// <summary>Whether an icon has one colour, which has to be given to it.</summary>

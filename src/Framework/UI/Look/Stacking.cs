@@ -33,4 +33,6 @@ public static class Stacking
 public sealed class ContentSize(Arranger content) : Component, ISized
 {
     public Vector2 PreferredSize(float width) => content.PreferredSize;
+
+    public float LeastWidth => content.LeastWidth;
 }

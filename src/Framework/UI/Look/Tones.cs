@@ -9,7 +9,7 @@ namespace Twinsight.Framework.UI.Themes;
 public enum Tone
 {
     GroundTop, GroundBottom, Lens, FarHill, NearHill,
-    Surface, Inset, Well, Track, Line, Lip,
+    Surface, Inset, Well, Track, Line, Outline, Lip,
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
@@ -36,6 +36,7 @@ public static class Tones
     public static SKColor Well => Of(Tone.Well);
     public static SKColor Track => Of(Tone.Track);
     public static SKColor Line => Of(Tone.Line);
+    public static SKColor Outline => Of(Tone.Outline);
     public static SKColor Lip => Of(Tone.Lip);
 
     public static SKColor Ink => Of(Tone.Ink);

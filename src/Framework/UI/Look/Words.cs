@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>What a text says: the key of a text in all languages, or letters and numbers that are the same in each.</summary>
@@ -13,7 +15,7 @@ public readonly record struct Words
     /// <summary>Take the places of {0}, {1} and so on in the text of the key.</summary>
     internal object[]? Values { get; }
 
-    /// <summary>Shown as it is.</summary>
+    /// <summary>Shown as it is; only Arabic letters are joined and put in order.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
     /// <summary>A text with something filled in: <c>Words.With("level_title", 12)</c>.</summary>
@@ -27,5 +29,10 @@ public readonly record struct Words
 /// <summary>Writes numbers as the current language does: 2,450 or 2.450.</summary>
 public static class Numbers
 {
-    public static string Text(int number) => LocalizationController.Instance?.NumberFormatter.FormatNumber(number, "N0") ?? number.ToString("N0");
+    public static string Text(int number)
+    {
+        if (LocalizationController.Instance is not { } language) return number.ToString("N0", CultureInfo.InvariantCulture);
+        var text = language.NumberFormatter.FormatNumber(number, "N0");
+        return language.UseHindu && language.IsArabic() ? ArabicText.Shape(text, easternDigits: true) : text;
+    }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>An ad that covers the screen. It can be closed after a moment; one with a reward at any time, but then there is none.</summary>
@@ -80,7 +78,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
     {
         if (_rest == null || _close == null) return;
         _bar?.Show((float)(_watched / _length));
-        _rest.Text = Math.Ceiling(_length - _watched).ToString(CultureInfo.InvariantCulture);
+        _rest.Text = (int)Math.Ceiling(_length - _watched);
         if (!IsWatched) return;
         _close.Node.Active = true;
         _rest.Node.Active = false;
@@ -91,7 +89,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 
     private static Text Centre(Text text)
     {
-        text.Align = new TextAlign(TextAcross.Centre);
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
         return text;
     }
 }

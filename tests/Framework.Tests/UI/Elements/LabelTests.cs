@@ -52,11 +52,14 @@ public sealed class LabelTests : IDisposable
         var popup = PopupBody.Put(_stage.Screen, text: "story");
         _language.SetLanguage("ar");
         _stage.Game.Step(3);
-        var lines = popup.Text!.Content.Split('\n'); // the popup was given a text
-        Assert.InRange(lines.Length, 2, 3);
-        // Shaped letters run from left to right, so that a line's first word stands at its end.
-        Assert.EndsWith(ArabicText.Shape("نعتذر"), lines[0]);
-        Assert.StartsWith(ArabicText.Shape("وسنساعدك"), lines[^1]);
+        var text = popup.Text!; // it was given one
+        Assert.InRange(text.LinesOf(text.Content).Count, 2, 3);
+        // Shaped letters run from left to right, so that the first word stands at the end.
+        Assert.EndsWith(ArabicText.Shape("نعتذر"), text.Content);
+        Assert.True(text.ReadsFromRight);
+        // A name that a server sends is no key, and read from the right all the same.
+        text.Say(Words.Plain("نعتذر"));
+        Assert.Equal(ArabicText.Shape("نعتذر"), text.Content);
     }
 
     [Fact]

@@ -25,6 +25,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Only_icons_of_one_colour_take_a_tone()
+    {
+        var icon = Pictures.Icon(_stage.Screen, "coin", 40, Tone.Rose);
+        Assert.Equal(SKColors.White, icon.Color);
+        icon.ShowIcon("gear");
+        Assert.Equal(Tones.Rose, icon.Color);
+        icon.ShowIcon("star-off");
+        ThemeManager.ThemeStatic = 1;
+        Assert.Equal(SKColors.White, icon.Color);
+    }
+
+    [Fact]
     public void A_picture_that_arrives_late_takes_the_sign_of_its_absence_away()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);

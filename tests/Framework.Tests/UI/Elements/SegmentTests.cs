@@ -24,6 +24,16 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
+    public void The_simple_form_selects_what_is_clicked_and_tells_it_once()
+    {
+        var control = Segments.Put(_stage.Screen, [1, 2], i => _stage.Heard.Add($"{i}")).At(100, 300, 408);
+        _stage.Game.Step();
+        var second = control.Node.Find("Inside/Items")!.Children[1];
+        for (int i = 0; i < 2; i++) _stage.Game.TapAt(second.ToScreen(second.Rect.Middle));
+        Assert.Equal(("1", 1), (string.Join(' ', _stage.Heard), control.Selected));
+    }
+
+    [Fact]
     public void The_marker_moves_in_three_tenths_of_a_second()
     {
         Init(4);
@@ -82,6 +92,19 @@ public sealed class SegmentTests : IDisposable
     }
 
     [Fact]
+    public void Titles_and_lines_take_the_colours_of_a_theme_that_is_chosen_meanwhile()
+    {
+        Init(4);
+        _control.SelectControl(2, animated: false);
+        _control.SetControlBadge(3, 1);
+        _stage.Game.Step();
+        ThemeManager.ThemeStatic = 1;
+        Assert.Equal([Tones.Ink2, Tones.Ink2, Tones.Ink, Tones.Ink2], Items.Select(i => i.Find("Titles")!.AllBelow<Text>().Single(t => t.Color.Alpha > 0).Color));
+        Assert.Equal([Tones.Line], _control.Node.Find("Inside/Separators")!.AllBelow<Plate>().Select(p => p.Color).Where(c => c.Alpha > 0));
+        Assert.Equal(Tones.Rose, Items.Last().Find("Badge")!.Get<Plate>()!.Color);
+    }
+
+    [Fact]
     public void A_colour_can_be_read_where_nothing_is_drawn_yet()
     {
         var provider = new Node("Provider", _stage.Screen).Add(new ColorProviderGraphic());
@@ -103,7 +126,7 @@ public sealed class SegmentTests : IDisposable
     }
 
     private void Init(int count) => _control.Init(new SegmentedControlsSetupV2(
-        [.. Enumerable.Range(0, count).Select(i => $"{i}")], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
+        [.. Enumerable.Range(0, count).Select(i => (Words)i)], i => _stage.Heard.Add($"{i}"), 0, subscribed: false));
 
     private void Tap(int index)
     {

@@ -12,7 +12,7 @@ public sealed class ToastTests : IDisposable
     [Fact]
     public void It_drops_in_and_stays_until_its_owner_hides_it()
     {
-        _toast.OnInit(new ToastControllerSettings("Offline", "No pictures.", () => _stage.Heard.Add("cross"), overrideColors: true));
+        _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), () => _stage.Heard.Add("cross"), overrideColors: true));
         _toast.OnSubscribe();
         var rest = _toast.StartAnchoredPosition;
         _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
@@ -34,7 +34,7 @@ public sealed class ToastTests : IDisposable
     [Fact]
     public void A_hide_turns_a_running_show_around()
     {
-        _toast.OnInit(new ToastControllerSettings("Offline", "No pictures.", null, overrideColors: false));
+        _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain("No pictures."), null, overrideColors: false));
         _toast.PlayShow(() => _stage.Heard.Add("shown"), needAnimation: true);
         _stage.Game.StepSeconds(0.15);
         var place = _toast.Node.Offset;
@@ -50,10 +50,10 @@ public sealed class ToastTests : IDisposable
     [InlineData("This is so long that it needs many lines: the pictures of this year and of the last one could not be loaded, because nobody answers at the other end of the line.", 100, 200)]
     public void It_grows_with_its_words(string words, float least, float most)
     {
-        _toast.OnInit(new ToastControllerSettings("Offline", words, null, overrideColors: false));
+        _toast.OnInit(new ToastControllerSettings(Words.Plain("Offline"), Words.Plain(words), null, overrideColors: false));
         _toast.PlayShow(null, needAnimation: false);
         Assert.Equal(355, _toast.Node.Width);
         Assert.InRange(_toast.Node.Height, least, most);
-        Assert.Equal(Math.Max(90, -_toast.Description.Node.Offset.Y + _toast.Description.PreferredHeight + 12), _toast.Node.Height, 0.01f);
+        Assert.Equal(Math.Max(90, MathF.Ceiling(12 + 22 + 4 + _toast.Description.PreferredHeight + 12)), _toast.Node.Height, 0.01f);
     }
 }

@@ -86,6 +86,28 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
+    public void A_whole_row_is_one_switch_for_mouse_finger_and_keyboard()
+    {
+        var group = RowGroup.Put(_stage.Screen).At(100, 100, 400);
+        group.Switch("sound", Tones.Coral, Words.Plain("Sound"), isOn: false).Subscribe(isOn => Heard.Add($"sound {isOn}"));
+        group.Link("help", Tones.Teal, Words.Plain("Help")).Subscribe(Heard.Add, "help");
+        _stage.Game.Step();
+        var word = _stage.Game.Find("sound/Label");
+        var place = word.ToScreen(word.Rect.Middle);
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(0.3);
+        // Whoever scrolls the settings begins on a row, too.
+        _stage.Game.Drag(place, place + new Vector2(0, 200));
+        _stage.Game.StepSeconds(0.3);
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Game.Type(Key.Tab);
+            _stage.Game.Type(Key.Space);
+        }
+        Assert.Equal(["sound True", "sound False", "help"], Heard.Where(h => h != "click"));
+    }
+
+    [Fact]
     public void Quiet_frames_allocate_nothing()
     {
         Buttons.Coin(_stage.Screen, Words.Plain("Buy"), 90).At(20, 20);

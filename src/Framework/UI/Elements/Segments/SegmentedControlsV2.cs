@@ -2,7 +2,7 @@ namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A row of equally wide segments with a marker that slides to the selected one: a switch between tabs.</summary>
 /// <remarks>A click selects nothing by itself: it is reported, and the owner calls <see cref="SelectControl"/>.</remarks>
-public sealed class SegmentedControlsV2 : Component
+public sealed class SegmentedControlsV2 : ThemePainter
 {
     private readonly SegmentedControlsV2Items _items;
     private readonly SegmentedControlsV2Separators _separators;
@@ -14,6 +14,9 @@ public sealed class SegmentedControlsV2 : Component
         (_items, _separators, _selection) = (items, separators, selection);
 
     public SegmentedControlsColorSetup ColorSetup { get; init; } = new();
+
+    /// <summary>The index of the selected segment.</summary>
+    public int Selected => _selectedIndex;
 
     /// <summary>The shape of every change of selection.</summary>
     internal static (double Seconds, Func<float, float> Ease) Motion => (0.3, Easing.InOutQuart);
@@ -53,10 +56,18 @@ public sealed class SegmentedControlsV2 : Component
 
     /// <summary>Shows a small text beside a segment's title; null hides it.</summary>
     /// <param name="animated">Whether a badge that was not there jumps up.</param>
-    public void SetControlBadge(int index, string? value, bool animated = false) => _items.SetBadge(index, value, animated);
+    public void SetControlBadge(int index, Words? value, bool animated = false) => _items.SetBadge(index, value, animated);
 
     /// <summary>To be called when the screen was turned: the marker stands at its segment at once.</summary>
     public void OnRotate() => _selection.Settle();
+
+    protected override void Paint()
+    {
+        if (_settings == null) return;
+        ColorSetup.Apply();
+        _separators.Paint(ColorSetup.SeparatorColor);
+        _items.Paint();
+    }
 
     private void OnControlClick(int index)
     {
@@ -67,7 +78,7 @@ public sealed class SegmentedControlsV2 : Component
 /// <summary>What a segmented control shows, and who hears of clicks.</summary>
 public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupV2.SegmentedControlsSetupItemV2[] segments, Action<int>? onClick, int selection, bool subscribed)
 {
-    public SegmentedControlsSetupV2(string[] titles, Action<int>? onClick, int selection, bool subscribed)
+    public SegmentedControlsSetupV2(Words[] titles, Action<int>? onClick, int selection, bool subscribed)
         : this(Array.ConvertAll(titles, t => new SegmentedControlsSetupItemV2(t)), onClick, selection, subscribed) { }
 
     public SegmentedControlsSetupItemV2[] Segments => segments;
@@ -82,7 +93,7 @@ public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupV2.SegmentedC
     public bool Subscribed { get; set; } = subscribed;
 
     /// <param name="Badge">A small text beside the title; null for none.</param>
-    public sealed record SegmentedControlsSetupItemV2(string Title, string? Badge = null);
+    public sealed record SegmentedControlsSetupItemV2(Words Title, Words? Badge = null);
 }
 
 /// <summary>The colours of a segmented control, read from the theme by its usual keys or by other ones.</summary>

@@ -6,26 +6,35 @@ public sealed class SegmentedControlsV2Item(Text selectedText, Text deselectedTe
 {
     private SegmentedControlsV2Badge? _badge;
     private SegmentedControlsColorSetup _colors = new();
+    private bool _isSelected;
 
     public void Init(SegmentedControlsSetupV2.SegmentedControlsSetupItemV2 setup, bool isOn, SegmentedControlsColorSetup colors, Action onClick)
     {
-        _colors = colors;
-        selectedText.Content = deselectedText.Content = setup.Title;
-        (selectedText.Color, deselectedText.Color) = (colors.TextSelectedColor, colors.TextDeselectedColor);
-        SetSelection(isOn, animated: false);
-        _badge?.Configure(colors);
+        (_colors, _isSelected) = (colors, isOn);
+        selectedText.Say(setup.Title);
+        deselectedText.Say(setup.Title);
+        Paint();
         SetBadge(setup.Badge, animated: false);
         button.Forget();
         button.Clicked += onClick;
     }
 
+    /// <summary>Takes the colours on that the control has now.</summary>
+    public void Paint()
+    {
+        (selectedText.Color, deselectedText.Color) = (_colors.TextSelectedColor, _colors.TextDeselectedColor);
+        SetSelection(_isSelected, animated: false);
+        _badge?.Configure(_colors);
+    }
+
     public void SetSelection(bool isSelected, bool animated)
     {
+        _isSelected = isSelected;
         Fade(selectedText, isSelected ? _colors.TextSelectedColor.Alpha / 255f : 0, animated);
         Fade(deselectedText, isSelected ? 0 : _colors.TextDeselectedColor.Alpha / 255f, animated);
     }
 
-    public void SetBadge(string? value, bool animated)
+    public void SetBadge(Words? value, bool animated)
     {
         if (value == null && _badge == null) return;
         bool appears = value != null && _badge is not { Node.Active: true };
@@ -77,7 +86,12 @@ internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
         _current = index;
     }
 
-    public void SetBadge(int index, string? value, bool animated)
+    public void Paint()
+    {
+        foreach (var item in _items) item.Paint();
+    }
+
+    public void SetBadge(int index, Words? value, bool animated)
     {
         if (index >= 0 && index < _count) _items[index].SetBadge(value, animated);
     }
@@ -90,10 +104,10 @@ public sealed class SegmentedControlsV2Badge(Text text, Graphic background) : Co
 
     /// <summary>Null hides the badge; an empty text shows an empty one.</summary>
     /// <param name="animated">Whether it jumps up.</param>
-    public void Setup(string? value, bool animated)
+    public void Setup(Words? value, bool animated)
     {
         Node.Active = value != null;
-        text.Content = value ?? "";
+        text.Say(value ?? Words.Plain(""));
         App.Current.Tweens.Stop(Node);
         Node.Scale = Vector2.One;
         if (animated) Node.ScaleTo(1, SegmentedControlsV2.Motion.Seconds).From(Vector2.Zero).Ease(Easing.OutBack);

@@ -45,7 +45,7 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
 
     public void Build(int itemsCount, int current, SKColor color)
     {
-        (_count, _current, _alpha) = (itemsCount >= fewest ? itemsCount - 1 : 0, current, color.Alpha / 255f);
+        (_count, _current) = (itemsCount >= fewest ? itemsCount - 1 : 0, current);
         while (_lines.Count < _count)
             _lines.Add(blueprint.Create(parent).Get<Graphic>() ?? throw new InvalidOperationException($"The template '{blueprint.Name}' draws no line."));
         for (int i = 0; i < _lines.Count; i++)
@@ -54,8 +54,17 @@ internal sealed class SegmentedControlsV2Separators(Template blueprint, Node par
             if (i >= _count) continue;
             float place = (i + 1f) / itemsCount;
             (_lines[i].Node.AnchorMin, _lines[i].Node.AnchorMax) = (new Vector2(place, 0), new Vector2(place, 1));
+        }
+        Paint(color);
+    }
+
+    public void Paint(SKColor color)
+    {
+        _alpha = color.Alpha / 255f;
+        for (int i = 0; i < _count; i++)
+        {
             _lines[i].Color = color;
-            SegmentedControlsV2Item.Fade(_lines[i], Shown(i, current), animated: false);
+            SegmentedControlsV2Item.Fade(_lines[i], Shown(i, _current), animated: false);
         }
     }
 

@@ -1,10 +1,26 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>Builds segmented controls: <c>Segments.Put(sheet.Content).At(0, 0, 712).Init(setup);</c></summary>
+/// <summary>Puts segmented controls on a screen: <c>Segments.Put(page, ["period_day", "period_week"], Show).At(40, 24, 440);</c></summary>
 public static class Segments
 {
     private const float Height = 44, Inset = 4;
 
+    /// <param name="chosen">Called with the index of another segment that was clicked, which is selected by itself.</param>
+    public static SegmentedControlsV2 Put(Node parent, Words[] titles, Action<int>? chosen = null, int selection = 0)
+    {
+        var control = Put(parent);
+        control.Init(new SegmentedControlsSetupV2(titles, Choose, selection, subscribed: true));
+        return control;
+
+        void Choose(int index)
+        {
+            if (index == control.Selected) return;
+            control.SelectControl(index, animated: true);
+            chosen?.Invoke(index);
+        }
+    }
+
+    /// <summary>Puts one that still lacks its segments, and selects nothing by itself.</summary>
     public static SegmentedControlsV2 Put(Node parent)
     {
         var (node, lines, marker, items) = Begin(parent);
@@ -18,20 +34,11 @@ public static class Segments
         });
     }
 
-    /// <summary>The same look for the control whose segments have counters.</summary>
-    public static SegmentedControls PutWithCounters(Node parent)
-    {
-        var (node, lines, marker, items) = Begin(parent);
-        return node.Add(new SegmentedControls(items, new Template("Segment", BuildCountingItem), lines, new Template("Separator", BuildLine), marker)
-        {
-            SeparatorColor = Tones.Line,
-        });
-    }
-
-    private static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent)
+    internal static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent)
     {
         var node = Cards.Put(parent, Tone.Well).Node;
         (node.Name, node.Size) = ("Segments", new Vector2(440, Height));
+        node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         var inside = new Node("Inside", node).Stretch(Inset, Inset, Inset, Inset);
         var lines = new Node("Separators", inside).Stretch();
         var marker = Cards.Put(inside, Tone.Surface).Themed(p => p.Shadows = [new(0, 1, 4, Tones.Shade)]).Node.Stretch();
@@ -44,25 +51,16 @@ public static class Segments
         node.Add(new SegmentedControlsV2Item(selected, plain, button, () => BuildBadge(node)));
     }
 
-    private static void BuildCountingItem(Node node)
-    {
-        var (selected, plain, button) = BuildTitles(node);
-        (selected.Color, plain.Color) = (Tones.Ink, Tones.Ink2);
-        var (plate, text) = BuildPill(node);
-        (plate.Color, text.Color) = (Tones.Rose, Tones.White);
-        node.Add(new SegmentedControlsItem(selected, plain, button, plate.Node, text));
-    }
-
-    private static (Text Selected, Text Plain, Button Button) BuildTitles(Node node)
+    internal static (Text Selected, Text Plain, Button Button) BuildTitles(Node node)
     {
         node.Stretch().Add(new InputCatcher());
         var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Plate.Pill });
-        node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(8, 0) });
+        node.Add(new Row { Spacing = 8, Align = new Vector2(0.5f), Padding = new Padding(10, 0) });
         var style = TypeStyle.H3.At(16).In(null);
         var titles = new Node("Titles", node);
         titles.Add(new Row());
-        var plain = Labels.Line(titles, style, Words.Plain(""));
-        var selected = Labels.Line(titles, style, Words.Plain(""));
+        var plain = Labels.Lines(titles, style, Words.Plain(""));
+        var selected = Labels.Lines(titles, style, Words.Plain(""));
         selected.Node.Stretch().Add(new LayoutItem { Ignored = true });
         return (selected, plain, button);
     }
@@ -73,15 +71,15 @@ public static class Segments
         return plate.Node.Add(new SegmentedControlsV2Badge(text, plate));
     }
 
-    private static (Plate Plate, Text Text) BuildPill(Node item)
+    internal static (Plate Plate, Text Text) BuildPill(Node item)
     {
         var plate = new Node("Badge", item).Add(new Plate { Radius = Plate.Pill });
-        plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20 });
+        plate.Node.Add(new LayoutItem { MinWidth = 20, MinHeight = 20, IsFirm = true });
         plate.Node.Add(new Row { Padding = new Padding(6, 0), Align = new Vector2(0.5f) });
         return (plate, Labels.Line(plate.Node, TypeStyle.H3.At(13).In(null), Words.Plain("")));
     }
 
-    private static void BuildLine(Node node)
+    internal static void BuildLine(Node node)
     {
         node.Extra = new Vector2(2, -16);
         node.Add(new Plate { Radius = 1, CatchesInput = false });

@@ -8,7 +8,17 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
     private readonly SegmentedControlsV2Selection _selection = new(selection);
     private int _selectedIndex = -1;
 
-    public required SkiaSharp.SKColor SeparatorColor { get; init; }
+    public required SKColor SeparatorColor { get; init; }
+
+    /// <summary>Builds one that looks as <see cref="Segments"/> do.</summary>
+    public static SegmentedControls Put(Node parent)
+    {
+        var (node, lines, marker, items) = Segments.Begin(parent);
+        return node.Add(new SegmentedControls(items, new Template("Segment", BuildItem), lines, new Template("Separator", BuildLine), marker)
+        {
+            SeparatorColor = Tones.Line,
+        });
+    }
 
     public void Init(SegmentedControlsSetup settings)
     {
@@ -52,6 +62,21 @@ public sealed class SegmentedControls(Node parentItems, Template itemBlueprint, 
     {
         if (index >= 0 && index < _controls.Count) _controls[index].SetCounter(count);
     }
+
+    private static void BuildItem(Node node)
+    {
+        var (selected, plain, button) = Segments.BuildTitles(node);
+        selected.Themed(t => t.Color = Tones.Ink.WithAlpha(t.Color.Alpha));
+        plain.Themed(t => t.Color = Tones.Ink2.WithAlpha(t.Color.Alpha));
+        var (plate, text) = Segments.BuildPill(node);
+        node.Add(new SegmentedControlsItem(selected, plain, button, plate.In(Tone.Rose).Node, text.In(Tone.White)));
+    }
+
+    private static void BuildLine(Node node)
+    {
+        Segments.BuildLine(node);
+        node.Get<Plate>()?.Themed(p => p.Color = Tones.Line.WithAlpha(p.Color.Alpha));
+    }
 }
 
 /// <summary>One segment with a counter.</summary>
@@ -62,7 +87,8 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
 
     public void Init(SegmentedControlsItemSetup setup)
     {
-        selectedText.Content = deselectedText.Content = setup.Text;
+        selectedText.Say(setup.Text);
+        deselectedText.Say(setup.Text);
         SetCounter(setup.CounterValue);
         SetSelection(false, animated: false);
         button.Clicked += setup.OnClick;
@@ -71,8 +97,7 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
     public void SetCounter(int count)
     {
         counter.Active = count != 0;
-        var localization = LocalizationController.Instance;
-        counterText.Content = localization?.IsArabic() == true ? ArabicText.Shape($"{count}", localization.UseHindu) : $"{count}";
+        counterText.Say(count);
     }
 
     public void SetSelection(bool isSelected, bool animated)
@@ -83,9 +108,9 @@ public sealed class SegmentedControlsItem(Text selectedText, Text deselectedText
 }
 
 /// <summary>What one segment with a counter shows.</summary>
-public sealed record SegmentedControlsItemSetup(string Text, int CounterValue, Action OnClick);
+public sealed record SegmentedControlsItemSetup(Words Text, int CounterValue, Action OnClick);
 
 /// <summary>What a row of segments with counters shows.</summary>
 /// <param name="Segments">The texts, each with the number beside it.</param>
 /// <param name="OnClick">Called with the index of the clicked segment.</param>
-public sealed record SegmentedControlsSetup(Dictionary<string, int> Segments, Action<int>? OnClick);
+public sealed record SegmentedControlsSetup(Dictionary<Words, int> Segments, Action<int>? OnClick);

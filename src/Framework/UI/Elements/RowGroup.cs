@@ -1,0 +1,78 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Rows that belong together, as in the settings: each has a coloured icon, its words, and a switch or a way on. A whole row is pressed.</summary>
+/// <remarks>
+/// <code>
+/// var group = RowGroup.Put(column);
+/// group.Switch("sound", Tones.Coral, "settings_sound", isOn).Subscribe(SetSound);
+/// group.Link("help", Tones.Teal, "settings_help").Subscribe(OpenHelp);
+/// </code>
+/// </remarks>
+public sealed class RowGroup : Component
+{
+    private const float RowHeight = 50, Tile = 34, Side = 13;
+
+    private RowGroup() { }
+
+    public static RowGroup Put(Node parent)
+    {
+        var node = Cards.Inset(parent).AsColumn(gap: 0).Node;
+        node.Name = "Group";
+        return node.Add(new RowGroup());
+    }
+
+    public SimpleToggle Switch(string icon, SKColor tile, Words words, bool isOn)
+    {
+        var (row, light) = AddRow(icon, tile, words);
+        return LightUp(Toggle.PutOn(row, isOn), light);
+    }
+
+    /// <summary>A row that leads somewhere.</summary>
+    public SimpleButton Link(string icon, SKColor tile, Words words)
+    {
+        var (row, light) = AddRow(icon, tile, words);
+        Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
+        var button = row.Add(new SimpleButton());
+        LightUp(button.Button, light);
+        return button;
+    }
+
+    /// <summary>Shows how many things wait behind a row.</summary>
+    public static Badge PutBadge(SimpleButton link)
+    {
+        var badge = Badge.Pill(link.Node, 22, 13, Tone.Rose, 0);
+        badge.Node.Index--; // before the arrow
+        var place = badge.Node.Need<LayoutItem>();
+        (place.Ignored, place.IsFirm) = (false, true);
+        badge.Text = null;
+        return badge;
+    }
+
+    private (Node Row, Plate Light) AddRow(string icon, SKColor tile, Words words)
+    {
+        bool isFirst = Node.Children.Count == 0;
+        var row = new Node(icon, Node);
+        row.Add(new InputCatcher());
+        row.Add(new LayoutItem { MinHeight = RowHeight, PreferredHeight = RowHeight });
+        row.Add(new Row { Padding = new Padding(Side, 6), Spacing = Side, Align = new Vector2(0, 0.5f) });
+        var light = new Node("Light", row).Stretch(5, 5, 5, 5).Add(new Plate { Radius = 15, CatchesInput = false }).In(Tone.Well);
+        light.Node.Add(new LayoutItem { Ignored = true });
+        if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f).Add(new LayoutItem { Ignored = true });
+        var plate = new Node("Tile", row).Add(new Plate { Radius = 10, Color = tile });
+        plate.Node.Add(new LayoutItem { MinWidth = Tile, MinHeight = Tile, PreferredWidth = Tile, PreferredHeight = Tile });
+        Pictures.Icon(plate.Node, icon, 22, Tone.White);
+        var label = Labels.Lines(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
+        label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        return (row, light);
+    }
+
+    /// <summary>Shows on a row that the mouse is there.</summary>
+    private static T LightUp<T>(T control, Plate light) where T : Control
+    {
+        var hidden = SKColors.White.WithAlpha(0);
+        (control.Target, control.Colors) =
+            (light, new ControlColors { Normal = hidden, Selected = hidden, Disabled = hidden, Hovered = SKColors.White.WithAlpha(128), Pressed = SKColors.White });
+        return control;
+    }
+}
