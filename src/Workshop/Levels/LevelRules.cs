@@ -67,7 +67,9 @@ public static class LevelRules
     // The mark stands in the middle of both places, and should stand on the thing.
     private static void CheckMove(Level level, int difference, List<string> complaints)
     {
-        if (MoveFault(level.Painter, level.Scene.Puts.Where(p => p.Difference == difference), level.Sprites[difference].Box) is { } fault)
+        // Things stay where they were drawn, also in a mirrored picture.
+        var box = level.Scene.IsMirrored ? Painter.Mirror(level.Sprites[difference].Box) : level.Sprites[difference].Box;
+        if (MoveFault(level.Painter, level.Scene.Puts.Where(p => p.Difference == difference), box) is { } fault)
             complaints.Add($"{level.Sprites[difference].Difference.Name} {fault}");
     }
 

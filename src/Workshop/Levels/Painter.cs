@@ -65,7 +65,8 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         return picture;
     }
 
-    private static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
+    /// <summary>Where an area lies when the picture is turned as in a mirror.</summary>
+    internal static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
 
     /// <summary>Paints an area with these things only, never mirrored.</summary>
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
