@@ -9,6 +9,9 @@ internal sealed class LadderMaker
 {
     public const int StageLength = 10;
 
+    // So many choices of differences may be bad before another picture gets its turn.
+    private const int Attempts = 5;
+
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
 
@@ -46,7 +49,7 @@ internal sealed class LadderMaker
             var drawn = looks.Select(look => look.Drawn);
             source = drawn.Concat(drawn.Select(level => level with { IsMirrored = true })).FirstOrDefault(level => !_used.Contains(level.Name));
         }
-        source ??= Make(looks[0], difficulty, isGood);
+        source ??= looks.SelectMany(look => Choices(look, difficulty)).FirstOrDefault(isGood) ?? throw new InvalidDataException($"no picture gives a good level {index}");
 
         _used.Add(source.Name);
         _ladder.Add((looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
@@ -60,14 +63,11 @@ internal sealed class LadderMaker
         };
     }
 
-    private LevelSource Make(Look look, float difficulty, Func<LevelSource, bool> isGood)
+    private IEnumerable<LevelSource> Choices(Look look, float difficulty)
     {
         int last = _ladder.FindLastIndex(level => level.Look == look);
-        for (int seed = _ladder.Count; ; seed += 1000)
-        {
-            var source = look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = seed, Difficulty = difficulty };
-            if (isGood(source)) return source;
-        }
+        for (int i = 0; i < Attempts; i++)
+            yield return look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = _ladder.Count + 1000 * i, Difficulty = difficulty };
     }
 
     // What was not seen for long, or never, and looks unlike the levels beside it and above it in the menu.
