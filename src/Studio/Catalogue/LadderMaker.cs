@@ -70,11 +70,12 @@ internal sealed class LadderMaker
             yield return look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = _ladder.Count + 1000 * i, Difficulty = difficulty };
     }
 
-    // What was not seen for long, or never, and looks unlike the levels beside it and above it in the menu.
+    // The picture that was away for longest, at the hour that was, and unlike the levels beside it and above it in the menu.
     private float Fits(Look look)
     {
-        int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Look == look);
-        float fits = last < 0 ? 200 : Math.Min(index - last, 150);
+        int index = _ladder.Count;
+        float fits = 10 * (index - _ladder.FindLastIndex(level => level.Look.Picture == look.Picture));
+        fits += 5 * Math.Min(60, index - _ladder.FindLastIndex(level => level.Look == look));
         fits += look.UnlikenessTo(_ladder[^1].Look);
         if (index >= 5) fits += look.UnlikenessTo(_ladder[^5].Look) / 2;
         return index < Bright && look.IsDark && _ladder[^1].Look.IsDark ? fits - 1000 : fits;
