@@ -9,6 +9,8 @@ namespace Twinsight.Engine;
 /// <remarks>Changes reach the disk within a second, when the focus is lost and at the end.</remarks>
 public sealed class Preferences
 {
+    private const string DigestName = "#:digest";
+
     private readonly string _file;
     private readonly Clock _clock;
     private readonly Saves _saves;
@@ -73,7 +75,7 @@ public sealed class Preferences
     }
 
     // {"i:coins":250} - the letter before the key says what the value is, since JSON knows only one kind of number.
-    // The last line is a comment with the digest of the text before it. Who changes a file by hand takes that line out.
+    // The last entry vouches for the text before it. Who changes the file by hand takes that entry out.
     private byte[] Encode()
     {
         using var stream = new MemoryStream();
@@ -86,22 +88,28 @@ public sealed class Preferences
                 else if (value is float number) json.WriteString("f:" + key, number.ToString("R", CultureInfo.InvariantCulture));
                 else json.WriteString("t:" + key, (string)value);
             }
+            json.Flush();
+            json.WriteString(DigestName, DigestOf(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
             json.WriteEndObject();
         }
-        stream.Write(DigestLine(stream.GetBuffer().AsSpan(0, (int)stream.Length)));
         return stream.ToArray();
     }
 
     private static Dictionary<string, object>? Parse(byte[] content)
     {
-        int end = content.AsSpan().LastIndexOf("\n//"u8);
-        if (end >= 0 && !DigestLine(content.AsSpan(0, end)).AsSpan().SequenceEqual(content.AsSpan(end))) return null;
+        int end = content.AsSpan().LastIndexOf(Encoding.UTF8.GetBytes($"\"{DigestName}\""));
+        string? digest = end < 0 ? null : DigestOf(content.AsSpan(0, end).TrimEnd(", \n"u8));
         try
         {
             var values = new Dictionary<string, object>();
-            using var json = JsonDocument.Parse(content, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip });
+            using var json = JsonDocument.Parse(content, new JsonDocumentOptions { AllowTrailingCommas = true });
             foreach (var entry in json.RootElement.EnumerateObject())
             {
+                if (entry.Name == DigestName)
+                {
+                    if (entry.Value.GetString() != digest) return null;
+                    continue;
+                }
                 var key = entry.Name[2..];
                 values[key] = entry.Name[0] switch
                 {
@@ -118,5 +126,5 @@ public sealed class Preferences
         }
     }
 
-    private static byte[] DigestLine(ReadOnlySpan<byte> text) => Encoding.ASCII.GetBytes($"\n// {Convert.ToHexStringLower(XxHash64.Hash(text))}");
+    private static string DigestOf(ReadOnlySpan<byte> text) => Convert.ToHexStringLower(XxHash64.Hash(text));
 }

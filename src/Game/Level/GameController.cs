@@ -93,7 +93,7 @@ public sealed class GameController : IDisposable
 
         int objToFind = _gameModeController.ObjToFind;
         _gameWindow = _openWindow(new GameWindowSettings(level, Mode, objToFind, CreateHintClick, () => _isActiveHint = true, HasActiveHint,
-            () => _gameModeController.FindedObj, ImageClick, ImageZoom, _tutorialController.ImageZoomEnd, DebugWin, Quit, _gameplaySettingsProvider.LevelProgressEnabled));
+            ImageClick, ImageZoom, _tutorialController.ImageZoomEnd, Quit, _gameplaySettingsProvider.LevelProgressEnabled));
         var images = _gameWindow.GameImagesController;
         images.ShowCameras(_cameraController);
         _rules.Init(level, objToFind, clickableImages, Mode, _gameWindow, Lose);
@@ -115,13 +115,6 @@ public sealed class GameController : IDisposable
         // The loss had taken what was found off the record.
         _levelProgressProvider.Service.QuitLevel();
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
-    }
-
-    /// <summary>Finds everything, for makers.</summary>
-    public void DebugWin()
-    {
-        var shown = SceneImages.Select(static image => image.Node).Where(static node => node.ActiveInTree).ToList();
-        foreach (var node in shown) RightClick(shown, node.ToScreen(Vector2.Zero));
     }
 
     public void Dispose() => _rules.Dispose();

@@ -16,7 +16,7 @@ public sealed class PreferencesTests : IDisposable
             var preferences = game.App.Preferences;
             preferences.SetInt("count", int.MinValue);
             preferences.SetFloat("share", 0.1f);
-            preferences.SetText("name: ä", "two\nlines\n// of text");
+            preferences.SetText("name: ä", "two\n\"#:digest\"");
             preferences.SetInt("gone", 1);
             Assert.False(File.Exists(Stored));
             game.StepSeconds(1);
@@ -26,7 +26,7 @@ public sealed class PreferencesTests : IDisposable
         }
         using var later = new Headless(dataFolder: _folder);
         var read = later.App.Preferences;
-        Assert.Equal((int.MinValue, 0.1f, "two\nlines\n// of text", false), (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
+        Assert.Equal((int.MinValue, 0.1f, "two\n\"#:digest\"", false), (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
         Assert.Equal(7, read.GetInt("share", 7));
     }
 
@@ -60,7 +60,7 @@ public sealed class PreferencesTests : IDisposable
     [Fact]
     public void What_was_written_before_there_were_digests_or_changed_by_hand_is_read()
     {
-        File.WriteAllText(Stored, """{"i:coins":7}""");
+        File.WriteAllText(Stored, """{"i:coins":7,}""");
         Assert.Equal(7, Read());
     }
 

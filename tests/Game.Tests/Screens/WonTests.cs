@@ -136,7 +136,7 @@ public sealed class WonTests : IDisposable
         Assert.Equal("WinScreenReplay", _stage.Screen);
         GoBack();
 
-        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels[0]); // the catalogue has six
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has six
         _stage.OpenLevel(GameModeType.Premium);
         WinAndWait();
         GoBack();

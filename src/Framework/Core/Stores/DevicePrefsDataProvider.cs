@@ -16,7 +16,7 @@ public interface IDataProvider
 
     bool HasKey<T>(string key);
 
-    /// <summary>Writes what is still in memory to disk now.</summary>
+    /// <summary>Hands what is still in memory to the disk now.</summary>
     void ForceSave();
 }
 

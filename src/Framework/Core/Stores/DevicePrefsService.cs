@@ -30,7 +30,7 @@ public interface IDataService
     /// <summary>Deletes every saved value of the program, also those that others wrote.</summary>
     void DeleteAll();
 
-    /// <summary>Writes the values to disk now.</summary>
+    /// <summary>Hands the values to the disk now; no frame waits for it.</summary>
     void Save();
 }
 

@@ -53,6 +53,8 @@ public sealed class ComboGameProgressbar : Component
         _isPaused = true;
         ComboHelper.RequestInitData((points, multiplier, timer) =>
         {
+            // The player may have left meanwhile.
+            if (IsDead) return;
             points = Math.Min(points, ComboHelper.GetMaxPointsForLevel());
             Show(points, Math.Max(ComboHelper.MultiplierMin, Math.Min(multiplier, ComboHelper.MultiplierMax)), timer / 100f, ComboHelper.GetTokenType(points));
             ComboHelper.LastBestMultiplier = Multiplier;

@@ -13,10 +13,8 @@ public sealed record GameWindowSettings(
     Action ClickHint,
     Action SetActiveHint,
     Func<bool> HasActiveHint,
-    Func<int> GetCountFindedObjects,
     Action<Vector2, Vector2> ImageClick,
     Action<float> ImageZoom,
     Action ImageZoomEnd,
-    Action CompleteDebug,
     Action GameQuiteEvent,
     bool SaveProgressMode);

@@ -31,7 +31,7 @@ public sealed class GameWindowTimer : Component
     /// <summary>Shows minutes and seconds; hours are left out.</summary>
     public void SetTime(float seconds)
     {
-        // Half a millisecond more is still the same second.
+        // A fraction of a millisecond too little is no other second.
         int whole = (int)(Math.Round(seconds * 1000.0) / 1000);
         if (whole == _seconds) return;
         _seconds = whole;

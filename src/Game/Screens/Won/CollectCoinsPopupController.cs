@@ -9,15 +9,17 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
 
     private CollectCoinsPopupSettings? _settings;
-    private bool _isGiven;
+
+    // What the player has won and does not own yet.
+    private int _coins;
 
     public override string ScreenId => "CollectCoinsFromBox";
 
-    public void Open(CollectCoinsPopupSettings value) => (_settings, _isGiven) = (value, false);
+    public void Open(CollectCoinsPopupSettings value) => (_settings, _coins) = (value, _gameplay.CoinsReward);
 
     protected override void OnInit() => _view.Quitting = GiveBeforeEnd;
 
-    protected override void Fill() => _view.Say(_inventory.Count(ProductsHelper.Coins), _gameplay.CoinsReward);
+    protected override void Fill() => _view.Say(_inventory.Count(ProductsHelper.Coins), _coins);
 
     protected override void OnSubscribe()
     {
@@ -29,29 +31,26 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     private void Collect()
     {
         Unsubscribe();
-        Give(_gameplay.CoinsReward, isDoubled: false);
-        _view.Collect(_gameplay.CoinsReward, End);
+        _view.Collect(Give(isDoubled: false), End);
     }
 
     private void CollectX2()
     {
-        int coins = 2 * _gameplay.CoinsReward;
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, onShownAd: null, onSuccess: () =>
         {
             Unsubscribe();
-            _view.CollectX2Part1(coins);
-        }, onCancel: null, onContinueGame: () =>
-        {
-            Give(coins, isDoubled: true);
-            _view.CollectX2Part2(coins, End);
-        });
+            _coins *= 2;
+            _view.CollectX2Part1(_coins);
+        }, onCancel: null, onContinueGame: () => _view.CollectX2Part2(Give(isDoubled: true), End));
     }
 
-    private void Give(int coins, bool isDoubled)
+    private int Give(bool isDoubled)
     {
-        _isGiven = true;
+        int coins = _coins;
+        _coins = 0;
         _inventory.Give(ProductsHelper.Coins, coins);
         ProjectContext.Require<TwinsightAnalytics>().SendGotGameCurrencyEvent(coins, isDoubled, Reason);
+        return coins;
     }
 
     private void End() => _settings?.Collect();
@@ -59,7 +58,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     // The full bar is saved already and won't come again.
     private void GiveBeforeEnd()
     {
-        if (IsShown && !_isGiven) Give(_gameplay.CoinsReward, isDoubled: false);
+        if (_coins > 0) Give(_coins > _gameplay.CoinsReward);
     }
 }
 

@@ -67,6 +67,8 @@ public sealed class ComboWinProgressbarView : Component
     public void ShowProgress(int tokens, int silver, int gold, float delay, float duration, Action? onComplete)
     {
         (_tokens, _silver, _gold) = (tokens, silver, gold);
+        _silverToken.SayPrice(silver);
+        _goldToken.SayPrice(gold);
         float end = CalculateCommonPercent(tokens, _silver, _gold);
         UpdateProgress(0, end);
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration((Speed + BackSpeed) * end + delay + duration);
@@ -99,8 +101,8 @@ public sealed class ComboWinProgressbarView : Component
     private void UpdateProgress(float value, float end)
     {
         // However few pictures were drawn meanwhile, every token that was earned is lit when the bar has passed it.
-        if (value >= SilverMark && _tokens >= _silver) _silverToken.Animate();
-        if (value >= GoldMark && _tokens >= _gold) _goldToken.Animate();
+        if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver);
+        if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold);
         int number = value >= end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
@@ -122,14 +124,15 @@ public sealed class ComboWinProgressbarView : Component
     }
 }
 
-/// <summary>One of the three tokens on the bar; grey until the bar has passed it.</summary>
+/// <summary>One of the three tokens on the bar, with the points that it costs; grey until the bar has passed it.</summary>
 public sealed class ComboWinProgressbarToken : Component
 {
-    private const float Size = 54;
+    private const float Size = 54, PriceSize = 11, Gap = 5;
 
     private readonly Image _token;
     private readonly TokenType _type;
-    private bool _isLit;
+    private Text? _price;
+    private bool _isPassed;
 
     private ComboWinProgressbarToken(Image token, TokenType type) => (_token, _type) = (token, type);
 
@@ -140,12 +143,33 @@ public sealed class ComboWinProgressbarToken : Component
         return token.Node.Add(new ComboWinProgressbarToken(token, type));
     }
 
-    /// <summary>Lights it, once.</summary>
+    /// <summary>Says on the bar, before the token, how many points it costs.</summary>
+    public void SayPrice(int points)
+    {
+        _price ??= PutPrice();
+        _price.Say(points);
+    }
+
+    /// <summary>The bar has come here for the first time.</summary>
+    public void Pass(bool isEarned)
+    {
+        if (_isPassed) return;
+        _isPassed = true;
+        _price?.In(Tone.HoneyInk);
+        if (isEarned) Animate();
+    }
+
+    /// <summary>Lights it.</summary>
     public void Animate()
     {
-        if (_isLit) return;
-        _isLit = true;
         _token.ShowIcon(TokenFlyObject.IconOf(_type));
         new Sequence(this).Append(Node.ScaleTo(1.2f, 0.2).Ease(Easing.OutQuad)).Append(Node.ScaleTo(1, 0.1).Ease(Easing.InQuad));
+    }
+
+    private Text PutPrice()
+    {
+        var price = Labels.Line(Node, TypeStyle.Caption.At(PriceSize), 0);
+        (price.Node.Anchor, price.Node.Pivot, price.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(-Gap, 0));
+        return price;
     }
 }
