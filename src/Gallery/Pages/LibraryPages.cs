@@ -39,6 +39,27 @@ internal static class LibraryPages
         view.Preview.ShowMark("token-silver");
     }
 
+    /// <summary>Pictures that are opened with keys; the second one gets its last key.</summary>
+    [GalleryPage("menu-level-keys")]
+    public static void BuildKeys(Node page, PageSteps steps)
+    {
+        page.Add(new Ground());
+        var previews = new DemoPreviews();
+        var items = new List<ScrollItemLevelPreview>();
+        foreach (int keys in (ReadOnlySpan<int>)[5, 4, 0])
+        {
+            var item = ScrollItemLevelPreview.Put(page, previews, static _ => { }).At(32 + items.Count % 2 * 170, 60 + items.Count / 2 * 180, 150, 150);
+            item.SetData(new CellDataLevelPreview
+            {
+                Level = new Level($"/{items.Count}", true, 1), IsPaintpairMode = true, IsPurchased = true, KeysTotal = 5, KeysCurrent = keys,
+                State = keys == 5 ? CellDataLevelPreview.CellState.Completed : CellDataLevelPreview.CellState.Locked, IsActiveLevel = keys == 4,
+            });
+            items.Add(item);
+        }
+        steps.Do("Lay the last key on the next picture", () => items[1].UpdateKeysCounter(5, withAnimation: true))
+            .Check("It can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
+    }
+
     private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won)
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, new DemoPreviews(), hasCoins: true));

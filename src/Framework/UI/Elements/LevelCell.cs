@@ -66,6 +66,14 @@ public sealed class LevelCell : Component
         _image.FadeTo(SKColors.White, seconds);
     }
 
+    /// <summary>Lets the colours come into a picture that was grey.</summary>
+    public void ColorIn(float seconds)
+    {
+        var material = new Material { Grey = 1 };
+        _image.Material = material;
+        Tween.Value(1, 0, seconds, grey => material.Grey = grey, _image).OnEnd(Paint);
+    }
+
     /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
     public static LevelCell Put(Node parent, Picture? picture = null)
     {
@@ -98,10 +106,11 @@ public sealed class LevelCell : Component
 
     /// <summary>The next one to play; a level that was begun says how far it is.</summary>
     /// <param name="isLocked">Whether it is still to be paid for.</param>
-    public void ShowCurrent(int percent = 0, bool isLocked = false)
+    /// <param name="isOpen">Whether its picture is in colour already.</param>
+    public void ShowCurrent(int percent = 0, bool isLocked = false, bool isOpen = false)
     {
         if (isLocked) Show(ref _offered, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: true));
-        else Show(ref _next, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
+        else Show(ref _next, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
         _marks = _shown?.Get<NextMarks>();
         _marks?.Show(percent);
     }

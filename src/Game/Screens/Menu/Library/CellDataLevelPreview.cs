@@ -30,6 +30,22 @@ public sealed class CellDataLevelPreview
     /// <summary>How much of a begun level is done, 0 to 1.</summary>
     public float LevelProgress { get; init; }
 
+    /// <summary>Whether the picture has to be opened with keys, after which it is seen in colour before it is won.</summary>
+    public bool IsPaintpairMode { get; init; }
+
+    /// <summary>The keys that lie on the picture.</summary>
+    public int KeysCurrent { get; set; }
+
+    public int KeysTotal { get; init; }
+
+    public int NeedKeys => KeysTotal - KeysCurrent;
+
+    /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
+    public bool IsActiveLevel { get; init; }
+
+    /// <summary>Whether the cell can be pressed.</summary>
+    public bool IsInteractable { get; init; } = true;
+
     /// <summary>What the level was won with.</summary>
     public TokenType Token { get; init; }
 

@@ -33,6 +33,7 @@ public sealed class MainMenuLibraryModeController : MainMenuControllerBase
         CurrentLevel = _progress.FindActualLevel() ?? _levels.TwsLevels?.levels?.LastOrDefault();
         if (CurrentLevel is not { } current) return;
         var won = FindWonLevel();
+        Modes.IsCompletedJustNow = false;
         var builder = new LibraryBuilder(_levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.Build(current, won);
         _shownFirst = _replayProgress.Actual ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);

@@ -6,7 +6,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private const float LockRadius = 30, StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, LockSeconds = 0.5f, TokenDelay = 0.5f;
 
     // A picture on the disk is there before this.
-    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f;
+    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 1;
 
     private readonly ILevelPreviews _previews;
     private readonly LevelCell _cell;
@@ -53,12 +53,26 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         Reset();
         _data = data;
         _cell.HasCrown = data.Level.IsPremium;
-        _cell.Button.Interactable = data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable;
-        _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium;
+        _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
+        _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
         _previews.GetSprite(_id, data.Level.ContentUrl, IsColored(data));
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
+    }
+
+    /// <summary>Shows keys that were laid on the picture. With the last one it opens, in colour if it is the next to play.</summary>
+    public void UpdateKeysCounter(int current, bool withAnimation)
+    {
+        if (_data is not { } data) return;
+        data.KeysCurrent = current;
+        if (data.NeedKeys <= 0) data.State = data.IsActiveLevel ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked;
+        ShowState(data, data.Token);
+        if (!IsColored(data)) return;
+        _previews.GetSprite(_id, data.Level.ContentUrl, color: true);
+        if (!withAnimation) return;
+        _cell.ColorIn(ColorSeconds);
+        OpenAfter(0);
     }
 
     /// <summary>Lets go of the picture and of everything that moves.</summary>
@@ -93,14 +107,16 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     protected override void OnDestroy() => _previews.UnregisterItem(_id);
 
-    private static bool IsColored(CellDataLevelPreview data) => data.State == CellDataLevelPreview.CellState.Completed;
+    private static bool IsColored(CellDataLevelPreview data) =>
+        data.State == CellDataLevelPreview.CellState.Completed || data is { IsPaintpairMode: true, State: CellDataLevelPreview.CellState.Current, NeedKeys: <= 0 };
 
     private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenFlyObject.IconOf(token);
 
     private void ShowState(CellDataLevelPreview data, TokenType token)
     {
         if (data.State == CellDataLevelPreview.CellState.Completed) _cell.ShowCompleted(IconOf(token));
-        else if (data.State == CellDataLevelPreview.CellState.Current) _cell.ShowCurrent((int)(data.LevelProgress * 100), !data.IsPurchased);
+        else if (data.NeedKeys > 0) _cell.ShowKeys(data.KeysCurrent, data.KeysTotal, data.IsActiveLevel);
+        else if (data.State == CellDataLevelPreview.CellState.Current) _cell.ShowCurrent((int)(data.LevelProgress * 100), !data.IsPurchased, data.IsPaintpairMode);
         else _cell.ShowLocked();
     }
 
