@@ -56,17 +56,27 @@ public static class CatalogueCommand
         // The tutorial is the first.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
-            var level = maker.Next(source =>
-            {
-                var faults = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop }));
-                if (faults.Count > 0) Console.WriteLine($"     {source.Name} is left out: {faults[0]}");
-                return faults.Count == 0;
-            });
+            var level = maker.Next(source => IsGood(source, stop));
             // One by one, so that nothing is lost when this is stopped.
             Files.Replace(file, Encoding.UTF8.GetBytes(Add(File.ReadAllText(file), level, i)));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
+    }
+
+    private static bool IsGood(LevelSource source, CancellationToken stop)
+    {
+        string? fault;
+        try
+        {
+            fault = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop })).FirstOrDefault();
+        }
+        catch (InvalidDataException e)
+        {
+            fault = e.Message;
+        }
+        if (fault is not null) Console.WriteLine($"     {source.Name} is left out: {fault}");
+        return fault is null;
     }
 
     // As text, because people write comments into this file. The ladder is its last list.

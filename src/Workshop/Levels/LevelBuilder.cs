@@ -31,12 +31,10 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     /// <summary>Changes with everything that the level's pictures depend on.</summary>
     public static string Version(LevelSource level)
     {
-        // What a made level chooses its differences from is what the drawn one has.
-        var drawn = level with { Seed = 0 };
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(SourceVersion.Levels + level.Name));
         hash.AppendData(SHA256.HashData(File.ReadAllBytes(level.File)));
-        foreach (string drawing in Scene.Read(drawn).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
+        foreach (string drawing in Scene.ReadAll(level).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 

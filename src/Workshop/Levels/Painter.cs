@@ -62,8 +62,9 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> holds.</summary>
     public SKBitmap Paint(SKRectI area, Func<int, bool> on)
     {
-        if (!scene.IsMirrored) return PaintAsDrawn(area, on);
-        var picture = PaintAsDrawn(Mirror(area), on);
+        var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New);
+        if (!scene.IsMirrored) return Paint(area, shown);
+        var picture = Paint(Mirror(area), shown);
         // Turned when finished: then both pictures of a pair still have the same grain everywhere.
         var rows = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
         int stride = picture.RowBytes / sizeof(uint);
@@ -71,13 +72,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return picture;
     }
 
-    private SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
+    /// <summary>Where an area lies when the picture is turned as in a mirror.</summary>
+    internal SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
-    private SKBitmap PaintAsDrawn(SKRectI area, Func<int, bool> on)
+    /// <summary>Paints an area with these things only, never mirrored.</summary>
+    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
     {
         const int margin = Finish.Margin;
         using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
-        var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New).Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
+        var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
         // Bands of about sixty rows, each on its own core.
         int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
         nint pixels = raw.GetPixels();
@@ -126,8 +129,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         var colours = new Dictionary<string, string>(scene.Palette);
         // A value may be a palette's name.
         foreach (var (key, value) in Colours.ParseList(put.Colours)) colours[key] = scene.Palette.GetValueOrDefault(value, value);
-        return Colours.Apply(_texts.GetOrAdd(put.File, File.ReadAllText), colours, scene.Light, put.Look.Haze, put.Look.Lit);
+        return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
+
+    internal string Source(Put put) => _texts.GetOrAdd(put.File, File.ReadAllText);
 
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
 
@@ -200,6 +205,11 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         canvas.DrawRect(box, cool);
         canvas.DrawRect(box, warm);
     }
+
+    internal SKRect BoxOf(Put put) => Load(put).Box;
+
+    /// <summary>Draws a thing without light and shadow.</summary>
+    internal void DrawPlain(SKCanvas canvas, Put put) => DrawAt(canvas, Load(put), put.Matrix, null);
 
     private static void DrawAt(SKCanvas canvas, Drawing drawing, SKMatrix matrix, SKPaint? paint)
     {
