@@ -30,6 +30,19 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_new_day_is_told_once_while_the_game_runs()
+    {
+        _stage.Start();
+        int days = 0;
+        _stage.Get<DateHelper>().DateChanged += () => days++;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, days);
+        _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, days);
+    }
+
+    [Fact]
     public void A_level_that_the_end_of_the_program_cut_off_is_reported_once()
     {
         _stage.Start();
