@@ -20,7 +20,13 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         for (int i = 0; i < scene.Puts.Count; i++)
         {
             var put = scene.Puts[i];
-            if (stage[i].Area == 0 || put.IsGuest && (stage[i].Size > LargestThing || !stage.IsWelcome(i)) || Rights(put, "change") == false) continue;
+            if (stage[i].Area == 0 || put.IsGuest && stage[i].Size > LargestThing || Rights(put, "change") == false) continue;
+            if (put.IsGuest && stage.Objection(i) is not null)
+            {
+                // Only to tell whoever invited it.
+                Add(i, "missing");
+                continue;
+            }
             if (stage[i].Size <= LargestThing)
             {
                 AddPlaces(i);

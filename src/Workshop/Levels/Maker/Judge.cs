@@ -39,6 +39,7 @@ public sealed class Judge
     private string? Misplacement(Change change)
     {
         int i = change.Thing;
+        if (_scene.Puts[i].IsGuest && _stage.Objection(i) is { } objection) return objection;
         bool stays = change.After is [var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
         if (stays) return SizeFault(_stage.Compare(change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
 

@@ -7,14 +7,15 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, FewestKinds = 5, Hands = 10, Attempts = 100;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 40;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
 
-    private static readonly Dictionary<string, int> MostOfAKind = new()
+    // How many of twelve a person makes; more are dear.
+    private static readonly Dictionary<string, int> Usual = new()
     {
-        ["missing"] = 3, ["colour"] = 4, ["mirrored"] = 3, ["shape"] = 3, ["bigger"] = 2, ["moved"] = 2, ["detail"] = 2,
+        ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 1,
     };
 
     private readonly Scene _scene = Scene.ReadAll(level);
@@ -41,39 +42,41 @@ public sealed class LevelMaker(LevelSource level)
         int wanted = 40 - (int)MathF.Round(level.Difficulty * 20);
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
-            var order = new int[changes.Count];
             var costs = new int[changes.Count];
-            for (int c = 0; c < order.Length; c++)
+            for (int c = 0; c < costs.Length; c++)
             {
-                order[c] = c;
-                costs[c] = 300 * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 30 * attempt));
+                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 30 * attempt));
+                costs[c] = 300 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
             }
-            Array.Sort(costs, order);
-            if (Pick(changes, order, (int)attempt / 20) is { } chosen) return chosen;
+            if (Pick(changes, costs) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The first that fits in each field of the picture, then one of each kind that is missing, then whatever fits.
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] order, int patience)
+    // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs)
     {
+        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
         var chosen = new List<int>();
-        bool Fits(int c) => chosen.Count(o => changes[o].Kind == changes[c].Kind) < MostOfAKind[changes[c].Kind] + patience
-            && chosen.Count(o => Field(changes[o]) == Field(changes[c])) < 3 + patience / 2
-            && chosen.All(o => changes[o].Thing != changes[c].Thing && !AreNear(changes[o], changes[c]));
-        foreach (var field in order.GroupBy(c => Field(changes[c])).OrderBy(g => g.Count()).ThenBy(g => g.Key))
-            foreach (int c in field)
+        var ofKind = new Dictionary<string, int>();
+        var inField = new int[Fields];
+        while (chosen.Count < Count)
+        {
+            int best = -1, lowest = int.MaxValue;
+            for (int c = 0; c < costs.Length; c++)
             {
-                if (!Fits(c)) continue;
-                chosen.Add(c);
-                break;
+                var change = changes[c];
+                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind);
+                if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
+                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0);
+                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }
-        if (chosen.Count < 6) return null;
-        foreach (int c in order)
-            if (chosen.DistinctBy(o => changes[o].Kind).Count() < FewestKinds && chosen.All(o => changes[o].Kind != changes[c].Kind) && Fits(c)) chosen.Add(c);
-        foreach (int c in order)
-            if (chosen.Count < Count && Fits(c)) chosen.Add(c);
-        return chosen.Count == Count && chosen.DistinctBy(c => changes[c].Kind).Count() >= FewestKinds ? chosen : null;
+            if (best < 0) return null;
+            chosen.Add(best);
+            inField[Field(changes[best])]++;
+            ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
+        }
+        return ofKind.Count >= FewestKinds ? chosen : null;
     }
 
     private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);

@@ -44,24 +44,25 @@ internal sealed class Stage
         return Below(thing, x, y);
     }
 
-    /// <summary>Whether a guest has a place of its own, where it covers none of the others.</summary>
-    public bool IsWelcome(int guest)
+    /// <summary>Why there is no place for a guest; null when it is welcome.</summary>
+    public string? Objection(int guest)
     {
-        if (Covered(guest, _silhouettes[guest], Silhouette.Nothing) >= 0) return false;
-        if (_puts[guest].May.Contains("come")) return true;
+        var shape = _silhouettes[guest];
+        if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
+        if (_puts[guest].May.Contains("come")) return null;
 
         // Uninvited, it must not hide, nor stand in the way of what the picture is about, and what it stands on or hangs from must be there.
-        if (_silhouettes[guest].Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.15 * _silhouettes[guest].Area) return false;
-        if (_silhouettes[guest].Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return false;
+        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.15 * shape.Area) return "is hidden by what stands in front";
+        if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
         {
             if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
             // A string may pass a little beside the hook.
             for (int dy = -4; dy <= 4; dy += 2)
-                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return false;
+                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which is not there";
         }
-        return true;
+        return null;
     }
 
     /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
