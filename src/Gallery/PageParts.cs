@@ -28,7 +28,7 @@ public static class PageParts
     }
 
     /// <summary>Shows what a player sees of a window of the game; the page tells the view what its controller would.</summary>
-    public static T PutWindow<T>(Node page, Func<Node, T> build) where T : AbstractWindowView
+    public static T PutWindow<T>(Node page, Func<Node, T> build) where T : Component
     {
         page.Need<WindowsManager>();
         var window = new Node(typeof(T).Name, page).Stretch();

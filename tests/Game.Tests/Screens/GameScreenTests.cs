@@ -176,7 +176,9 @@ public sealed class GameScreenTests : IDisposable
         Play(coins: 0, ("lives_count", 1));
         _stage.TapDifference();
         LoseLevel();
-        // Without coins the life itself is offered for a video.
+        // Without coins the life itself is offered for a video, which nobody has to watch.
+        Assert.Equal("rewarded_popup", _stage.Screen);
+        Press(All<VideoOfferPopup>()[0].Watch);
         _stage.Panels.CloseAd(false);
         _stage.Game.StepSeconds(2);
         Assert.Equal("lose_tokens_popup", _stage.Screen);

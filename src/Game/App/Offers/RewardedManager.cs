@@ -33,8 +33,9 @@ public sealed class RewardedManager(RewardedManagerSettings settings, AdsManager
             Finish();
             return;
         }
-        ads.RewardedStateChanged += OnAdState;
-        if (!ads.ShowRewardedVideo(_rewardedItem.Placement)) OnAdState(AdState.noads);
+        if (_rewardedItem.ShowPopup && QuorUi.WindowsManager is { } windows)
+            windows.Open<VideoOfferPopup, VideoOffer>(new VideoOffer(_rewardedItem, ShowVideo, Finish), isPopup: true);
+        else ShowVideo();
     }
 
     /// <summary>Ends the offer; nothing more is reported of it.</summary>
@@ -43,6 +44,13 @@ public sealed class RewardedManager(RewardedManagerSettings settings, AdsManager
         IsAborted = true;
         _callback = null;
         ads.RewardedStateChanged -= OnAdState;
+    }
+
+    private void ShowVideo()
+    {
+        if (IsAborted || _rewardedItem == null) return;
+        ads.RewardedStateChanged += OnAdState;
+        if (!ads.ShowRewardedVideo(_rewardedItem.Placement)) OnAdState(AdState.noads);
     }
 
     private void OnAdState(AdState state)

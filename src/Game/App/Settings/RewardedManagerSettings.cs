@@ -5,9 +5,9 @@ public sealed record RewardedManagerSettings
 {
     public IReadOnlyList<RewardedItem> RewardedItems { get; init; } =
     [
-        new(nameof(RewardedType.time), TimerCoreController.SecondChanceValue) { TitleKey = "time_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
+        new(nameof(RewardedType.time), TimerCoreController.SecondChanceValue) { ShowPopup = true, Icon = "clock-color", TitleKey = "time_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
         new(nameof(RewardedType.hint), 1),
-        new(nameof(RewardedType.live), 1) { TitleKey = "lives_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
+        new(nameof(RewardedType.live), 1) { ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up" },
         new(nameof(RewardedType.coins_x2), 2),
         new(nameof(RewardedType.premium_level), 1),
         new(nameof(RewardedType.crown), 1),
@@ -25,6 +25,11 @@ public sealed record RewardedItem(string Key, int CountRewards)
 
     /// <summary>After so many tries without a video the reward is free; -1 for never.</summary>
     public int FreeAfter { get; init; } = 1;
+
+    /// <summary>Whether the player is asked first. Where a button has named the video already, nobody asks again.</summary>
+    public bool ShowPopup { get; init; }
+
+    public string Icon { get; init; } = "";
 
     public string TitleKey { get; init; } = "";
 
