@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Twinsight.Servers;
+using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop;
 
@@ -9,9 +10,12 @@ internal sealed class GameServers : Component
     // Nobody answers there: whoever asks fails at once, as without a network.
     private const string Nowhere = "http://127.0.0.1:0";
 
+    // Also the gallery's; what was painted for one of them serves the other.
+    private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
     private readonly ServerAddresses _addresses;
     private readonly Func<ServerHost, LoopbackListener> _listen;
     private readonly Lock _ending = new();
+    private readonly CancellationTokenSource _stop = new();
     private LoopbackListener? _listener;
     private bool _isOver;
 
@@ -38,27 +42,30 @@ internal sealed class GameServers : Component
 
     protected override void OnCreate()
     {
-        if (_addresses.Assets.Length > 0)
+        if (_addresses.Assets.Length > 0 && _addresses.Content.Length > 0)
         {
-            Finish(_addresses.Assets.TrimEnd('/') + "/");
+            Finish(Nowhere);
             return;
         }
         var app = App.Current;
         // From now on: whoever asks before they listen is to wait, also where there is no network.
-        app.Http.HasOwnServers = true;
+        bool isAlone = _addresses is { Assets: "", Content: "" };
+        app.Http.HasOwnServers = isAlone;
         app.Workers.Run(() =>
         {
             string? own = StartOwn();
             app.MainThread.Post(() =>
             {
-                app.Http.HasOwnServers = own != null;
-                Finish($"{own ?? Nowhere}/{AssetServer.ApiPath}/");
+                app.Http.HasOwnServers = isAlone && own != null;
+                Finish(own ?? Nowhere);
             });
         });
     }
 
     protected override void OnDestroy()
     {
+        // A level that is being painted is of no use to anybody now.
+        _stop.Cancel();
         lock (_ending)
         {
             _isOver = true;
@@ -71,6 +78,9 @@ internal sealed class GameServers : Component
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
+        // Two cores stay for the game, which must not falter while a level is painted.
+        var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
+        _ = new ContentServer(Path.Combine(AppContext.BaseDirectory, "levels"), builder, host, _stop.Token);
         try
         {
             lock (_ending)
@@ -86,9 +96,11 @@ internal sealed class GameServers : Component
         }
     }
 
-    private void Finish(string assets)
+    /// <param name="own">Where this program's own servers are.</param>
+    private void Finish(string own)
     {
-        QgasExtensions.ProductionLink = assets;
+        QgasExtensions.ProductionLink = (_addresses.Assets.Length > 0 ? _addresses.Assets.TrimEnd('/') : $"{own}/{AssetServer.ApiPath}") + "/";
+        UidResolver.ContentLink = _addresses.Content.Length > 0 ? _addresses.Content.TrimEnd('/') : $"{own}/{ContentServer.ContentPath}";
         AreReady = true;
     }
 }

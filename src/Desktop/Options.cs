@@ -16,11 +16,17 @@ public sealed record Options
                                  a tablet's screens (the default), also held upright, or a phone's
           --theme light|dark     colours; without it those of the system
           --language CODE        such as en or de; without it that of the system
+          --menu library|classic
+                                 the way in which the game is played: a library of levels
+                                 (the default), or one level after the other. A file
+                                 platform.json in the data folder sets single values and groups
           --gallery              show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
                                  draw one page into a file, without a window
-          --frames N             end after N frames and print how long they took
+          --awake                go on while another window has the focus, as automated runs
+                                 need it; otherwise the game rests
+          --frames N             end after N frames and print how long they and the start took
           --help                 print this
         """;
 
@@ -32,10 +38,21 @@ public sealed record Options
 
     public GalleryDevice Device { get; init; }
 
+    /// <summary>The size asked for, or that of a screen which suits the device.</summary>
+    public Vector2 ScreenSize => Size ?? Device switch
+    {
+        GalleryDevice.Phone => new Vector2(450, 800),
+        GalleryDevice.Upright => new Vector2(960, 1280),
+        _ => new Vector2(1280, 960),
+    };
+
     /// <summary>Null: as the system has it.</summary>
     public bool? IsDark { get; init; }
 
     public string? Language { get; init; }
+
+    /// <summary>Which of the shipped configurations is played.</summary>
+    public string Menu { get; init; } = "library";
 
     public bool ShowsGallery { get; init; }
 
@@ -49,6 +66,9 @@ public sealed record Options
     public string? ShotFile { get; init; }
 
     public int? Frames { get; init; }
+
+    /// <summary>Whether the game goes on while another window has the focus.</summary>
+    public bool StaysAwake { get; init; }
 
     /// <summary>The link that the program is to open.</summary>
     public string Link { get; init; } = "";
@@ -70,10 +90,12 @@ public sealed record Options
                 "--device" => options with { Device = (GalleryDevice)Choose(name, Value(), "tablet", "upright", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
                 "--language" => options with { Language = Value() },
+                "--menu" => options with { Menu = ReadMenu(Value()) },
                 "--gallery" => options with { ShowsGallery = true },
                 "--pages" => options with { ListsPages = true },
                 "--shot" => options with { Shot = Value() },
                 "--out" => options with { ShotFile = Value() },
+                "--awake" => options with { StaysAwake = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when name.Contains("://") && name.Length < 2000 => options with { Link = name },
@@ -88,6 +110,9 @@ public sealed record Options
     private static int Choose(string name, string value, params string[] values) => Array.IndexOf(values, value) is var index and >= 0
         ? index
         : throw new OptionException($"{name} is {string.Join(" or ", values)}, not '{value}'.");
+
+    private static string ReadMenu(string value) =>
+        value is "library" or "classic" ? value : throw new OptionException($"--menu is library or classic, not '{value}'.");
 
     private static int ReadCount(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0

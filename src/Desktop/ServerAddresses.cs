@@ -1,5 +1,6 @@
 namespace Twinsight.Desktop;
 
-/// <summary>Where the game's servers are.</summary>
-/// <param name="Assets">The asset server's address, such as "https://assets.example/api/v1/"; empty for the one that runs inside the program.</param>
-internal sealed record ServerAddresses(string Assets = "");
+/// <summary>Where the game's servers are. An empty address stands for the one that runs inside the program.</summary>
+/// <param name="Assets">Such as "https://assets.example/api/v1/".</param>
+/// <param name="Content">Where the levels and their lists are, such as "https://levels.example/twinsight/".</param>
+internal sealed record ServerAddresses(string Assets = "", string Content = "");

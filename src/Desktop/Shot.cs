@@ -10,7 +10,7 @@ internal static class Shot
     {
         if (options.ShotFile is not { } file) throw new ArgumentException("No file was given.", nameof(options));
         var device = new Device { OnlyLanguage = options.Language, OnlyDark = options.IsDark };
-        using var headless = new Headless(options.Size ?? SizeOf(options.Device), device: device);
+        using var headless = new Headless(options.ScreenSize, device: device);
         GalleryScreen.ShowOnly(page, options.Device);
         // Sounds and levels are made beside the app, whose own time stands still here.
         SpinWait.SpinUntil(static () => GameSounds.Running is not { IsBusy: true } && LevelShelf.Running is not { IsBusy: true });
@@ -18,11 +18,4 @@ internal static class Shot
         headless.StepSeconds(1);
         headless.SavePicture(file);
     }
-
-    private static Vector2 SizeOf(GalleryDevice device) => device switch
-    {
-        GalleryDevice.Phone => new Vector2(450, 800),
-        GalleryDevice.Upright => new Vector2(960, 1280),
-        _ => new Vector2(1280, 960),
-    };
 }

@@ -14,12 +14,15 @@ internal static class Start
             return;
         }
         DrawingLibrary.Check();
-        using var icon = DrawIcon(256);
-        using var window = MakeWindow(options.Size ?? new Vector2(1280, 960), icon);
+        // Beside the window's opening, which takes longest.
+        var icon = Task.Run(() => DrawIcon(256));
+        // The gallery shows every device inside the same window.
+        using var window = MakeWindow(options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
+        using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
-        DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
+        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         app.Routines.Run(StartSounds());
@@ -30,8 +33,13 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             return true;
         });
-        GalleryScreen.Show(options.Device);
-        var times = options.Frames is { } count ? new FrameTimes(count) : null;
+        if (options.ShowsGallery) GalleryScreen.Show(options.Device);
+        else
+        {
+            PageParts.UseDevice(options.Device);
+            TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+        }
+        var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);
@@ -44,11 +52,11 @@ internal static class Start
         PlaybackController.AddSettings(GameSounds.Start().Settings);
     }
 
-    private static Window MakeWindow(Vector2 size, SKBitmap icon)
+    private static Window MakeWindow(Vector2 size, bool staysAwake)
     {
         try
         {
-            return new Window("Twinsight", size, new Vector2(640, 480), icon);
+            return new Window("Twinsight", size, Vector2.Min(size, new Vector2(640, 480))) { StaysAwake = staysAwake };
         }
         catch (PlatformNotSupportedException e)
         {

@@ -13,7 +13,7 @@ public sealed class App : IDisposable
     public App(AppOptions options)
     {
         if (_current != null) throw new InvalidOperationException("Another app is still running; dispose it first.");
-        Clock = new Clock(options.Wall);
+        Clock = new Clock(options.Wall, options.Uptime);
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Files = new Files(options.DataFolder);
         Version = options.Version;
@@ -76,6 +76,9 @@ public sealed class App : IDisposable
 
     public bool HasFocus { get; private set; } = true;
 
+    /// <summary>Raised every second or so while the program is in the background.</summary>
+    public event Action? Rested;
+
     /// <summary>The first component of a type on any active node.</summary>
     public T? Find<T>() where T : class => Root.GetBelow<T>();
 
@@ -128,6 +131,9 @@ public sealed class App : IDisposable
         Loop.ReportSizes();
         Renderer.Draw(canvas, this);
     }
+
+    /// <summary>Lets some time pass in the background, where there are no frames.</summary>
+    public void Rest() => Listeners.Tell(Rested, this, static listener => listener());
 
     /// <summary>Tells everybody that the window got or lost the focus; losing it is going to the background.</summary>
     public void SetFocus(bool focused)

@@ -18,6 +18,9 @@ public sealed record AppOptions
     /// <summary>The time of day (UTC); null for the computer's.</summary>
     public Func<DateTime>? Wall { get; init; }
 
+    /// <summary>Seconds that pass whatever happens; null for those of the computer.</summary>
+    public Func<double>? Uptime { get; init; }
+
     /// <summary>Does on the main thread what would go to other threads, so that a stepped clock never overtakes it.</summary>
     public bool WorkAtOnce { get; init; }
 

@@ -24,6 +24,7 @@ public sealed class Headless : IDisposable
             Size = size ?? new Vector2(1280, 960),
             Density = density,
             Wall = () => Start.AddSeconds(_passed) + Shift,
+            Uptime = () => _passed,
             Seed = 1,
             Device = device,
             Network = network,
@@ -47,6 +48,15 @@ public sealed class Headless : IDisposable
     }
 
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / Frame - 1e-6));
+
+    /// <summary>Lets the player be busy elsewhere for a while: nothing steps until he is back.</summary>
+    public void StayAway(double seconds)
+    {
+        App.SetFocus(false);
+        _passed += seconds;
+        App.SetFocus(true);
+        Step();
+    }
 
     /// <summary>Steps until something is so; fails after the game seconds given.</summary>
     public void StepUntil(Func<bool> condition, double most = 30)

@@ -6,12 +6,18 @@ public static class Log
     /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLevel, string>? Written;
 
+    /// <summary>Raised for every error, with its cause if that is known, on the thread that wrote it.</summary>
+    public static event Action<string, Exception?>? Failed;
+
     public static void Info(string text) => Write(LogLevel.Info, text);
 
     public static void Warn(string text) => Write(LogLevel.Warning, text);
 
-    public static void Error(string text, Exception? cause = null) =>
+    public static void Error(string text, Exception? cause = null)
+    {
         Write(LogLevel.Error, cause == null ? text : $"{text}{Environment.NewLine}{cause}");
+        Failed?.Invoke(text, cause);
+    }
 
     private static void Write(LogLevel level, string text)
     {

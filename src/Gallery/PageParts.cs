@@ -27,6 +27,14 @@ public static class PageParts
         return node;
     }
 
+    /// <summary>Shows what a player sees of a window of the game; the page tells the view what its controller would.</summary>
+    public static T PutWindow<T>(Node page, Func<Node, T> build) where T : AbstractWindowView
+    {
+        page.Need<WindowsManager>();
+        var window = new Node(typeof(T).Name, page).Stretch();
+        return window.Add(build(window));
+    }
+
     public static void Heading(Node page, string text, float left, float top) =>
         Labels.Put(page, TypeStyle.H3.In(Tone.Ink2), Words.Plain(text)).At(left, top);
 

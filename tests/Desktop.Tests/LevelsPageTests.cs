@@ -24,7 +24,7 @@ public sealed class LevelsPageTests
         Assert.All(plain, p => Assert.Contains(rings, r => Vector2.Distance(p, r) < 50));
 
         var (left, right) = (Cameras(game)[0], Cameras(game)[1]);
-        var middle = left.WorldToScreen(Vector2.Zero);
+        var middle = left.WorldToScreen(new(-20, 0));
         var (under, aside) = (left.ScreenToWorld(middle + new Vector2(100, 0)), middle + new Vector2(100, 0));
         game.Wheel(aside, new(0, 3));
         Assert.True(Vector2.Distance(under, left.ScreenToWorld(aside)) < 0.01f, "What lies under the mouse stays there.");
@@ -40,7 +40,7 @@ public sealed class LevelsPageTests
         game.Drag(middle, middle + new Vector2(4000, 4000));
         Assert.Equal((left.Node.Position, left.Size), (right.Node.Position, right.Size));
         // The picture's corner stops at the print's.
-        Assert.True(Vector2.Distance(new(-8, -5), left.ViewToWorld(Vector2.Zero)) < 0.01f);
+        Assert.True(Vector2.Distance(new(-28, -5), left.ViewToWorld(Vector2.Zero)) < 0.01f);
 
         game.Tap("Hint");
         game.Step();

@@ -10,7 +10,7 @@ internal sealed class LevelsPage : Component
     private readonly LevelShelf _shelf = LevelShelf.Open();
     private Text? _hour, _name;
     private TwinPrints? _prints;
-    private HintButton? _hint;
+    private HintButtonView? _hint;
     private LevelStrip? _strip;
     private LevelSource? _level;
 
@@ -36,7 +36,7 @@ internal sealed class LevelsPage : Component
         _prints = TwinPrints.Put(Node, width, gap, isColumn);
         float height = _prints.Node.Height, free = Node.Height - top - height - lamp - cells - bottom;
         _prints.AtMiddle(top + free / 4);
-        _hint = HintButton.Put(Node).AtMiddle(top + free / 4 + height + Math.Min(40, free * 0.375f));
+        _hint = HintButtonView.Put(Node).AtMiddle(top + free / 4 + height + Math.Min(40, free * 0.375f));
         _hint.Button.Subscribe(SwitchMarks);
         _strip = LevelStrip.Put(Node, _shelf, cells, bottom, Choose);
         _shelf.Arrived += ShowArrived;
@@ -81,7 +81,7 @@ internal sealed class LevelsPage : Component
         CountHidden();
     }
 
-    private void CountHidden() => _hint?.ShowOwned(_prints is { IsMarked: false } prints ? prints.Differences : 0);
+    private void CountHidden() => _hint?.SetState(HintButtonState.Count, _prints is { IsMarked: false } prints ? prints.Differences : 0);
 
     private static string Capital(string word) => word.Length == 0 ? "" : char.ToUpperInvariant(word[0]) + word[1..];
 }

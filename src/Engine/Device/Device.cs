@@ -10,10 +10,10 @@ public class Device
     /// <summary>What the program was started with.</summary>
     public IReadOnlyList<string> Arguments { get; init; } = [];
 
-    /// <summary>The link that the program was last opened with; empty when there was none.</summary>
+    /// <summary>A link that the program was opened with and that nobody has taken yet; else empty.</summary>
     public string Link { get; private set; } = "";
 
-    /// <summary>Raised when the running program is given a link.</summary>
+    /// <summary>Raised with a link that the program is opened with. Once somebody listens, nothing is kept in <see cref="Link"/>.</summary>
     public event Action<string>? LinkOpened;
 
     /// <summary>Takes the place of the languages that the player chose for the computer.</summary>
@@ -51,13 +51,22 @@ public class Device
         return Browse(page);
     }
 
-    /// <summary>Takes a link that the program was opened with; to be called on the main thread.</summary>
+    /// <summary>Passes on a link that the program was opened with; to be called on the main thread.</summary>
     public void OpenLink(string link)
     {
         if (link.Length == 0) return;
-        Link = link;
-        LinkOpened?.Invoke(link);
+        if (LinkOpened is { } listeners) listeners(link);
+        else Link = link;
     }
+
+    /// <summary>To be called by whoever took the <see cref="Link"/>, so that nobody follows it again.</summary>
+    public void ForgetLink() => Link = "";
+
+    /// <summary>Lets the player decide whether there may be notices, where the system wants to know that beforehand.</summary>
+    public virtual void AskForNotices() { }
+
+    /// <summary>Shows a notice outside the window, to a player who is busy elsewhere.</summary>
+    public virtual void Notify(string title, string text) { }
 
     protected virtual IReadOnlyList<string> FindLanguages() => [];
 

@@ -20,6 +20,7 @@ public sealed class Resources
     {
         _folder = folder;
         AddReader(bytes => Texture.Decode(bytes), ".png", ".jpg");
+        AddReader(bytes => SvgPicture.Read(new MemoryStream(bytes)), ".svg");
         AddReader(Clip.Decode, ".ogg", ".wav");
         AddReader(Encoding.UTF8.GetString, ".txt", ".json", ".xml", ".csv");
         AddReader(bytes => bytes, "");

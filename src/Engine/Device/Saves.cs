@@ -176,6 +176,8 @@ public sealed class Saves
 
     private static void Remove(string file)
     {
+        // Where no folder is, nothing was ever saved; the system would call that an error.
+        if (!Directory.Exists(Path.GetDirectoryName(file))) return;
         foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
     }
 }

@@ -18,7 +18,8 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
     public bool IsReleased { get; private set; }
 
     /// <summary>Reads a PNG or JPEG; bytes that are neither, or only the beginning of one, are an error.</summary>
-    public static Texture Decode(ReadOnlySpan<byte> bytes)
+    /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
+    public static Texture Decode(ReadOnlySpan<byte> bytes, float pixelsPerUnit = 100)
     {
         using var data = SKData.CreateCopy(bytes);
         using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
@@ -28,7 +29,7 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
         var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
         if (result != SKCodecResult.Success) throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
         bitmap.SetImmutable();
-        return new Texture(SKImage.FromBitmap(bitmap));
+        return new Texture(SKImage.FromBitmap(bitmap)) { PixelsPerUnit = pixelsPerUnit };
     }
 
     /// <summary>Takes over the pixels of another texture of the same size, which is released.</summary>

@@ -171,7 +171,7 @@ public sealed class Focus
         if (!gathered) app.Renderer.Gather(app.Root);
         var point = Middle(control);
         if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(control.Node)) return true;
-        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.View.Rect.Contains(area.View.FromScreen(point))) return false;
+        if (control.Node.Parent?.GetAbove<ScrollArea>() is not { } area || area.Shows(point)) return false;
         return HitTest.AtKnown(app, area.View.ToScreen(area.View.Rect.Middle)) is { } shown && shown.IsWithin(area.Node);
     }
 

@@ -42,6 +42,9 @@ public sealed class Input
     /// <summary>Whether a touch began in this frame, whatever the interface made of it.</summary>
     public bool WentDown { get; private set; }
 
+    /// <summary>Whether the player last used a finger, not the mouse.</summary>
+    public bool IsByFinger { get; private set; }
+
     public bool IsHeld => _touches.Count > 0;
 
     /// <summary>Whether a touch ended in this frame, whatever the interface made of it.</summary>
@@ -117,6 +120,7 @@ public sealed class Input
                 Turn(e);
                 break;
             case InputKind.Down:
+                IsByFinger = e.IsFinger;
                 Press(Get(e.Pointer), e.Position);
                 break;
             case InputKind.Move:

@@ -4,4 +4,5 @@ namespace Twinsight.Engine;
 /// <param name="Pointer">0 is the mouse's left button or the first finger, 1 the second finger, and so on.</param>
 /// <param name="Position">In pixels of the screen, y upwards.</param>
 /// <param name="Wheel">Notches turned, right and up being positive.</param>
-public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false);
+/// <param name="IsFinger">Whether it was a finger, not the mouse.</param>
+public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false);

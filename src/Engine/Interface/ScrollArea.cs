@@ -31,6 +31,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>Units for each notch of the wheel.</summary>
     public float WheelStep { get; set; } = 90;
 
+    /// <summary>How far from the edges a node stands at least that is revealed; what comes after it should be in view as well.</summary>
+    public float Margin { get; set; } = 40;
+
     /// <summary>What moves. Unless one is set, the first use makes one that begins at the upper left and is as wide, or as high, as the area where that does not scroll.</summary>
     public Node Content
     {
@@ -92,7 +95,7 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     public void Stop() => _velocity = _wheelLeft = Vector2.Zero;
 
     /// <summary>Scrolls no farther than needed until a node below the content can be seen.</summary>
-    public void Reveal(Node node, float margin = 40)
+    public void Reveal(Node node)
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         node.WorldCorners(corners);
@@ -104,8 +107,8 @@ public class ScrollArea : Component, IDragListener, IWheelListener
             (min, max) = (Vector2.Min(min, inside), Vector2.Max(max, inside));
         }
         var rect = view.Rect;
-        float left = min.X - margin - rect.Left, right = max.X + margin - rect.Right;
-        float above = max.Y + margin - rect.Top, below = min.Y - margin - rect.Bottom;
+        float left = min.X - Margin - rect.Left, right = max.X + Margin - rect.Right;
+        float above = max.Y + Margin - rect.Top, below = min.Y - Margin - rect.Bottom;
         var way = new Vector2(left < 0 ? left : Math.Max(0, right), above > 0 ? -above : Math.Max(0, -below));
         _wheelLeft = Inside(Scrolled + way * Enabling) - Scrolled;
     }
@@ -198,6 +201,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         _wheelLeft -= step;
         MoveTo(to + step);
     }
+
+    /// <summary>Whether the part of the content at a point of the screen can be seen.</summary>
+    internal bool Shows(Vector2 screen) => View.FromScreen(screen) is var point && (View.Mask?.Contains(point) ?? View.Rect.Contains(point));
 
     /// <summary>The node that shows a part of the content.</summary>
     internal Node View => Content.Parent ?? Node;

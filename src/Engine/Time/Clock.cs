@@ -10,10 +10,15 @@ public sealed class Clock
     private const double LongestGameFrame = 1.0 / 3;
 
     private readonly Func<DateTime> _wall;
+    private readonly Func<double> _uptime;
     private readonly List<(double Due, bool Real, TaskCompletionSource Done, CancellationToken Stop)> _delays = [];
     private double _unusedFixed;
 
-    internal Clock(Func<DateTime>? wall) => _wall = wall ?? (() => DateTime.UtcNow);
+    internal Clock(Func<DateTime>? wall, Func<double>? uptime)
+    {
+        _wall = wall ?? (() => DateTime.UtcNow);
+        _uptime = uptime ?? (() => Environment.TickCount64 / 1000.0);
+    }
 
     /// <summary>Game seconds since the start; they pass at <see cref="Scale"/>.</summary>
     public double Now { get; private set; }
@@ -34,6 +39,9 @@ public sealed class Clock
 
     /// <summary>The most frames a second that the window draws.</summary>
     public int FrameRateCap { get; set; } = 60;
+
+    /// <summary>Seconds for measuring how long something took, in the background too. Whoever sets the computer's clock does not change them.</summary>
+    public double Uptime => _uptime();
 
     public DateTime UtcNow => _wall();
 

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Twinsight.Engine;
 
 /// <summary>The real computer, asked through the program's window.</summary>
-public sealed unsafe class DesktopDevice(Window window) : Device
+public sealed unsafe partial class DesktopDevice(Window window) : Device
 {
     private bool _keepAwake;
 
@@ -21,6 +21,21 @@ public sealed unsafe class DesktopDevice(Window window) : Device
     }
 
     public override void Minimize() => window.Minimize();
+
+    public override void AskForNotices()
+    {
+        if (OperatingSystem.IsMacOS()) SDL_RequestNotificationPermission();
+    }
+
+    public override void Notify(string title, string text)
+    {
+        var notice = SDL_CreateProperties();
+        SDL_SetStringProperty(notice, "SDL.notification.title", title);
+        // What was read from a file may lack its text, and without one the desktop's library ends the program.
+        SDL_SetStringProperty(notice, "SDL.notification.message", text ?? "");
+        if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
+        SDL_DestroyProperties(notice);
+    }
 
     protected override bool Browse(Uri page)
     {
@@ -45,4 +60,11 @@ public sealed unsafe class DesktopDevice(Window window) : Device
     }
 
     protected override bool FindDark() => SDL_GetSystemTheme() == SDL_SystemTheme.SDL_SYSTEM_THEME_DARK;
+
+    // These are not among the calls that the library's package declares for C#.
+    [LibraryImport("SDL3")]
+    private static partial byte SDL_RequestNotificationPermission();
+
+    [LibraryImport("SDL3")]
+    private static partial uint SDL_ShowNotificationWithProperties(SDL_PropertiesID notice);
 }

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Twinsight.Engine;
 
 /// <summary>Collects how long a number of frames took, and sums them up.</summary>
-public sealed class FrameTimes(int count)
+/// <param name="begun">Called when the first of them is on the screen.</param>
+public sealed class FrameTimes(int count, Action? begun = null)
 {
     private readonly double[] _seconds = new double[count];
     private int _known;
@@ -12,6 +13,7 @@ public sealed class FrameTimes(int count)
 
     public void Add(double seconds)
     {
+        if (_known == 0) begun?.Invoke();
         if (!IsFull) _seconds[_known++] = seconds;
     }
 

@@ -25,7 +25,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
     /// <param name="least">How small the player can make it.</param>
-    public Window(string title, Vector2 size, Vector2 least, SKBitmap? icon = null)
+    public Window(string title, Vector2 size, Vector2 least)
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -45,7 +45,6 @@ public sealed unsafe class Window : IDisposable
         if (_window == null) _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
-        if (icon != null) SetIcon(icon);
 
         _surface = ChooseSurface(reason);
     }
@@ -63,6 +62,9 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>Pixels for each unit of the desktop's own measure.</summary>
     public float Density => SDL_GetWindowDisplayScale(_window) is var scale and > 0 ? scale : 1;
+
+    /// <summary>Whether the program goes on while another window has the focus.</summary>
+    public bool StaysAwake { get; init; }
 
     /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
     public void Run(App app, FrameTimes? times = null)
@@ -100,6 +102,14 @@ public sealed unsafe class Window : IDisposable
         SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
         self.Free();
         _app = null;
+    }
+
+    /// <summary>Chooses the picture that the desktop shows for the program.</summary>
+    public void SetIcon(SKBitmap icon)
+    {
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>Brings the window to the front, wherever it is; false when it closes instead. Any thread may ask.</summary>
@@ -209,6 +219,7 @@ public sealed unsafe class Window : IDisposable
         if (SDL_WaitEventTimeout(&e, 1000)) Handle(e);
         else app.Saves.Finish(); // what the disk has refused until now
         while (SDL_PollEvent(&e)) Handle(e);
+        app.Rest();
         _pacer.Restart();
     }
 
@@ -235,14 +246,20 @@ public sealed unsafe class Window : IDisposable
                 app.SetFocus(false);
                 app.Quit();
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST when !StaysAwake:
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 _input?.Forget();
                 app.SetFocus(false);
+                // The display may go dark over a game that nobody looks at.
+                SDL_EnableScreenSaver();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 app.SetFocus(true);
+                if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
+                break;
+            case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
+                Show();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
@@ -261,13 +278,6 @@ public sealed unsafe class Window : IDisposable
         if (reason == null && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
         Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
         return new MemorySurface(_window);
-    }
-
-    private void SetIcon(SKBitmap icon)
-    {
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
-        SDL_SetWindowIcon(_window, surface);
-        SDL_DestroySurface(surface);
     }
 
     // While the player drags the window's edge, some systems keep the program inside its event queue: frames come from here.

@@ -83,7 +83,7 @@ internal sealed class WindowInput(Input input, Screen screen)
         };
         if (kind is InputKind.Up or InputKind.Cancel) _fingers[number] = null;
         // SDL measures fingers in parts of the window.
-        input.Push(new InputEvent(kind, number, new Vector2(e.x, 1 - e.y) * screen.Size));
+        input.Push(new InputEvent(kind, number, new Vector2(e.x, 1 - e.y) * screen.Size, IsFinger: true));
         // Unlike the mouse, a finger that went up hovers over nothing.
         if (kind == InputKind.Up) input.Push(new InputEvent(InputKind.Cancel, number));
     }

@@ -28,7 +28,7 @@ internal static class ButtonsPage
         round.Add(new Row { Spacing = Measures.Of(16, phone: 8), Padding = new(16, 0), Align = new(0.5f) });
         foreach (var icon in (ReadOnlySpan<string>)["back", "gear", "pause", "info", "trophy"]) Buttons.Round(round, icon);
         Buttons.Text(round, "common_not_now");
-        HintButton.Put(page).AtMiddle(top + 170).ShowPrice(50);
+        HintButtonView.Put(page).AtMiddle(top + 170).SetState(HintButtonState.Coins, 50);
     }
 
     private static void PutAll(Node row, ButtonSize size)

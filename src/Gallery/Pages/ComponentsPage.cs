@@ -53,19 +53,19 @@ internal static class ComponentsPage
     private static void PutGameParts(Node sheet)
     {
         Heading(sheet, "Stars and lives", 40, 500);
-        MarkRow.Stars(sheet, 5, 3).At(40, 536);
-        MarkRow.Lives(sheet, 4, 3).At(282, 540);
+        var stars = StatusBarHelper.CreateStars(5, new Node("Stars", sheet).AsRow(4).At(40, 536, 216, 40));
+        for (int i = 0; i < 3; i++) stars[i].CurrentState = StarObject.StarStates.On;
+        LivesPanel.Put(sheet).At(282, 540).CreateLives(3, 4);
 
         Heading(sheet, "Timer: normal, low", 500, 500);
-        TimerLabel.Put(sheet, 108).At(500, 538);
-        TimerLabel.Put(sheet, 9).At(639, 538).IsLow = true;
+        GameWindowTimer.Put(sheet).At(500, 538).SetTime(108);
+        var low = GameWindowTimer.Put(sheet).At(639, 538);
+        low.SetTime(9);
+        low.TimerAnimation(true, 0.5f);
 
         Heading(sheet, "Combo bar", 40, 606);
         var card = Cards.Card(sheet, Plate.Pill).At(40, 642, 400, 64);
-        var combo = ComboBar.Put(card.Node, 210).At(16, 7);
-        combo.Token.ShowIcon("token-silver");
-        (combo.Points, combo.Factor) = (15, 4);
-        combo.Bar.Show(0.64f);
+        ComboGameProgressbar.Put(card.Node, 210).At(16, 7).Show(15, 4, 0.64f, TokenType.Silver);
 
         Heading(sheet, "Tokens: none, bronze, silver, gold", 500, 606);
         string[] tokens = ["token-none", "token-bronze", "token-silver", "token-gold"];
@@ -120,9 +120,9 @@ internal static class ComponentsPage
         toast.PlayShow(null, needAnimation: false);
 
         Heading(sheet, "Hint: owned, coins, video", 880, 622);
-        HintButton.Put(sheet, 72).At(884, 666).ShowOwned(3);
-        HintButton.Put(sheet, 72).At(986, 666).ShowPrice(50);
-        HintButton.Put(sheet, 72).At(1110, 666).ShowVideo();
+        HintButtonView.Put(sheet, 72).At(884, 666).SetState(HintButtonState.Count, 3);
+        HintButtonView.Put(sheet, 72).At(986, 666).SetState(HintButtonState.Coins, 50);
+        HintButtonView.Put(sheet, 72).At(1110, 666).SetState(HintButtonState.Ads, 0);
     }
 
     /// <summary>Shows a button as it looks in a state, for as long as nobody uses it.</summary>

@@ -68,8 +68,13 @@ public sealed class ZentHelper : Component
             yield return Wait.RealSeconds(NetworkCheckSeconds);
             var reachability = App.Current.Http.Reachability;
             if (reachability == _networkReachability) continue;
-            _networkReachability = reachability;
-            Listeners.Tell(OnChangeNetworkReachability, Node, listener => listener(reachability));
+            TellNetwork(reachability);
         }
+    }
+
+    private void TellNetwork(Reachability reachability)
+    {
+        _networkReachability = reachability;
+        Listeners.Tell(OnChangeNetworkReachability, Node, listener => listener(reachability));
     }
 }

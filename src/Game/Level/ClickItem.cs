@@ -52,7 +52,8 @@ public sealed class ClickItem : Component
 
     private void PlayFound()
     {
-        _found.Node.Scale = Vector2.Zero;
+        // Not from nothing: the tap is answered in its own frame.
+        _found.Node.Scale = new Vector2(NormalCircleScale * 0.6f);
         new Sequence(this)
             .Append(_found.Node.ScaleTo(MaxCircleScale, RightClickAnimationTime))
             .Append(_found.Node.ScaleTo(NormalCircleScale, RightClickAnimationTime));

@@ -1,12 +1,26 @@
 namespace Twinsight.Game;
 
 /// <summary>The player's own settings: kept between starts, and told to whoever follows them.</summary>
-public sealed class SettingsManager(GameGlobalSettings settings, IDataService data)
+public sealed class SettingsManager
 {
-    private const string SoundKey = "Twinsight.Settings.Sound";
-    private const string MusicKey = "Twinsight.Settings.Music";
-    private const string VibrationKey = "Twinsight.Settings.Vibration";
-    private const string DarkThemeKey = "Twinsight.Settings.DarkTheme";
+    internal const string DarkThemeKey = "Twinsight.Settings.DarkTheme";
+
+    private const string SoundKey = "Twinsight.Settings.Sound", MusicKey = "Twinsight.Settings.Music", VibrationKey = "Twinsight.Settings.Vibration";
+    private const string FreeHintsKey = "Twinsight.Settings.FH";
+    private const string DebugDcAwardsKey = "Twinsight.Settings.DebugDcAwards", DebugFromJsonKey = "Twinsight.Settings.DebugFromJson";
+    private const string SoundMuteReason = "settings.sound", MusicMuteReason = "settings.music";
+
+    private readonly GameGlobalSettings _settings;
+    private readonly IDataService _data;
+    private readonly AppVersionHelper _appVersionHelper;
+
+    public SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
+    {
+        (_settings, _data, _appVersionHelper) = (settings, data, appVersionHelper);
+        // The game begins as silent as the player left it.
+        if (!Sound) PlaybackController.AddSoundMuteReason(SoundMuteReason);
+        if (!Music) PlaybackController.AddMusicMuteReason(MusicMuteReason);
+    }
 
     /// <summary>Raised with the new value, before it is kept.</summary>
     public event Action<bool>? OnChangeSound, OnChangeMusic;
@@ -16,38 +30,63 @@ public sealed class SettingsManager(GameGlobalSettings settings, IDataService da
 
     public bool Sound
     {
-        get => data.GetBool(SoundKey, settings.Sound);
+        get => _data.GetBool(SoundKey, _settings.Sound);
         set
         {
+            if (value) PlaybackController.RemoveSoundMuteReason(SoundMuteReason);
+            else PlaybackController.AddSoundMuteReason(SoundMuteReason);
             OnChangeSound?.Invoke(value);
-            data.SetBool(SoundKey, value);
+            _data.SetBool(SoundKey, value);
         }
     }
 
     public bool Music
     {
-        get => data.GetBool(MusicKey, settings.Music);
+        get => _data.GetBool(MusicKey, _appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_6_0_android ? _settings.MusicForNewPlayers : _settings.MusicForOldPlayers);
         set
         {
+            if (value) PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
+            else PlaybackController.AddMusicMuteReason(MusicMuteReason);
             OnChangeMusic?.Invoke(value);
-            data.SetBool(MusicKey, value);
+            _data.SetBool(MusicKey, value);
         }
     }
 
     public bool Vibration
     {
-        get => data.GetBool(VibrationKey, settings.Vibration);
-        set => data.SetBool(VibrationKey, value);
+        get => _data.GetBool(VibrationKey, _settings.GetVibration());
+        set => _data.SetBool(VibrationKey, value);
     }
 
     public bool DarkMode
     {
-        get => data.GetBool(DarkThemeKey, settings.DarkTheme);
+        get => _data.GetBool(DarkThemeKey, _settings.DarkTheme);
         set
         {
-            data.SetBool(DarkThemeKey, value);
+            _data.SetBool(DarkThemeKey, value);
             OnChangeTheme?.Invoke(value);
         }
+    }
+
+    /// <summary>A makers' switch: hints cost nothing.</summary>
+    public bool FreeHints
+    {
+        get => _data.GetBool(FreeHintsKey, _settings.FreeHints);
+        set => _data.SetBool(FreeHintsKey, value);
+    }
+
+    /// <summary>A makers' switch: all awards of the daily challenge are there.</summary>
+    public bool DebugDcAwards
+    {
+        get => _data.GetBool(DebugDcAwardsKey, _settings.DebugDcAwards);
+        set => _data.SetBool(DebugDcAwardsKey, value);
+    }
+
+    /// <summary>A makers' switch: catalogues are read as JSON.</summary>
+    public bool DebugFromJson
+    {
+        get => _data.GetBool(DebugFromJsonKey, _settings.DebugFromJson);
+        set => _data.SetBool(DebugFromJsonKey, value);
     }
 }
 

@@ -9,6 +9,7 @@ public static class CatalogueCommand
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
         publish <folder>                       all that the content server gives out: levels, previews and their lists
+        ship <folder>                          what the program brings along, for a first start without a server
         """;
 
     /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
@@ -27,6 +28,7 @@ public static class CatalogueCommand
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
+                case ["ship", var folder]: return Ship(folder, stop.Token);
                 default: return null;
             }
         }
@@ -54,17 +56,27 @@ public static class CatalogueCommand
         // The tutorial is the first.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
-            var level = maker.Next(source =>
-            {
-                var faults = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop }));
-                if (faults.Count > 0) Console.WriteLine($"     {source.Name} is left out: {faults[0]}");
-                return faults.Count == 0;
-            });
+            var level = maker.Next(source => IsGood(source, stop));
             // One by one, so that nothing is lost when this is stopped.
             Files.Replace(file, Encoding.UTF8.GetBytes(Add(File.ReadAllText(file), level, i)));
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
+    }
+
+    private static bool IsGood(LevelSource source, CancellationToken stop)
+    {
+        string? fault;
+        try
+        {
+            fault = LevelRules.Check(Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop })).FirstOrDefault();
+        }
+        catch (InvalidDataException e)
+        {
+            fault = e.Message;
+        }
+        if (fault is not null) Console.WriteLine($"     {source.Name} is left out: {fault}");
+        return fault is null;
     }
 
     // As text, because people write comments into this file. The ladder is its last list.
@@ -89,6 +101,18 @@ public static class CatalogueCommand
             bytes += file.Length;
         }
         Console.WriteLine($"{files} files, {bytes >> 20} MB");
+        return 0;
+    }
+
+    private static int Ship(string folder, CancellationToken stop)
+    {
+        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
+        // Where the game looks for what came with it.
+        foreach (string path in content.FirstPaths)
+            Files.Replace(Path.Combine(folder, "android", path), content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
+        var lists = new LevelLists(ArtFolder.LevelsFolder);
+        foreach (string name in LevelLists.Names)
+            Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(lists.Read(name)));
         return 0;
     }
 }

@@ -9,6 +9,9 @@ internal sealed class LadderMaker
 {
     public const int StageLength = 10;
 
+    // So many choices of differences may be bad before another picture gets its turn.
+    private const int Attempts = 5;
+
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
 
@@ -46,7 +49,7 @@ internal sealed class LadderMaker
             var drawn = looks.Select(look => look.Drawn);
             source = drawn.Concat(drawn.Select(level => level with { IsMirrored = true })).FirstOrDefault(level => !_used.Contains(level.Name));
         }
-        source ??= Make(looks[0], difficulty, isGood);
+        source ??= looks.SelectMany(look => Choices(look, difficulty)).FirstOrDefault(isGood) ?? throw new InvalidDataException($"no picture gives a good level {index}");
 
         _used.Add(source.Name);
         _ladder.Add((looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
@@ -60,21 +63,19 @@ internal sealed class LadderMaker
         };
     }
 
-    private LevelSource Make(Look look, float difficulty, Func<LevelSource, bool> isGood)
+    private IEnumerable<LevelSource> Choices(Look look, float difficulty)
     {
         int last = _ladder.FindLastIndex(level => level.Look == look);
-        for (int seed = _ladder.Count; ; seed += 1000)
-        {
-            var source = look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = seed, Difficulty = difficulty };
-            if (isGood(source)) return source;
-        }
+        for (int i = 0; i < Attempts; i++)
+            yield return look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = _ladder.Count + 1000 * i, Difficulty = difficulty };
     }
 
-    // What was not seen for long, or never, and looks unlike the levels beside it and above it in the menu.
+    // The picture that was away for longest, at the hour that was, and unlike the levels beside it and above it in the menu.
     private float Fits(Look look)
     {
-        int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Look == look);
-        float fits = last < 0 ? 200 : Math.Min(index - last, 150);
+        int index = _ladder.Count;
+        float fits = 10 * (index - _ladder.FindLastIndex(level => level.Look.Picture == look.Picture));
+        fits += 5 * Math.Min(60, index - _ladder.FindLastIndex(level => level.Look == look));
         fits += look.UnlikenessTo(_ladder[^1].Look);
         if (index >= 5) fits += look.UnlikenessTo(_ladder[^5].Look) / 2;
         return index < Bright && look.IsDark && _ladder[^1].Look.IsDark ? fits - 1000 : fits;

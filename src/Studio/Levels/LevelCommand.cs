@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
@@ -30,6 +31,49 @@ public static class ArtCommand
                 case "crop" when rest.Length >= 5: return Crop(rest);
                 case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
+                case "loud":
+                    foreach (var source in ArtFolder.Levels(rest))
+                    {
+                        var scene = Scene.Read(source);
+                        var painter = new Painter(scene);
+                        for (int i = 0; i < 12; i++)
+                        {
+                            var area = painter.DifferenceArea(i);
+                            using var a = painter.Paint(area, d => d == i);
+                            using var b = painter.Paint(area, _ => false);
+                            Console.WriteLine($"{Twinsight.Workshop.Levels.Maker.Loudness.Of(a, b):f0} {scene.Differences[i].Kind} {source.Name} {scene.Differences[i].Name}");
+                        }
+                    }
+                    return 0;
+                case "stats":
+                    foreach (var source in ArtFolder.Levels(rest))
+                    {
+                        string line = source.Name.PadRight(18);
+                        foreach (float difficulty in new[] { 0, 0.5f, 1 })
+                        {
+                            var changes = new Dictionary<string, int>();
+                            var things = new Dictionary<string, int>();
+                            int failed = 0;
+                            for (int seed = 1; seed <= 50; seed++)
+                                try
+                                {
+                                    var scene = Scene.Read(source with { Seed = seed, Difficulty = difficulty });
+                                    foreach (var (d, i) in scene.Differences.Select((d, i) => (d, i)))
+                                    {
+                                        var puts = scene.Puts.Where(p => p.Difference == i).ToList();
+                                        var first = puts.FirstOrDefault(p => !p.New) ?? puts[0];
+                                        string thing = $"{first.Drawing}@{first.Matrix.TransX},{first.Matrix.TransY}", change = thing + d.Kind + string.Join("|", puts.Select(p => $"{p.Drawing}{p.Colours}{p.Matrix.ScaleX}{p.Matrix.TransX}"));
+                                        things[thing] = things.GetValueOrDefault(thing) + 1;
+                                        changes[change] = changes.GetValueOrDefault(change) + 1;
+                                    }
+                                }
+                                catch (InvalidDataException) { failed++; }
+                            line += changes.Count == 0 ? " | all failed" : $" | failed {failed,2} most {changes.Values.Max(),2} over 12: {changes.Values.Count(v => v > 12),2}, things most {things.Values.Max(),2} ({things.MaxBy(t => t.Value).Key.Split('@')[0]})";
+                        }
+                        Console.WriteLine(line);
+                    }
+                    return 0;
+                case "make": return Make(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
@@ -58,6 +102,7 @@ public static class ArtCommand
                 {
                     Write(Pictures.Pair(level, false), OutputFile(source.Name));
                     Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
+                    Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
                 }
             }
             catch (InvalidDataException e)
@@ -89,6 +134,26 @@ public static class ArtCommand
         using var part = new Painter(scene).Paint(area, i => scene.Differences[i].Side == side);
         var size = new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom));
         return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
+    }
+
+    private static int Make(string[] names)
+    {
+        if (names.Length == 0) foreach (string file in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(file);
+        if (names.Length == 0) return 0;
+        foreach (var source in ArtFolder.Levels(names))
+        {
+            var watch = Stopwatch.StartNew();
+            var scene = Scene.ReadAll(source);
+            var judge = new Judge(scene);
+            var verdicts = judge.All();
+            var good = verdicts.Where(v => v.Fault is null).Select(v => v.Change).ToList();
+            Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {good.Count} good, {watch.ElapsedMilliseconds} ms; "
+                + string.Join(" ", good.GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {good.DistinctBy(v => v.Thing).Count()}");
+            int n = 0;
+            foreach (var part in good.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++n}"));
+            File.WriteAllLines(Path.Combine(ArtFolder.Output, source.Name + "-changes.txt"), verdicts.Select(v => $"{scene.Puts[v.Change.Thing].Drawing} {v.Change}: {v.Fault ?? "ok"} {v.Change.Loudness}"));
+        }
+        return 0;
     }
 
     private static int Pack(string name, string file)

@@ -48,6 +48,9 @@ public sealed class ColourBlindEyes
         return changed == 0 ? 0 : 100 * Math.Sqrt(sum / changed);
     }
 
+    /// <summary>The same for two colours.</summary>
+    public double Contrast(SKColor one, SKColor other) => 100 * Vector3.Distance(Sensation(Mix(one)), Sensation(Mix(other)));
+
     /// <summary>A picture as these eyes see it.</summary>
     public SKBitmap See(SKBitmap picture)
     {

@@ -42,6 +42,9 @@ public static partial class Colours
         return values;
     }
 
+    /// <summary>The variables of a drawing's text, each with its fallback.</summary>
+    public static IEnumerable<(string Name, string Fallback)> Variables(string svg) => Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
+
     /// <summary>Replaces every variable, then moves every colour under the scene's tint and towards its haze.</summary>
     /// <param name="lit">How much the drawing shines by itself: 1 leaves the tint out.</param>
     public static string Apply(string svg, IReadOnlyDictionary<string, string> colours, SceneLight light, float haze, float lit)
@@ -50,9 +53,9 @@ public static partial class Colours
         {
             string name = match.Groups[1].Value;
             if (colours.TryGetValue(name, out string? value)) return value;
-            if (name.EndsWith("-l") && colours.TryGetValue(name[..^2], out value)) return Hex(Mix(Parse(value), light.Light, 0.34f));
+            if (name.EndsWith("-l") && colours.TryGetValue(name[..^2], out value)) return Text(Mix(Parse(value), light.Light, 0.34f));
             if (name.EndsWith("-d") && colours.TryGetValue(name[..^2], out value))
-                return Hex(Mix(Mix(Parse(value), SKColors.Black, 0.16f), light.Shade, 0.30f));
+                return Text(Mix(Mix(Parse(value), SKColors.Black, 0.16f), light.Shade, 0.30f));
             return match.Groups[2].Success ? match.Groups[2].Value : throw new InvalidDataException($"the scene gives no colour '{name}', and the drawing has no fallback");
         });
         float tint = light.TintAmount * (1 - lit);
@@ -61,14 +64,15 @@ public static partial class Colours
             var colour = Parse(match.Groups[1].Value);
             if (tint > 0) colour = Mix(colour, Multiply(colour, light.Tint), tint);
             if (haze > 0) colour = Mix(colour, light.Haze, haze);
-            return $"\"{Hex(colour)}\"";
+            return $"\"{Text(colour)}\"";
         });
     }
 
     private static SKColor Multiply(SKColor a, SKColor b) =>
         new((byte)(a.Red * b.Red / 255), (byte)(a.Green * b.Green / 255), (byte)(a.Blue * b.Blue / 255), a.Alpha);
 
-    private static string Hex(SKColor c) => c.Alpha == 255
+    /// <summary>As a drawing writes it.</summary>
+    public static string Text(SKColor c) => c.Alpha == 255
         ? $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}"
         : $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}{c.Alpha:x2}";
 

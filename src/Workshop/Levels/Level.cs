@@ -4,11 +4,12 @@ namespace Twinsight.Workshop.Levels;
 public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites)
 {
     /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
-    public static Level Paint(Scene scene, ParallelOptions? work = null)
+    /// <param name="fineness">How many pixels make one unit of the canvas.</param>
+    public static Level Paint(Scene scene, ParallelOptions? work = null, float fineness = 1)
     {
         try
         {
-            return PaintOnManyCores(scene, work ?? new ParallelOptions());
+            return PaintOnManyCores(scene, work ?? new ParallelOptions(), fineness);
         }
         catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
         {
@@ -16,9 +17,9 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         }
     }
 
-    private static Level PaintOnManyCores(Scene scene, ParallelOptions work)
+    private static Level PaintOnManyCores(Scene scene, ParallelOptions work, float fineness)
     {
-        var painter = new Painter(scene, work);
+        var painter = new Painter(scene, work, fineness);
         painter.Preload();
         SKBitmap? background = null;
         var sprites = new Sprite[scene.Differences.Count];
@@ -26,7 +27,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         {
             if (d < 0)
             {
-                background = painter.Paint(Painter.Full, _ => false);
+                background = painter.Paint(painter.Frame, _ => false);
                 return;
             }
             var area = painter.DifferenceArea(d);
@@ -42,7 +43,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
     public SKBitmap Without(Sprite sprite)
     {
         var box = sprite.Box;
-        box.Offset(0, -Painter.Full.Top);
+        box.Offset(0, -Painter.Frame.Top);
         using var part = new SKBitmap();
         Background.ExtractSubset(part, box);
         return part.Copy();
@@ -55,7 +56,7 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         using var canvas = new SKCanvas(picture);
         foreach (var sprite in Sprites)
             if (sprite.Difference.Side == side)
-                canvas.DrawBitmap(sprite.Bitmap, sprite.Box.Left, sprite.Box.Top - Painter.Full.Top, SKSamplingOptions.Default);
+                canvas.DrawBitmap(sprite.Bitmap, sprite.Box.Left, sprite.Box.Top - Painter.Frame.Top, SKSamplingOptions.Default);
         return picture;
     }
 }

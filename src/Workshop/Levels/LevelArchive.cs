@@ -14,6 +14,9 @@ public static class LevelArchive
     // So drawing programs call the lowest layer, and tools for levels look for that name.
     private const string Background = "Layer_0", BackgroundFile = $"images/{Background}.jpg";
 
+    /// <summary>How many pixels a level's pictures have for each unit of its canvas: sharp also in a large window, for players who look closer.</summary>
+    public const float Fineness = 1.2f;
+
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
 
     public static byte[] Write(Level level, ParallelOptions? work = null)
@@ -56,21 +59,22 @@ public static class LevelArchive
 
     private static byte[] Layout(Level level)
     {
-        var layout = new PsdLevel();
-        layout.skins.slots.Add(SlotOf(Background, Layers.BG, Painter.Full));
+        float scale = level.Painter.Fineness;
+        var layout = new PsdLevel { scale = scale };
+        layout.skins.slots.Add(SlotOf(Background, Layers.BG, level.Painter.Frame, scale));
         foreach (var sprite in level.Sprites)
-            layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box));
+            layout.skins.slots.Add(SlotOf(sprite.Difference.Name, sprite.Difference.Side == 'A' ? Layers.AMiddle : Layers.BMiddle, sprite.Box, scale));
         return Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout));
     }
 
-    private static Slot SlotOf(string name, string layer, SKRectI box) => new()
+    private static Slot SlotOf(string name, string layer, SKRectI box, float scale) => new()
     {
         name = name,
         layer = layer,
-        x = box.Left + box.Width / 2f,
-        y = box.Top + box.Height / 2f,
-        width = box.Width,
-        height = box.Height,
+        x = MathF.Round((box.Left + box.Width / 2f) / scale, 3),
+        y = MathF.Round((box.Top + box.Height / 2f) / scale, 3),
+        width = (int)MathF.Round(box.Width / scale),
+        height = (int)MathF.Round(box.Height / scale),
     };
 
     private static void Add(ZipArchive zip, string name, byte[] content, CompressionLevel compression)

@@ -11,14 +11,14 @@ namespace Twinsight.Workshop.Levels;
 public sealed class LevelBuilder(string cacheFolder, int workers = -1)
 {
     // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
-    private static readonly SemaphoreSlim Turn = new(1);
+    private static readonly Turns Turns = new();
 
     private readonly TaskScheduler _workers = new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, workers).ConcurrentScheduler;
 
     /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
-        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work), work), stop);
+        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work, LevelArchive.Fineness), work), stop);
 
     /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
@@ -31,12 +31,10 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     /// <summary>Changes with everything that the level's pictures depend on.</summary>
     public static string Version(LevelSource level)
     {
-        // What a made level chooses its differences from is what the drawn one has.
-        var drawn = level with { Seed = 0 };
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(SourceVersion.Levels + level.Name));
         hash.AppendData(SHA256.HashData(File.ReadAllBytes(level.File)));
-        foreach (string drawing in Scene.Read(drawn).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
+        foreach (string drawing in Scene.ReadAll(level).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 
@@ -44,7 +42,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     {
         string file = Path.Combine(cacheFolder, $"{level.Name}.{Version(level)}.{ending}");
         if (Kept(file) is { } kept) return kept;
-        Turn.Wait(stop);
+        Turns.Begin(stop);
         try
         {
             // Whoever had the turn before may have made it.
@@ -57,7 +55,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         }
         finally
         {
-            Turn.Release();
+            Turns.End();
         }
     }
 

@@ -4,8 +4,8 @@ namespace Twinsight.Workshop.Levels;
 public static class LevelRules
 {
     private const int Count = 12;
-    private const int SmallestSide = 45;
-    private const int LargestSide = 230;
+    internal const int SmallestSide = 45;
+    internal const int LargestSide = 230;
     private const int LargestMove = 170;
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
@@ -43,7 +43,7 @@ public static class LevelRules
         if (kinds < 5) complaints.Add($"only {kinds} kinds of differences: use five or more");
     }
 
-    private static void CheckSprite(Sprite sprite, List<string> complaints)
+    internal static void CheckSprite(Sprite sprite, List<string> complaints)
     {
         var box = sprite.Box;
         void Complain(string what) => complaints.Add($"{sprite.Difference.Name} {what} (box {box.Left},{box.Top} {box.Width}x{box.Height}, {sprite.Changed} px changed, contrast {sprite.Contrast:f0})");
@@ -67,11 +67,18 @@ public static class LevelRules
     // The mark stands in the middle of both places, and should stand on the thing.
     private static void CheckMove(Level level, int difference, List<string> complaints)
     {
-        var box = level.Sprites[difference].Box;
-        string name = level.Sprites[difference].Difference.Name;
-        if (Math.Max(box.Width, box.Height) > LargestMove) complaints.Add($"{name} moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}");
-        else if (!level.Scene.Puts.Any(p => p.Difference == difference && IsOn(level.Painter.Bounds(p), box.MidX, box.MidY)))
-            complaints.Add($"{name} moves so far that its mark stands between both places");
+        // Things stay where they were drawn, also in a mirrored picture.
+        var box = level.Scene.IsMirrored ? level.Painter.Mirror(level.Sprites[difference].Box) : level.Sprites[difference].Box;
+        if (MoveFault(level.Painter, level.Scene.Puts.Where(p => p.Difference == difference), box) is { } fault)
+            complaints.Add($"{level.Sprites[difference].Difference.Name} {fault}");
+    }
+
+    /// <summary>What is wrong with a thing that moves, or null.</summary>
+    /// <param name="puts">The thing at both places.</param>
+    internal static string? MoveFault(Painter painter, IEnumerable<Put> puts, SKRectI box)
+    {
+        if (Math.Max(box.Width, box.Height) > LargestMove) return $"moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}";
+        return puts.Any(p => IsOn(painter.Bounds(p), box.MidX, box.MidY)) ? null : "moves so far that its mark stands between both places";
     }
 
     // Most things are rounder than their box.

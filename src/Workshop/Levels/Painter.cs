@@ -5,17 +5,24 @@ namespace Twinsight.Workshop.Levels;
 
 /// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
 /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
-public sealed class Painter(Scene scene, ParallelOptions? work = null)
+/// <param name="fineness">How many pixels make one unit of the canvas; all areas are in pixels.</param>
+public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1)
 {
-    /// <summary>The whole picture: 50 px to spare above and below the 1600 x 900 canvas of a level.</summary>
+    /// <summary>The whole picture in units of the canvas: 50 to spare above and below the 1600 x 900 of a level.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
 
     // Painted at double size first: sharper edges after the finish has moved them.
     private const int Scale = 2;
 
     private readonly ParallelOptions _work = work ?? new ParallelOptions();
+    private readonly SKMatrix _toPixels = SKMatrix.CreateScale(fineness, fineness);
     private readonly ConcurrentDictionary<(string, string?, float, float), Lazy<Drawing>> _drawings = new();
     private readonly ConcurrentDictionary<string, string> _texts = new();
+
+    public float Fineness => fineness;
+
+    /// <summary>The whole picture in pixels.</summary>
+    public SKRectI Frame { get; } = SKRectI.Round(SKMatrix.CreateScale(fineness, fineness).MapRect(Full));
 
     /// <summary>Reads all drawings on all cores.</summary>
     public void Preload()
@@ -47,16 +54,17 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
             else area.Union(bounds);
         }
         area.Inflate(12, 12);
-        var pixels = SKRectI.Ceiling(area);
-        pixels.Intersect(Full);
+        var pixels = SKRectI.Ceiling(_toPixels.MapRect(area));
+        pixels.Intersect(Frame);
         return scene.IsMirrored ? Mirror(pixels) : pixels;
     }
 
     /// <summary>Paints an area of the scene with the differences for which <paramref name="on"/> holds.</summary>
     public SKBitmap Paint(SKRectI area, Func<int, bool> on)
     {
-        if (!scene.IsMirrored) return PaintAsDrawn(area, on);
-        var picture = PaintAsDrawn(Mirror(area), on);
+        var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New);
+        if (!scene.IsMirrored) return Paint(area, shown);
+        var picture = Paint(Mirror(area), shown);
         // Turned when finished: then both pictures of a pair still have the same grain everywhere.
         var rows = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
         int stride = picture.RowBytes / sizeof(uint);
@@ -64,13 +72,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         return picture;
     }
 
-    private static SKRectI Mirror(SKRectI area) => new(Full.Right - area.Right, area.Top, Full.Right - area.Left, area.Bottom);
+    /// <summary>Where an area lies when the picture is turned as in a mirror.</summary>
+    internal SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
-    private SKBitmap PaintAsDrawn(SKRectI area, Func<int, bool> on)
+    /// <summary>Paints an area with these things only, never mirrored.</summary>
+    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
     {
         const int margin = Finish.Margin;
         using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
-        var shown = scene.Puts.Where(p => p.Difference < 0 || on(p.Difference) == p.New).Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
+        var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
         // Bands of about sixty rows, each on its own core.
         int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
         nint pixels = raw.GetPixels();
@@ -84,14 +94,15 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
             canvas.Clear(scene.Light.Haze);
             canvas.Scale(Scale);
             canvas.Translate(margin - area.Left, margin - area.Top - from);
-            var clip = new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to);
+            canvas.Concat(_toPixels);
+            var clip = _toPixels.Invert().MapRect(new SKRect(area.Left - margin, area.Top - margin + from, area.Right + margin, area.Top - margin + to));
             foreach (var (put, bounds) in shown)
             {
                 _work.CancellationToken.ThrowIfCancellationRequested();
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
             }
         });
-        return Finish.Apply(raw, area, Full, _work);
+        return Finish.Apply(raw, area, Frame, _work);
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
@@ -118,8 +129,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         var colours = new Dictionary<string, string>(scene.Palette);
         // A value may be a palette's name.
         foreach (var (key, value) in Colours.ParseList(put.Colours)) colours[key] = scene.Palette.GetValueOrDefault(value, value);
-        return Colours.Apply(_texts.GetOrAdd(put.File, File.ReadAllText), colours, scene.Light, put.Look.Haze, put.Look.Lit);
+        return Colours.Apply(Source(put), colours, scene.Light, put.Look.Haze, put.Look.Lit);
     }
+
+    internal string Source(Put put) => _texts.GetOrAdd(put.File, File.ReadAllText);
 
     private static (string, string?, float, float) Key(Put put) => (put.File, put.Colours, put.Look.Haze, put.Look.Lit);
 
@@ -192,6 +205,11 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null)
         canvas.DrawRect(box, cool);
         canvas.DrawRect(box, warm);
     }
+
+    internal SKRect BoxOf(Put put) => Load(put).Box;
+
+    /// <summary>Draws a thing without light and shadow.</summary>
+    internal void DrawPlain(SKCanvas canvas, Put put) => DrawAt(canvas, Load(put), put.Matrix, null);
 
     private static void DrawAt(SKCanvas canvas, Drawing drawing, SKMatrix matrix, SKPaint? paint)
     {

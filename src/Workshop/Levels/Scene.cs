@@ -1,3 +1,5 @@
+using Twinsight.Workshop.Levels.Maker;
+
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>A picture at one hour: its light, and everything that stands in it, from back to front.</summary>
@@ -12,7 +14,11 @@ public sealed record Scene(
     /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
     public SKRectI Preview { get; init; }
 
-    public static Scene Read(LevelSource level) => new SceneReader(level).Read();
+    /// <summary>The scene with the level's differences, drawn or made.</summary>
+    public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make();
+
+    /// <summary>The scene without differences, but with the guests that a made level may have.</summary>
+    public static Scene ReadAll(LevelSource level) => new SceneReader(level) { IsMade = true }.Read();
 }
 
 /// <summary>The light of a scene: every derived colour, shadow and haze comes from these.</summary>
@@ -28,7 +34,17 @@ public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKCo
 /// <param name="Difference">Number of the difference that it belongs to, or -1 when both pictures always show it.</param>
 /// <param name="New">Of a difference's drawings: true for what the changed picture shows, false for what the other one shows.</param>
 public sealed record Put(
-    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New);
+    string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
+{
+    public string May { get; init; } = "";
+
+    public string MayNot { get; init; } = "";
+
+    /// <summary>Only made levels show it, when one of their differences needs it.</summary>
+    public bool IsGuest { get; init; }
+
+    public string Drawing => Path.GetFileNameWithoutExtension(File);
+}
 
 /// <summary>How the scene's light falls on a drawing; a group hands these values to its children.</summary>
 /// <param name="Haze">0 near, 0.3 to 0.5 far away.</param>

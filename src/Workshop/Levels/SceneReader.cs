@@ -15,22 +15,35 @@ internal sealed partial class SceneReader(LevelSource level)
 {
     private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview"];
     private static readonly string[] PlaceAttributes =
-        ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit"];
+        ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
 
+    /// <summary>Whether made differences will take the place of the drawn ones.</summary>
+    public bool IsMade { get; init; }
+
     private readonly List<Put> _puts = [];
+    private string[] _heroes = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
 
     /// <summary>What an element takes over from those around it.</summary>
-    private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New);
+    private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New)
+    {
+        public string May { get; init; } = "";
+
+        public string MayNot { get; init; } = "";
+
+        /// <summary>False for what is only there at another hour, or in the changed picture of one.</summary>
+        public bool IsThere { get; init; } = true;
+    }
 
     public Scene Read()
     {
         var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
             ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
-        Allow(root, [.. LightAttributes, "hour"]);
+        Allow(root, [.. LightAttributes, "hour", "heroes"]);
+        _heroes = ((string?)root.Attribute("heroes") ?? "").Split(' ');
         string firstHour = (string?)root.Attribute("hour") ?? "";
         _hours.Add(firstHour);
         XElement? hour = null;
@@ -70,7 +83,7 @@ internal sealed partial class SceneReader(LevelSource level)
             if (kind == "hour" && parent.Parent is null) continue;
             Allow(e, kind switch
             {
-                "put" => PutAttributes,
+                "put" or "guest" => PutAttributes,
                 "diff" => DifferenceAttributes,
                 "group" or "was" => PlaceAttributes,
                 _ => throw Fault(e, "is unknown here"),
@@ -79,8 +92,8 @@ internal sealed partial class SceneReader(LevelSource level)
             if (at is not null && !_hours.Contains(at)) throw Fault(e, $"is at '{at}', but the scene has only the hours {string.Join(", ", _hours)}");
 
             if (kind == "diff") AddDifference(e, around, at ?? around.Hour);
-            else if (at is not null && at != level.Hour) continue;
-            else if (kind == "put") AddPut(e, Enter(e, around));
+            else if (at is not null && at != level.Hour && !IsMade) continue;
+            else if (kind is "put" or "guest") AddPut(e, Enter(e, around), kind == "guest");
             else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
             else AddChildren(e, Enter(e, around) with { Hour = at ?? around.Hour, New = around.New && kind != "was" });
         }
@@ -88,12 +101,19 @@ internal sealed partial class SceneReader(LevelSource level)
 
     private void AddDifference(XElement e, Surroundings around, string hour)
     {
-        var here = Enter(e, around);
-        if (hour != level.Hour)
+        // Its hour is when it differs, not when it is there.
+        var here = Enter(e, around) with { IsThere = around.IsThere };
+        if (hour != level.Hour || IsMade)
         {
             // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
             here = here with { Look = around.Look };
-            if (e.Element("was") is { } was) AddChildren(was, Enter(was, here));
+            if (hour == level.Hour) here = here with { MayNot = "change" };
+            if (e.Element("was") is { } was)
+            {
+                AddChildren(was, Enter(was, here));
+                if (IsMade && hour != level.Hour)
+                    foreach (var put in e.Elements("put")) AddPut(put, Enter(put, here) with { IsThere = false }, false);
+            }
             else AddChildren(e, here);
             return;
         }
@@ -105,16 +125,27 @@ internal sealed partial class SceneReader(LevelSource level)
         AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
     }
 
-    private void AddPut(XElement e, Surroundings here)
+    private void AddPut(XElement e, Surroundings here, bool isGuest)
     {
+        if (isGuest && !(IsMade && here.IsThere)) return;
         if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
         string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
         if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
-        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New));
+        // A guest was invited for this hour; what belongs to another hour must see whether there is room.
+        if (isGuest) here = here with { May = here.May + " come" };
+        if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, IsGuest = isGuest || !here.IsThere });
     }
 
-    private Surroundings Enter(XElement e, Surroundings around) => around with { Matrix = around.Matrix.PreConcat(Place(e)), Look = Look(e, around.Look) };
+    private Surroundings Enter(XElement e, Surroundings around) => around with
+    {
+        Matrix = around.Matrix.PreConcat(Place(e)),
+        Look = Look(e, around.Look),
+        May = $"{around.May} {(string?)e.Attribute("may")}",
+        MayNot = $"{around.MayNot} {(string?)e.Attribute("maynot")}",
+        IsThere = around.IsThere && ((string?)e.Attribute("at") ?? level.Hour) == level.Hour,
+    };
 
     private SKMatrix Place(XElement e)
     {

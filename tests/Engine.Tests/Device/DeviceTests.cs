@@ -18,14 +18,18 @@ public sealed class DeviceTests : IDisposable
     public void Only_web_pages_are_opened(string address, bool opened) => Assert.Equal(opened, _game.App.Device.OpenAddress(address));
 
     [Fact]
-    public void A_link_reaches_who_listens_and_who_asks_later()
+    public void A_link_waits_until_somebody_takes_it_and_reaches_nobody_twice()
     {
+        var device = _game.App.Device;
         var heard = new List<string>();
-        _game.App.Device.LinkOpened += heard.Add;
-        _game.App.Device.OpenLink("twinsight://liveops");
-        _game.App.Device.OpenLink("");
-        Assert.Equal(["twinsight://liveops"], heard);
-        Assert.Equal("twinsight://liveops", _game.App.Device.Link);
+        device.OpenLink("twinsight://first");
+        Assert.Equal("twinsight://first", device.Link);
+        device.ForgetLink();
+        device.LinkOpened += heard.Add;
+        device.OpenLink("twinsight://second");
+        device.OpenLink("");
+        Assert.Equal(["twinsight://second"], heard);
+        Assert.Equal("", device.Link);
     }
 
     [Fact]

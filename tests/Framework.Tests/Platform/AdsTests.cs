@@ -26,6 +26,24 @@ public sealed class AdsTests : DeviceTest
     }
 
     [Fact]
+    public void The_player_plays_for_a_while_between_interstitials()
+    {
+        Restart(new PlatformSettings { InterstitialPause = 60 });
+        var ads = Start();
+        Game.StepSeconds(59);
+        Assert.False(ads.ShowInterstitial("win"));
+        Assert.True(ads.IsRewardedReady("hint"));
+        Game.StepSeconds(1);
+        Assert.True(ads.ShowInterstitial("win"));
+        Game.StepSeconds(30);
+        Panels.CloseAd(true);
+        Game.StepSeconds(59);
+        Assert.False(ads.ShowInterstitial("win"));
+        Game.StepSeconds(1);
+        Assert.True(ads.ShowInterstitial("win"));
+    }
+
+    [Fact]
     public void An_ad_that_fails_to_open_ends_all_the_same()
     {
         using var log = new LogLines();

@@ -103,11 +103,6 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Equal("en", Assert.Single(utils.GetDevicePreferredLanguages()).Code);
         Assert.Equal(-1, utils.SecondsFromLastCrash());
         Assert.Equal(-1, utils.SecondsFromLastAnr());
-        // What a crash leaves behind.
-        var crash = Path.Combine(Game.App.Files.Folder, "logs", "last-crash.txt");
-        Directory.CreateDirectory(Path.GetDirectoryName(crash) ?? "");
-        File.WriteAllText(crash, Game.App.Clock.UtcNow.AddMinutes(-1).ToString("O"));
-        Assert.Equal(60, utils.SecondsFromLastCrash());
         Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
         Assert.False(utils.ShowRateDialog(100));
         Assert.False(QuorStaticUtils.IsDarkMode());
@@ -157,6 +152,49 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Fact]
+    public void A_run_that_did_not_end_as_it_should_counts_as_a_crash()
+    {
+        Assert.Equal(-1, SinceCrash());
+        Restart();
+        Assert.Equal(-1, SinceCrash());
+        // What a killed program leaves behind.
+        Game.Step(60);
+        string file = Path.Combine(Game.App.Files.Folder, "preferences.json"), left = File.ReadAllText(file);
+        Game.Dispose();
+        File.WriteAllText(file, left);
+        Restart();
+        Game.Shift = TimeSpan.FromDays(2);
+        Assert.Equal(2, SinceCrash() / 86400);
+
+        static long SinceCrash() => QuorNativeAndroid.CallStatic<long>(AndroidModule.Ads, "GetLastCrashTimeInterval");
+    }
+
+    [Fact]
+    public void Notices_come_when_they_are_due_and_the_player_is_elsewhere()
+    {
+        var desktop = new Desktop();
+        Restart(device: desktop);
+        var now = Game.App.Clock.LocalNow;
+        foreach (int minutes in new[] { 10, 20, 30, 40 }) LocalNotifications.Send(new SystemNotification("", $"{minutes}", "text", now.AddMinutes(minutes)));
+        RestAfter(9);
+        RestAfter(10);
+        // The program is away when the next one is due.
+        Restart(device: desktop);
+        RestAfter(25);
+        RestAfter(30);
+        RestAfter(30);
+        LocalNotifications.CancelAll();
+        RestAfter(40);
+        Assert.Equal(["10 text", "30 text"], desktop.Notices);
+
+        void RestAfter(int minutes)
+        {
+            Game.Shift += now.AddMinutes(minutes) - Game.App.Clock.LocalNow;
+            Game.App.Rest();
+        }
+    }
+
+    [Fact]
     public void The_support_desk_s_count_comes_to_the_node_that_asked()
     {
         var desk = new Node("Desk").Add(new Desk());
@@ -196,6 +234,13 @@ public sealed class DeviceModuleTests : DeviceTest
         controller.Initialize();
         Panels.Choose(PanelChoice.Accept);
         return controller;
+    }
+
+    private sealed class Desktop : Engine.Device
+    {
+        public List<string> Notices { get; } = [];
+
+        public override void Notify(string title, string text) => Notices.Add($"{title} {text}");
     }
 
     private sealed class Desk : Component, INativeTarget

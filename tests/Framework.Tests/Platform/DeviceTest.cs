@@ -17,10 +17,10 @@ public abstract class DeviceTest : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    internal void Restart(PlatformSettings? settings = null)
+    internal void Restart(PlatformSettings? settings = null, Device? device = null)
     {
         Game?.Dispose();
-        Game = new Headless(dataFolder: _folder);
+        Game = new Headless(dataFolder: _folder, device: device);
         Panels = new TestPanels();
         DesktopModules.Install(settings ?? new PlatformSettings(), Panels);
     }

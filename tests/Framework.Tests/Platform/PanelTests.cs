@@ -8,7 +8,7 @@ public sealed class PanelTests : IDisposable
     private readonly Headless _game = new();
     private readonly List<AdState> _states = [];
 
-    public PanelTests() => DesktopModules.Install(PlatformSettings.Load(), new PlayerPanels());
+    public PanelTests() => DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
 
     public void Dispose() => _game.Dispose();
 

@@ -10,7 +10,7 @@ public sealed class DeviceTests : IDisposable
     public void The_device_is_told_of_screens_in_small_letters_and_of_the_status_bar_once()
     {
         var calls = new List<string>();
-        var settings = new SettingsManager(new GameGlobalSettings(), new DevicePrefsService());
+        var settings = new NewPlayer().Settings();
         var utils = PretendDevice.Utils(settings, calls.Add);
         utils.Initialize();
         utils.IsStatusBar = true;

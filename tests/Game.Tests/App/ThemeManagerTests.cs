@@ -3,7 +3,7 @@ namespace Twinsight.Game.Tests;
 public sealed class ThemeManagerTests : IDisposable
 {
     private readonly Headless _game = new();
-    private readonly SettingsManager _settings = new(new GameGlobalSettings(), new DevicePrefsService());
+    private readonly SettingsManager _settings = new NewPlayer().Settings();
     private readonly List<string> _told = [];
 
     public ThemeManagerTests() => new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
@@ -20,7 +20,7 @@ public sealed class ThemeManagerTests : IDisposable
         _told.Clear();
         _settings.DarkMode = true;
         Assert.Equal(["game Dark", "feature 1", "bar light"], _told);
-        Assert.True(new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()).DarkMode);
+        Assert.True(new NewPlayer().Settings().DarkMode);
 
         // A screen may show a theme that the player did not choose.
         _told.Clear();

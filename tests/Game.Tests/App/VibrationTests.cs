@@ -7,7 +7,8 @@ public sealed class VibrationTests
     {
         var felt = new List<HapticKind>();
         using var game = new Headless();
-        var settings = new SettingsManager(new GameGlobalSettings(), new DevicePrefsService()) { Vibration = false };
+        var settings = new NewPlayer().Settings();
+        settings.Vibration = false;
         var vibration = new VibrationController(settings);
         vibration.Played += felt.Add;
         vibration.Haptic(HapticKind.Success);

@@ -41,7 +41,7 @@ public sealed class LevelElementTests : IDisposable
         Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");
         Toggle.Put(_stage.Screen, isOn: false).At(20, 100).Subscribe(_ => Heard.Add("toggle"));
         LevelCell.Put(_stage.Screen).At(20, 200, 150, 150).Button.Subscribe(Heard.Add, "cell");
-        HintButton.Put(_stage.Screen).At(20, 400).Button.Subscribe(Heard.Add, "hint");
+        HintButtonView.Put(_stage.Screen).At(20, 400).Button.Subscribe(Heard.Add, "hint");
         var segments = Segments.Put(_stage.Screen).At(300, 20);
         segments.Init(new SegmentedControlsSetupV2(["A", "B"], i => Heard.Add($"segment {i}"), 0, subscribed: true));
         var tabs = TabBar.Put(_stage.Screen, (TabBarButtonType.Main, "home", Words.Plain("Main")));

@@ -42,11 +42,20 @@ public sealed class LevelContentTests : IDisposable
     [Fact]
     public void The_list_of_levels_says_what_the_game_asks_for()
     {
-        string list = Text("ab_tests/ab_newcore/ab_newcore_on/levels_main.qvr", "levels_main");
-        Assert.Matches("""^{"levels":\[{"url":"/levels/meadow-night","v":[0-9]+,"d":"h","o":1,"t":90}]}$""", list);
+        Assert.Matches("""^{"levels":\[{"url":"/levels/meadow-night","v":[0-9]+,"d":"h","o":1,"t":90}]}$""", Text("versions/2.7.0/levels_main.qvr", "levels_main"));
+        // Players in some tests look for more differences.
+        Assert.Contains("""o":3,"t":90,"g":"1,1,1"}""", Text("ab_tests/ab_dynamicdiff/ab_dynamicdiff_2/levels_main.qvr", "levels_main"));
         Assert.Contains("""{"url":"/levels/meadow-mirrored",""", Text("versions/2.7.0/levels_prem.qvr", "levels_prem"));
-        Assert.Equal("""{"NamesOfLocalPacks":[],"Packs":[{"Name":"preview0","Levels":["/levels/meadow","/levels/meadow-night","/levels/meadow-mirrored"]}]}""",
+        Assert.Equal("""{"NamesOfLocalPacks":["preview0"],"Packs":[{"Name":"preview0","Levels":["/levels/meadow","/levels/meadow-night","/levels/meadow-mirrored"]}]}""",
             Text("previews/gray/preview_packs.qvr", "preview_packs"));
+    }
+
+    [Fact]
+    public void A_list_that_came_with_the_program_is_not_made_again()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder.Root, LevelLists.Folder));
+        File.WriteAllText(Path.Combine(_folder.Root, LevelLists.Folder, "LevelsJson12Diff.json"), "as it came");
+        Assert.Equal("as it came", Text("versions/2.7.0/levels_main.qvr", "levels_main"));
     }
 
     [Fact]

@@ -30,7 +30,10 @@ public sealed class LevelBuilderTests
         {
             string name = slot.GetProperty("name").GetString() ?? "";
             using var picture = SKBitmap.Decode(Read(zip, $"images/{name}.{(name == "Layer_0" ? "jpg" : "png")}"));
-            Assert.Equal((slot.GetProperty("width").GetInt32(), slot.GetProperty("height").GetInt32()), (picture.Width, picture.Height));
+            float scale = layout.RootElement.GetProperty("scale").GetSingle();
+            Assert.Equal(1.2f, scale);
+            Assert.Equal(slot.GetProperty("width").GetInt32() * scale, picture.Width, scale);
+            Assert.Equal(slot.GetProperty("height").GetInt32() * scale, picture.Height, scale);
         }
         Assert.Equal((800f, 450f), Centre(slots[0]));
         // The ball stands on (300, 400) and is 100 px high.

@@ -43,6 +43,14 @@ public sealed class LevelRulesTests
     }
 
     [Fact]
+    public void What_moves_a_little_does_so_in_a_mirror_too()
+    {
+        using var folder = new SceneFolder(Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>"""));
+        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));
+    }
+
+    [Fact]
     public void A_drawing_that_leaves_its_viewBox_is_told_the_one_that_it_needs()
     {
         using var folder = new SceneFolder(Good());

@@ -28,6 +28,9 @@ public abstract class ProjectContext : Component
 
     public bool IsInited { get; private set; }
 
+    /// <summary>The names under which the program's services are bound, in their order.</summary>
+    public IReadOnlyList<string> ServiceNames => _managers.TypesOf<object>();
+
     /// <summary>The scene's service of that type, else the program's, else null.</summary>
     public static T? GetInstance<T>() where T : class
     {

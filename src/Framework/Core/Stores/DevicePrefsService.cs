@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>The game's own small saved values, each under a text key.</summary>
@@ -72,4 +74,14 @@ public static class DevicePrefsExtensions
         App.Current.Preferences.GetInt(key, defaultValue ? 1 : 0) == 1;
 
     public static void SetBool(string key, bool value) => App.Current.Preferences.SetInt(key, value ? 1 : 0);
+}
+
+/// <summary>Dates among the game's saved values, kept as a number that also says whether they are local.</summary>
+public static class SavedDates
+{
+    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue) =>
+        long.TryParse(data.GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored) ? DateTime.FromBinary(stored) : defaultValue;
+
+    public static void SetDate(this IDataService data, string key, DateTime date) =>
+        data.SetString(key, date.ToBinary().ToString(CultureInfo.InvariantCulture));
 }

@@ -4,6 +4,9 @@ namespace Twinsight.Framework.Net.ContentSystem;
 public sealed class PsdLevel
 {
     public Skins skins = new();
+
+    /// <summary>How many pixels the pictures have for each unit of the canvas, so that they stay sharp when a player looks closer.</summary>
+    public float scale = 1;
 }
 
 /// <summary>Holds the pieces that a level's two pictures are put together from.</summary>
@@ -32,9 +35,15 @@ public sealed class Slot
     public int height;
 }
 
-/// <summary>The layers of a level's layout.</summary>
+/// <summary>The layers of a level's layout, and those of the world on which their pieces are drawn.</summary>
 public static class Layers
 {
+    /// <summary>The world's layers that only picture A's camera sees, and only picture B's.</summary>
+    public const string SortLayerA = "ObjectsA", SortLayerB = "ObjectsB";
+
+    /// <summary>The world's layer of what the game draws over both pictures. Whoever shows a finished picture leaves it out.</summary>
+    public const string SortLayerMarks = "Marks";
+
     /// <summary>The picture that both sides share.</summary>
     public const string BG = "standart";
 
@@ -44,4 +53,15 @@ public static class Layers
 
     /// <summary>What lies over both pictures.</summary>
     public const string Top = "LayerTop";
+
+    /// <summary>From back to front.</summary>
+    public static IReadOnlyList<string> GetAllLayers { get; } = [BG, AMiddle, BMiddle, Top];
+
+    /// <summary>The world's layer for one of the layout; what both pictures show shares one.</summary>
+    public static string GetLayer(string layer) => layer switch
+    {
+        BG or Top => "BG",
+        AMiddle => SortLayerA,
+        _ => SortLayerB,
+    };
 }

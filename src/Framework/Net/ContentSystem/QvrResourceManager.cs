@@ -23,6 +23,13 @@ public sealed class QvrResourceManager
     public string GetResourceString(string filePathName, uint assetHash) =>
         GetResourceBytes(filePathName, assetHash) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
+    /// <summary>The asset of a package that is in memory, as text; empty when it is missing or damaged.</summary>
+    public string GetResourceString(byte[] data, string assetName)
+    {
+        using var parser = new QVRPackageParser();
+        return parser.Initialize(data) && parser.ResourceBytes(assetName) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
+    }
+
     public bool IsValidQvr(byte[] data)
     {
         using var parser = new QVRPackageParser();

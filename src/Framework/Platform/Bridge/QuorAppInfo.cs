@@ -38,6 +38,19 @@ public static class QuorAppInfo
     /// <summary>A new version of the program has to wait until the modules are ready.</summary>
     public static bool AllowRequests => !IsAppVersionChanged || IsModuleInitialized;
 
+    /// <summary>Calls as soon as modules may be asked.</summary>
+    public static void WhenAllowed(Action request)
+    {
+        if (AllowRequests) request();
+        else ModuleInitialized += Once;
+
+        void Once()
+        {
+            ModuleInitialized -= Once;
+            request();
+        }
+    }
+
     public static void SetModuleInitialized()
     {
         var state = Current;

@@ -11,11 +11,13 @@ internal sealed class AdsModule : NativeModule
     private readonly IPlayerPanels _panels;
     private readonly HashSet<AdFormat> _enabled = [];
     private readonly bool _hasAds;
+    private readonly double _pause;
+    private double _lastInterstitial;
     private bool _hasBanner, _isBusy;
 
     public AdsModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
     {
-        (_side, _panels, _hasAds) = (side, panels, settings.HasAds);
+        (_side, _panels, _hasAds, _pause) = (side, panels, settings.HasAds, settings.InterstitialPause);
         Answer("GetModuleVersion", () => "4.18");
         Do<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
 
@@ -70,7 +72,8 @@ internal sealed class AdsModule : NativeModule
         if (_hasAds && _hasBanner) _panels.ShowBanner(position == "TOP", distance, BannerHeight());
     }
 
-    private bool IsReady(AdFormat format) => _hasAds && !_isBusy && _enabled.Contains(format);
+    private bool IsReady(AdFormat format) => _hasAds && !_isBusy && _enabled.Contains(format)
+        && (format != AdFormat.Interstitial || App.Current.Clock.RealNow >= _lastInterstitial + _pause);
 
     private bool Show(AdFormat format, string message)
     {
@@ -96,6 +99,7 @@ internal sealed class AdsModule : NativeModule
             if (isOver) return;
             isOver = true;
             _isBusy = false;
+            if (format == AdFormat.Interstitial) _lastInterstitial = App.Current.Clock.RealNow;
             if (watched && format == AdFormat.Rewarded) Tell(AdState.completed);
             Tell(AdState.closed);
         }

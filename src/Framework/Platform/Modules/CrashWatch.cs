@@ -2,33 +2,47 @@ using System.Globalization;
 
 namespace Twinsight.Framework.Platform;
 
-/// <summary>Notes when and where the program crashed, so that the next run knows.</summary>
+/// <summary>Notes that the program runs, and where the player is. Whoever finds the note at the start knows that the last run ended badly.</summary>
 internal sealed class CrashWatch
 {
-    private readonly Clock _clock = App.Current.Clock;
-    private readonly string _file = Path.Combine(App.Current.Files.LogFolder, "last-crash.txt");
+    private const string RunningKey = "device.running", CrashKey = "device.crashed";
+
     private readonly LocalLog _reports;
+    private string _screen = "";
 
     public CrashWatch(NativeSide side, LocalLog reports)
     {
         _reports = reports;
-        AppDomain.CurrentDomain.UnhandledException += Note;
-        side.Ending += () => AppDomain.CurrentDomain.UnhandledException -= Note;
+        if (Preferences.Has(RunningKey)) Preferences.SetText(CrashKey, Preferences.GetText(RunningKey));
+        NoteTime();
+        AppDomain.CurrentDomain.UnhandledException += Report;
+        side.Ending += () =>
+        {
+            AppDomain.CurrentDomain.UnhandledException -= Report;
+            Preferences.Delete(RunningKey);
+        };
     }
 
     /// <summary>The screen that the player sees.</summary>
-    public string Screen { get; set; } = "";
+    public string Screen
+    {
+        set
+        {
+            _screen = value;
+            NoteTime();
+        }
+    }
 
     /// <summary>-1 when it never crashed.</summary>
-    public long SecondsSinceLast => File.Exists(_file) && DateTime.TryParse(File.ReadAllText(_file), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
-        ? (long)(_clock.UtcNow - time).TotalSeconds
+    public long SecondsSinceLast => DateTime.TryParse(Preferences.GetText(CrashKey), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time)
+        ? (long)(App.Current.Clock.UtcNow - time).TotalSeconds
         : -1;
 
-    private void Note(object sender, UnhandledExceptionEventArgs crash)
-    {
-        _reports.Write($"crash on the screen '{Screen}': {crash.ExceptionObject}");
-        File.WriteAllText(_file, _clock.UtcNow.ToString("O", CultureInfo.InvariantCulture));
-    }
+    private static Preferences Preferences => App.Current.Preferences;
+
+    private static void NoteTime() => Preferences.SetText(RunningKey, App.Current.Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture));
+
+    private void Report(object sender, UnhandledExceptionEventArgs crash) => _reports.Write($"crash on the screen '{_screen}': {crash.ExceptionObject}");
 }
 
 /// <summary>The crash reporter: a log file on this computer.</summary>

@@ -26,6 +26,7 @@ public static class DesktopModules
         side.Add(nameof(LumenUtils), new SupportModule(panels, reports));
         side.Add(nameof(Stability), new StabilityModule());
         side.Add(nameof(Crashlytics), new ReportModule(reports));
+        side.Add(LocalNotifications.ModuleName, new NotificationModule());
         side.Add(FbLoginAndroidInternal.ModuleName, new LoginModule(side));
         return side;
     }

@@ -8,8 +8,6 @@ internal sealed class DeviceModule : NativeModule
 {
     private const string InstallKey = "device.installed";
 
-    private string _link = App.Current.Device.Link;
-
     public DeviceModule(NativeSide side)
     {
         var device = App.Current.Device;
@@ -17,18 +15,21 @@ internal sealed class DeviceModule : NativeModule
         // Not every system keeps the day on which a folder was made.
         if (!preferences.Has(InstallKey))
             preferences.SetText(InstallKey, new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture));
-        device.LinkOpened += link => _link = link;
         Answer("GetInstallDate", () => long.TryParse(preferences.GetText(InstallKey), CultureInfo.InvariantCulture, out var milliseconds) ? milliseconds : -1L);
         Do<bool>("SetStatusBarStyle", _ => { });
         Answer("GetPreferredLanguagesObsolete", () => string.Join(',', device.Languages));
         Answer("GetPreferredLanguages", () =>
             JsonSerializer.Serialize(new PreferredLanguages { Languages = [.. device.Languages.Select(Language.Parse)] }, JsonFormat.Standard));
-        // Reminders are the game's own panels, which need nobody's leave.
-        Do("RequestNotificationPermission", () => side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}"""));
+        Do("RequestNotificationPermission", () =>
+        {
+            device.AskForNotices();
+            // What the player does not want is dropped by the system.
+            side.Send("EPermissionRequestResult", $$"""{"permission":"{{QuorUtilsAndroid.NotificationPermission}}","result":true}""");
+        });
         Answer("NativeIsDarkMode", () => device.IsDark);
         Answer("NativeGetDeviceScale", () => App.Current.Screen.Density);
         Answer("GetLaunchParameters", () => JsonSerializer.Serialize(new { arguments = device.Arguments, link = device.Link }, JsonFormat.Standard));
-        Answer("GetDeepLink", () => _link);
-        Do("ClearDeepLink", () => _link = "");
+        Answer("GetDeepLink", () => device.Link);
+        Do("ClearDeepLink", device.ForgetLink);
     }
 }

@@ -11,6 +11,9 @@ public sealed record PlatformSettings
     /// <summary>Off: no ad is ever available.</summary>
     public bool HasAds { get; init; } = true;
 
+    /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>
+    public double InterstitialPause { get; init; }
+
     /// <summary>The privacy notice that is due: 0 a small one, 1 a popup, 2 none.</summary>
     public int EPrivacy { get; init; } = 2;
 
@@ -26,10 +29,16 @@ public sealed record PlatformSettings
     /// <summary>The game's remote parameters by name.</summary>
     public JsonObject Config { get; init; } = [];
 
+    /// <summary>What is different in them where the game begins with another menu, by the menu's name.</summary>
+    public IReadOnlyDictionary<string, JsonObject> Menus { get; init; } = new Dictionary<string, JsonObject>();
+
     /// <summary>Reads the shipped settings, and over them the tester's. When those can't be read, everything is as it is for players.</summary>
-    public static PlatformSettings Load()
+    /// <param name="menu">One of the <see cref="Menus"/>; any other name stands for the usual one.</param>
+    public static PlatformSettings Load(string menu = "")
     {
         var shipped = ShippedSettings.Read<PlatformSettings>("platform");
+        if (shipped.Menus.TryGetValue(menu, out var own))
+            foreach (var (name, value) in own) shipped.Config[name] = value?.DeepClone();
         string file = Path.Combine(App.Current.Files.Folder, FileName);
         if (File.Exists(file))
         {

@@ -3,23 +3,39 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A small pill with a short text, such as the time that is left.</summary>
 public sealed class Chip : Component
 {
+    private const float FontSize = 13, SmallFontSize = 11;
+
+    private readonly Plate _plate;
+    private readonly Node? _icon;
     private readonly Text _text;
 
-    private Chip(Text text) => _text = text;
+    private Chip(Plate plate, Node? icon, Text text) => (_plate, _icon, _text) = (plate, icon, text);
 
     public Words Text
     {
         set => _text.Say(value);
     }
 
+    /// <summary>Leaves only the words, and smaller ones, where there is no room for a pill.</summary>
+    public bool IsPlain
+    {
+        set
+        {
+            _plate.Enabled = !value;
+            _icon?.Active = !value;
+            _text.FontSize = value ? SmallFontSize : FontSize;
+        }
+    }
+
     public static Chip Put(Node parent, Words words, string? icon = null, Tone tone = Tone.HoneySoft, Tone ink = Tone.Ink)
     {
-        var node = Cards.Put(parent, tone).Node;
+        var plate = Cards.Put(parent, tone);
+        var node = plate.Node;
         node.Name = "Chip";
         node.Add(new LayoutItem { MinHeight = 26, PreferredHeight = 26 });
         node.Add(new Row { Padding = new Padding(10, 0), Spacing = 5, Align = new Vector2(0.5f) });
         node.FitContent();
-        if (icon != null) Pictures.Icon(node, icon, 16, ink);
-        return node.Add(new Chip(Labels.Line(node, TypeStyle.H3.At(13).In(ink), words)));
+        var picture = icon == null ? null : Pictures.Icon(node, icon, 16, ink).Node;
+        return node.Add(new Chip(plate, picture, Labels.Line(node, TypeStyle.H3.At(FontSize).In(ink), words)));
     }
 }

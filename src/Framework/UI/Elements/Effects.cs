@@ -97,25 +97,26 @@ public sealed class MovingObject(float time, float offset = 300) : Component
     }
 }
 
-/// <summary>Lets the last found difference circle once around the middle of the screen before it lands on its star.</summary>
+/// <summary>Lets the last found difference, which stands on an interface, circle once around the middle of the screen before it lands on its star.</summary>
 public sealed class FinalFlyParticleSystemBehaviour : Component
 {
     public float Duration { get; init; } = 1.2f;
 
     /// <summary>Begins the flight; stopping the tween ends it on the way.</summary>
-    /// <param name="endPos">The star's place in the world.</param>
+    /// <param name="endPos">The star's place on the screen.</param>
     public Tween StartFlyAnimation(Vector2 endPos, Action? onComplete)
     {
-        var camera = Camera.Main ?? throw new InvalidOperationException("No camera draws on the screen, so nothing can fly across it.");
-        float a = camera.ViewToWorld(new Vector2(0.75f, 0)).X - camera.ViewToWorld(new Vector2(0.5f, 0)).X, g = MathF.Sqrt(a * a / 2);
-        var start = Node.Position;
+        Vector2 middle = App.Current.Screen.Size / 2, start = Node.Position - middle;
+        float a = Math.Min(middle.X, middle.Y) / 2, g = MathF.Sqrt(a * a / 2);
         var path = new CurvedPath(
-            start,
-            new(-MathF.Abs(start.X) / 2, a + start.Y / 4),
-            new(0, a), new(g, g), new(a, 0), new(g, -g), new(0, -a), new(-g, -g), new(-a, 0), new(-g, g),
-            new(0, 1.75f * a),
+            middle + start,
+            At(-MathF.Abs(start.X) / 2, a + start.Y / 4),
+            At(0, a), At(g, g), At(a, 0), At(g, -g), At(0, -a), At(-g, -g), At(-a, 0), At(-g, g),
+            At(0, 1.75f * a),
             endPos);
         var flight = Node.PositionAlong(path, Duration).Ease(Easing.InOutQuad);
         return onComplete == null ? flight : flight.OnEnd(onComplete);
+
+        Vector2 At(float x, float y) => middle + new Vector2(x, y);
     }
 }

@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A level's square picture in a menu, with everything that says how the player stands with it.</summary>
 public sealed class LevelCell : Component
 {
-    private const float Frame = 5;
+    private const float Frame = 5, LockSize = 52, LockIcon = 30;
 
     private static readonly Material Grey = new() { Grey = 1 };
 
@@ -13,14 +13,26 @@ public sealed class LevelCell : Component
     private bool _isGrey;
 
     // What lies on the picture, for each state that was shown so far.
-    private Node? _completed, _next, _locked, _closed, _missing, _shown;
+    private Node? _completed, _next, _offered, _locked, _closed, _missing, _shown, _crown;
     private Image? _token;
-    private Chip? _percent;
+    private NextMarks? _marks;
     private Text? _keys;
 
     private LevelCell(SimpleButton button, ButtonBody body, Image image) => (Button, _body, _image) = (button, body, image);
 
     public SimpleButton Button { get; }
+
+    /// <summary>The tick on a picture that was won; null as long as none was shown.</summary>
+    public Node? Tick { get; private set; }
+
+    /// <summary>The token on it.</summary>
+    public Node? Token => _token?.Node;
+
+    /// <summary>What says that this level comes next; null as long as none was shown.</summary>
+    public Group? Next => _marks?.Next;
+
+    /// <summary>The closed lock on the next level, which is hidden; it is there to be opened.</summary>
+    public Group? OpeningLock => _marks?.Lock;
 
     /// <summary>Null while it can't be loaded.</summary>
     public Picture? Picture
@@ -31,6 +43,35 @@ public sealed class LevelCell : Component
             _image.Picture = _picture = value;
             if (value != null && _missing != null) _missing.Active = false;
         }
+    }
+
+    /// <summary>Marks a special level.</summary>
+    public bool HasCrown
+    {
+        set
+        {
+            if (value && _crown == null)
+            {
+                _crown = Pictures.Icon(_body.Node, "crown-color", 44).Node;
+                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(13, -9), 14);
+            }
+            _crown?.Active = value;
+        }
+    }
+
+    /// <summary>Lets a picture that came late appear softly.</summary>
+    public void FadeIn(float seconds)
+    {
+        _image.Shade = SKColors.White.WithAlpha(0);
+        _image.FadeTo(SKColors.White, seconds);
+    }
+
+    /// <summary>Lets the colours come into a picture that was grey.</summary>
+    public void ColorIn(float seconds)
+    {
+        var material = new Material { Grey = 1 };
+        _image.Material = material;
+        Tween.Value(1, 0, seconds, grey => material.Grey = grey, _image).OnEnd(Paint);
     }
 
     /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
@@ -56,7 +97,7 @@ public sealed class LevelCell : Component
         Show(ref _completed, isGrey: false, layer =>
         {
             _token = Corner(Pictures.Icon(layer, "token-none", 44), 0, 0, 8, 4);
-            Corner(Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.Shade)]), 1, 0, 9, 9);
+            Tick = Corner(Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.Shade)]), 1, 0, 9, 9).Node;
         });
         if (_token == null) return;
         _token.Node.Active = token != null;
@@ -64,21 +105,17 @@ public sealed class LevelCell : Component
     }
 
     /// <summary>The next one to play; a level that was begun says how far it is.</summary>
-    public void ShowCurrent(int percent = 0)
+    /// <param name="isLocked">Whether it is still to be paid for.</param>
+    /// <param name="isOpen">Whether its picture is in colour already.</param>
+    public void ShowCurrent(int percent = 0, bool isLocked = false, bool isOpen = false)
     {
-        Show(ref _next, isGrey: true, layer =>
-        {
-            new Node("Rim", layer).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent, Edge = new Line(5, Tones.Coral) });
-            Pictures.Icon(Disc.Raised(layer, 76, ButtonColors.Coral, 5).Node, "play", 40, Tone.White);
-            _percent = Corner(Chip.Put(layer, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
-        });
-        if (_percent == null) return;
-        _percent.Node.Active = percent > 0;
-        _percent.Text = Words.Plain($"{percent}%");
+        if (isLocked) Show(ref _offered, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: true));
+        else Show(ref _next, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
+        _marks = _shown?.Get<NextMarks>();
+        _marks?.Show(percent);
     }
 
-    public void ShowLocked() => Show(ref _locked, isGrey: true, layer =>
-        Disc.Flat(layer, 52, Tone.Surface, "lock", 30, Tone.Ink2).Themed(p => p.Shadows = Elevation.Low));
+    public void ShowLocked() => Show(ref _locked, isGrey: true, static layer => PutLock(layer, LockSize, LockIcon));
 
     /// <summary>Keys open this picture, and some are still missing.</summary>
     public void ShowKeys(int owned, int needed, bool isCurrent = false)
@@ -108,6 +145,7 @@ public sealed class LevelCell : Component
         if (_shown != null) _shown.Active = false;
         if (layer == null) build(layer = new Node("Top", _body.Node).Stretch(Frame, Frame, Frame, Frame));
         _shown = layer;
+        _crown?.ToFront();
         _shown.Active = true;
         _body.Colors = frame ?? ButtonColors.Card;
         _image.Picture = _picture;
@@ -122,11 +160,39 @@ public sealed class LevelCell : Component
         _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 128 : 158));
     }
 
+    private static Plate PutLock(Node parent, float size, float icon) =>
+        Disc.Flat(parent, size, Tone.Surface, "lock", icon, Tone.Ink2).Themed(static p => p.Shadows = Elevation.Low);
+
     private static T Corner<T>(T element, float x, float y, float right, float up) where T : Component
     {
         var node = element.Node;
         node.Anchor = node.Pivot = new Vector2(x, y);
         node.Offset = new Vector2(x > 0 ? -right : right, y > 0 ? -up : up);
         return element;
+    }
+
+    /// <summary>What lies on the picture of a level that can be played.</summary>
+    private sealed class NextMarks(Group next, Group closed, Chip percent) : Component
+    {
+        public Group Next => next;
+
+        public Group Lock => closed;
+
+        public static void Put(Node layer, ButtonColors colors, bool isLocked)
+        {
+            var next = new Node("Next", layer).Stretch();
+            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent }).Themed(p => p.Edge = new Line(5, Tones.Of(colors.Face)));
+            Pictures.Icon(Disc.Raised(next, 76, colors, 5).Node, "play", 40, colors.Ink);
+            if (isLocked) Corner(PutLock(next, 34, 20), 1, 0, 9, 9);
+            var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
+            layer.Add(new NextMarks(next.Add(new Group()), PutLock(layer, LockSize, LockIcon).Node.Add(new Group()), percent));
+        }
+
+        public void Show(int done)
+        {
+            closed.Node.Active = false;
+            percent.Node.Active = done > 0;
+            percent.Text = Words.Plain($"{done}%");
+        }
     }
 }

@@ -7,6 +7,9 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
 {
     public float Size { get; init; } = Bonus == null ? 112 : 136;
 
+    /// <summary>For icons that are not as high as wide; others have a size that suits the disc.</summary>
+    public float? IconSize { get; init; }
+
     /// <summary>How much of it is above the popup's edge; half of it unless said.</summary>
     public float? Above { get; init; }
 
@@ -17,7 +20,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         var disc = Cards.Put(node, Disc);
         float ring = MathF.Round(6 + Size / 56);
         disc.Node.Stretch(ring, ring, ring, ring);
-        Pictures.Icon(disc.Node, Icon, MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
+        Pictures.Icon(disc.Node, Icon, IconSize ?? MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
         if (Bonus == null) return;
         var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
         bonus.Text = Words.Plain(Bonus);

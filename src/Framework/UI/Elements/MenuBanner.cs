@@ -1,18 +1,26 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The look of a coloured card in a menu that leads to another part of the game.</summary>
+/// <remarks>Where it is about as high as wide it becomes a tile: a picture over a few words, which is pressed as a whole.</remarks>
 public sealed class MenuBanner : Component
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 48, ArtSize = 94;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
     public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
 
-    private readonly Node _words, _foot, _art;
+    private readonly Plate _plate;
+    private readonly Column _words;
+    private readonly Node _foot, _art, _buttonBody;
+    private readonly Graphic? _buttonTarget;
+    private bool _isTile;
 
-    private MenuBanner(Node words, Node foot, Text title, Chip chip, SimpleButton button, Node art) =>
-        (_words, _foot, Title, Chip, Button, _art) = (words, foot, title, chip, button, art);
+    private MenuBanner(Plate plate, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
+    {
+        (_plate, _words, _foot, Title, Chip, Button, _art) = (plate, words, foot, title, chip, button, art);
+        (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
+    }
 
     public Text Title { get; }
 
@@ -21,15 +29,8 @@ public sealed class MenuBanner : Component
 
     public SimpleButton Button { get; }
 
-    /// <summary>A square at the right for a picture; its size follows from the banner's.</summary>
-    public Node Art
-    {
-        get
-        {
-            OnResize();
-            return _art;
-        }
-    }
+    /// <summary>A square for a picture, of always the same size; it is shown larger or smaller as the banner needs it.</summary>
+    public Node Art => _art;
 
     public static MenuBanner Put(Node parent, (SKColor First, SKColor Last) colors, Words title, Words chip, string chipIcon, Words button)
     {
@@ -43,26 +44,60 @@ public sealed class MenuBanner : Component
         var lenses = new Node("Lenses", node).Stretch();
         lenses.Add(new Mask { Radius = 24 });
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
-        var words = new Node("Words", node);
-        words.Add(new Column { Spacing = 6, Align = new Vector2(0, 1) });
-        var heading = Labels.H3(words, title).In(Tone.White);
+        var words = new Node("Words", node).Add(new Column());
+        var heading = Labels.H3(words.Node, title).In(Tone.White);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
-        return node.Add(new MenuBanner(words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node)));
+        return node.Add(new MenuBanner(plate, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
     protected override void OnEnable() => OnResize();
 
-    // A high banner has its chip under the title, a low one beside the button.
     protected override void OnResize()
     {
-        float height = Node.Height, art = MathF.Round(height * 0.64f), beside = height * 0.43f + art / 2 + 8;
-        var place = height < LowBelow ? _foot : _words;
+        var (width, height) = (Node.Width, Node.Height);
+        if (height <= 0) return;
+        SetTile(width < height * 1.7f);
+        // A high banner has its chip under the title, a low one beside the button.
+        var place = !_isTile && height < LowBelow ? _foot : _words.Node;
         if (Chip.Node.Parent != place) Chip.Node.MoveTo(place, keepOnScreen: false);
-        _words.Stretch(Side, 13, beside, 15 + Foot + 6);
+        if (_isTile) PlaceTile(height);
+        else PlaceCard(height);
+    }
+
+    private void PlaceCard(float height)
+    {
+        float art = MathF.Round(height * 0.64f), beside = height * 0.43f + art / 2 + 4;
+        (_words.Spacing, _words.Align) = (6, new Vector2(0, 1));
+        _words.Node.Stretch(Side, 12, beside, 15 + Foot + 5);
         _foot.Stretch(Side, 0, beside, 15).Inset(Edge.Bottom, 15, Foot);
-        (_art.Anchor, _art.Size, _art.Offset) = (new Vector2(1, 0.5f), new Vector2(art), new Vector2(-height * 0.43f, 0));
+        PlaceArt(art, new Vector2(1, 0.5f), new Vector2(-height * 0.43f, 0));
+    }
+
+    private void PlaceTile(float height)
+    {
+        (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
+        _words.Node.Stretch(TileEdge, 0, TileEdge, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
+        float room = height - TileWords - 2 * TileEdge;
+        PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
+    }
+
+    private void PlaceArt(float size, Vector2 anchor, Vector2 offset) =>
+        (_art.Anchor, _art.Offset, _art.Scale) = (anchor, offset, new Vector2(size / ArtSize));
+
+    private void SetTile(bool isTile)
+    {
+        if (_isTile == isTile) return;
+        _isTile = isTile;
+        Chip.IsPlain = isTile;
+        Title.FontSize = isTile ? 13 : TypeStyle.H3.Size;
+        Title.Align = new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left);
+        _buttonBody.Active = !isTile;
+        Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
+        if (isTile) Button.Node.Stretch();
+        else Button.Node.ToBack();
+        Button.Button.Target = isTile ? _plate : _buttonTarget;
     }
 }
 

@@ -5,6 +5,7 @@ public sealed class Print : Component
 {
     private readonly Node _inside;
     private Chip? _zoom;
+    private int _percent = 100;
 
     private Print(Node inside, Node content, Image image) => (_inside, Content, Image) = (inside, content, image);
 
@@ -13,15 +14,17 @@ public sealed class Print : Component
 
     public Image Image { get; }
 
-    /// <summary>How much the picture is enlarged, at its lower left; null for nothing.</summary>
-    public string? Zoom
+    /// <summary>How much the picture is enlarged, in percent: it stands at its lower left, unless it is 100.</summary>
+    public int Zoom
     {
         set
         {
-            if (value == null && _zoom == null) return;
+            if (value == _percent) return;
+            bool wasShown = _percent != 100, isShown = value != 100;
+            _percent = value;
             _zoom ??= PutZoom();
-            _zoom.Node.Active = value != null;
-            _zoom.Text = Words.Plain(value ?? "");
+            _zoom.Text = Words.Plain(Numbers.Text(value) + "%");
+            if (isShown != wasShown) _zoom.Node.Need<Group>().AlphaTo(isShown ? 1 : 0, 0.1);
         }
     }
 
@@ -44,6 +47,7 @@ public sealed class Print : Component
         var chip = Chip.Put(_inside, Words.Plain(""), tone: Tone.Scrim, ink: Tone.White);
         chip.Node.Anchor = chip.Node.Pivot = Vector2.Zero;
         chip.Node.Offset = new Vector2(10);
+        chip.Node.Need<Group>().Alpha = 0;
         return chip;
     }
 }

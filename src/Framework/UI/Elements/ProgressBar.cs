@@ -1,11 +1,14 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A round bar that fills from the left; a new value glides in.</summary>
-public sealed class ProgressBar : ThemedDrawing
+public sealed class ProgressBar : Graphic
 {
     private const float Seconds = 0.4f;
 
     private readonly ButtonColors _colors;
+    // Kept, since some bars move in every frame for minutes.
+    private readonly SKPaint _track = new() { IsAntialias = true }, _fill = new() { IsAntialias = true };
+    private float _filledHeight;
     private float _value, _shown;
     private Tween? _roll;
 
@@ -26,7 +29,7 @@ public sealed class ProgressBar : ThemedDrawing
             if (_value == value) return;
             _value = value;
             _roll?.Stop();
-            _roll = Tween.Value(_shown, value, Seconds, Fill, this).Ease(Easing.OutCubic);
+            _roll = Tween.Value(_shown, value, Seconds, Move, this).Ease(Easing.OutCubic);
         }
     }
 
@@ -35,7 +38,7 @@ public sealed class ProgressBar : ThemedDrawing
     {
         _roll?.Stop();
         _value = Math.Clamp(value, 0, 1);
-        Fill(_value);
+        Move(_value);
     }
 
     /// <summary>Teal unless other colours are given; honey is for coins, combos and cups.</summary>
@@ -46,18 +49,43 @@ public sealed class ProgressBar : ThemedDrawing
         return node.Add(new ProgressBar(colors ?? ButtonColors.Teal, value));
     }
 
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    protected override float Overhang => 0;
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
+        if (_filledHeight != size.Y) Fill(size.Y);
         float radius = size.Y / 2;
-        using var paint = new SKPaint { IsAntialias = true, Color = Tones.Track };
-        canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, paint);
+        _track.Color = Fade(Tones.Track, alpha);
+        canvas.DrawRoundRect(0, 0, size.X, size.Y, radius, radius, _track);
         if (_shown <= 0) return;
-        using var fill = SKShader.CreateLinearGradient(new(0, 0), new(0, size.Y), [Tones.Of(_colors.Light), Tones.Of(_colors.Face)], null, SKShaderTileMode.Clamp);
-        (paint.Shader, paint.Color) = (fill, SKColors.Black);
+        _fill.Color = Fade(SKColors.White, alpha);
         // A beginning is at least a dot.
-        canvas.DrawRoundRect(0, 0, Math.Max(size.Y, size.X * _shown), size.Y, radius, radius, paint);
-        paint.Shader = null;
+        canvas.DrawRoundRect(0, 0, Math.Max(size.Y, size.X * _shown), size.Y, radius, radius, _fill);
     }
 
-    private void Fill(float value) => Set(ref _shown, value);
+    protected override void OnEnable() => ThemeManager.OnThemeChanged += Repaint;
+
+    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Repaint;
+
+    protected override void OnDestroy()
+    {
+        _fill.Shader?.Dispose();
+        _fill.Dispose();
+        _track.Dispose();
+    }
+
+    private void Repaint()
+    {
+        _filledHeight = 0;
+        Changed();
+    }
+
+    private void Fill(float height)
+    {
+        _filledHeight = height;
+        _fill.Shader?.Dispose();
+        _fill.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Tones.Of(_colors.Light), Tones.Of(_colors.Face)], null, SKShaderTileMode.Clamp);
+    }
+
+    private void Move(float value) => Set(ref _shown, value);
 }

@@ -9,12 +9,15 @@ public sealed class Sheet : Component
     private readonly float _edge = Measures.Of(20, phone: 16);
     private Node? _content, _column;
 
-    private Sheet(SimpleButton done) => Done = done;
+    private Sheet(SimpleButton done, SimpleButton? back) => (Done, Back) = (done, back);
 
     /// <summary>Raised when the column has got another height.</summary>
     internal event Action? Grown;
 
     public SimpleButton Done { get; }
+
+    /// <summary>Leads to the sheet before this one; null when the sheet was made without.</summary>
+    public SimpleButton? Back { get; }
 
     /// <summary>Everything below the title, for what has places of its own.</summary>
     public Node Content => _content ??= new Node("Content", Node).Stretch(_edge, Head, _edge, _edge);
@@ -43,14 +46,15 @@ public sealed class Sheet : Component
     /// <summary>The height at which nothing of the column is hidden.</summary>
     internal float FullHeight => Head + (_column?.Height ?? 0);
 
-    public static Sheet Put(Node parent, Words title, Words done, float width, float height)
+    public static Sheet Put(Node parent, Words title, Words done, float width, float height, bool hasBack = false)
     {
         var node = Cards.Popup(parent, Measures.Of(32, phone: 0)).Node;
         node.Name = "Sheet";
         if (Measures.IsPhone) node.Stretch();
         else node.Size = new Vector2(width, height);
         var button = Buttons.Primary(node, done, size: ButtonSize.Small).AtRight(Measures.Of(20, phone: 16), 15);
-        TitleLine.Put(node, title, Head / 2 - 2, null, button.Node);
-        return node.Add(new Sheet(button));
+        var back = hasBack ? Buttons.Round(node, "back").At(Measures.Of(20, phone: 16), Measures.Of(12, phone: 16)) : null;
+        TitleLine.Put(node, title, Head / 2 - 2, back?.Node, button.Node);
+        return node.Add(new Sheet(button, back));
     }
 }

@@ -3,22 +3,26 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A title in the middle of a bar. It moves aside as far as what stands beside it needs; only then it shrinks, and breaks into two lines.</summary>
 public sealed class TitleLine : Component
 {
-    private const float Gap = 12, Height = 44;
+    private const float Gap = 12, Height = 44, HeightOfOne = 28;
 
     private readonly Text _text;
+    private readonly Text? _above;
     private readonly Node? _left, _right;
-    private (string Content, float Room, float From, float To) _known;
+    private (string Content, string? Above, float Room, float From, float To) _known;
 
-    private TitleLine(Text text, Node? left, Node? right) => (_text, _left, _right) = (text, left, right);
+    private TitleLine(Text text, Text? above, Node? left, Node? right) => (_text, _above, _left, _right) = (text, above, left, right);
 
     /// <param name="middle">From the bar's upper edge to the middle of the line.</param>
     /// <param name="left">What stands at the bar's left, if anything does.</param>
     /// <param name="right">What stands at its right.</param>
-    public static Text Put(Node bar, Words words, float middle, Node? left, Node? right)
+    /// <param name="above">A smaller line on the bar that stays over the title's middle. The title has no second line then.</param>
+    public static Text Put(Node bar, Words words, float middle, Node? left, Node? right, Text? above = null)
     {
-        var text = Labels.Lines(bar, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), words);
-        text.AtMiddle(middle - Height / 2, 1, Height);
-        text.Node.Add(new TitleLine(text, left, right));
+        var style = Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20));
+        var text = above == null ? Labels.Lines(bar, style, words) : Labels.Line(bar, style, words);
+        float height = above == null ? Height : HeightOfOne;
+        text.AtMiddle(middle - height / 2, 1, height);
+        text.Node.Add(new TitleLine(text, above, left, right));
         return text;
     }
 
@@ -31,12 +35,16 @@ public sealed class TitleLine : Component
         if (Node.Parent is not { } bar) return;
         float from = Gap + (_left == null ? 0 : Place(_left) + _left.Width);
         float to = bar.Width - Gap - (_right == null ? 0 : bar.Width - Place(_right));
-        var now = (_text.Content, bar.Width, from, to);
+        var now = (_text.Content, _above?.Content, bar.Width, from, to);
         if (now == _known) return;
         _known = now;
         float room = Math.Max(0, to - from);
-        float width = Math.Min(room, _text.PreferredSize(float.PositiveInfinity).X);
-        Node.Inset(Edge.Left, Math.Clamp((bar.Width - width) / 2, from, from + room - width), width);
+        float width = Math.Min(room, Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above)));
+        float place = Math.Clamp((bar.Width - width) / 2, from, from + room - width);
+        Node.Inset(Edge.Left, place, width);
+        _above?.Node.Inset(Edge.Left, place, width);
+
+        static float WidthOf(Text text) => text.PreferredSize(float.PositiveInfinity).X;
 
         float Place(Node side) => side.LocalPosition.X + side.Rect.Left - bar.Rect.Left;
     }

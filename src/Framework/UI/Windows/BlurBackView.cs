@@ -24,6 +24,9 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Whether the screen is darkened too.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
+    /// <inheritdoc cref="SetShadowActive"/>
+    internal bool HasShadow => _showShadow;
+
     public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
 
     public void PlayHide(Action hideLogic, Action onComplete)

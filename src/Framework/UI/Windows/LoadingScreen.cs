@@ -1,21 +1,13 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Covers a module while it waits for its server. It is opened with what is to happen when it closes.</summary>
-public sealed class LoadingScreen(Node glass) : AbstractWindowViewController, IOpen<Action>
+public sealed class LoadingScreen : AbstractWindowViewController, IOpen<Action>
 {
-    private const float Radius = 24, TurnsPerSecond = 0.45f;
-
     private Action? _screenClosed;
 
     public override string ScreenId => "loading_screen";
 
     public void Open(Action value) => _screenClosed = value;
-
-    protected override void OnUpdate()
-    {
-        var (sine, cosine) = Math.SinCos(App.Current.Clock.RealNow * TurnsPerSecond * Math.Tau);
-        glass.Offset = new Vector2((float)cosine, (float)sine) * Radius;
-    }
 
     protected override void HideLogic(Action? onComplete)
     {
@@ -36,9 +28,9 @@ public static class LoadingLayout
         ScreenFrame.Put(body);
         // It comes softly but goes at once, so that what waits for its end never overtakes it.
         window.Add(new PopupShowAnimation(body.Add(new Group())) { ContentScale = 1 });
-        var glass = Pictures.Icon(body, "search", 96, Tone.Coral).Node;
+        MagnifierAnimation.Put(body);
         var text = Labels.H3(body, CommonTexts.Loading);
         (text.Wraps, text.Node.Offset) = (false, new Vector2(0, -116));
-        return new LoadingScreen(glass);
+        return new LoadingScreen();
     }
 }

@@ -19,6 +19,8 @@ public sealed class PopupFrame : Component
     private readonly Node _blurred;
     private readonly ScrollArea _stage;
     private Action? _fit;
+    private bool _isSheet;
+    private PopupFrame? _replaced;
 
     private PopupFrame(Group back, Node blurred, ScrollArea stage) => (_back, _blurred, _stage) = (back, blurred, stage);
 
@@ -32,12 +34,15 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>The same with a large card that has a title and "Done", which goes back. On phones it fills the screen.</summary>
+    /// <remarks>A sheet over another one takes its place until it closes.</remarks>
     /// <param name="height">As high as its column unless it is given.</param>
-    public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0)
+    /// <param name="hasBack">Whether there is a way back besides "Done", which then does what its window says.</param>
+    public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0, bool hasBack = false)
     {
         var frame = Begin(window);
-        var sheet = Sheet.Put(frame._stage.Content, title, done, width, height);
-        sheet.Done.GoesBack();
+        frame._isSheet = true;
+        var sheet = Sheet.Put(frame._stage.Content, title, done, width, height, hasBack);
+        (sheet.Back ?? sheet.Done).GoesBack();
         frame.Follow(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
         {
             float wanted = height > 0 ? height : sheet.FullHeight;
@@ -65,7 +70,19 @@ public sealed class PopupFrame : Component
         return (popup, frame._back);
     }
 
-    protected override void OnEnable() => _blurred.Active = !IsDarkBehind();
+    protected override void OnEnable()
+    {
+        var below = FindBelow();
+        // On phones both are seen while one slides over the other.
+        _replaced = _isSheet && !Measures.IsPhone && below?.Get<PopupFrame>() is { _isSheet: true } sheet ? sheet : null;
+        _replaced?._stage.Node.Active = false;
+        _blurred.Active = _replaced == null && below?.Get<BlurBackView>() is not { HasShadow: true };
+    }
+
+    protected override void OnDisable()
+    {
+        if (_replaced.IsAlive()) _replaced._stage.Node.Active = true;
+    }
 
     protected override void OnResize() => _fit?.Invoke();
 
@@ -94,11 +111,11 @@ public sealed class PopupFrame : Component
         card.Offset = new Vector2(0, -above / 2);
     }
 
-    /// <summary>Whether a window right below shows the blurred screen already.</summary>
-    private bool IsDarkBehind()
+    /// <summary>The window that is seen right below this one.</summary>
+    private Node? FindBelow()
     {
         for (int i = Node.Index - 1; i >= 0; i--)
-            if (Node.Parent?.Children[i] is { ActiveInTree: true } below) return below.Get<BlurBackView>() != null;
-        return false;
+            if (Node.Parent?.Children[i] is { ActiveInTree: true } below) return below;
+        return null;
     }
 }

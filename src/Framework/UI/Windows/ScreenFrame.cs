@@ -14,10 +14,13 @@ public sealed class ScreenFrame : Component
     private readonly Ground _ground;
     private Node? _column;
 
-    private ScreenFrame(Ground ground, Node body, Node left, Node right) => (_ground, Body, Left, Right) = (ground, body, left, right);
+    private ScreenFrame(Ground ground, Node bar, Node body, Node left, Node right) => (_ground, Bar, Body, Left, Right) = (ground, bar, body, left, right);
 
     /// <summary>Null when the screen was made without.</summary>
     public Text? Title { get; private init; }
+
+    /// <summary>The whole bar, for what stands in its middle.</summary>
+    public Node Bar { get; }
 
     /// <summary>A row in the bar, which begins with the way back.</summary>
     public Node Left { get; }
@@ -52,7 +55,7 @@ public sealed class ScreenFrame : Component
         var bar = new Node("Bar", safe).Stretch().Inset(Edge.Top, 0, 2 * Middle);
         Node left = Row(bar, "Left", 0), right = Row(bar, "Right", 1);
         if (hasBack) Buttons.Round(left, "back").GoesBack();
-        return window.Add(new ScreenFrame(ground, body, left, right)
+        return window.Add(new ScreenFrame(ground, bar, body, left, right)
         {
             Title = title is { } words ? TitleLine.Put(bar, words, Middle, left, right) : null,
         });
@@ -68,6 +71,9 @@ public sealed class ScreenFrame : Component
 
     /// <summary>Lets what is scrolled in the body fade out below the bar.</summary>
     public void Soften(ScrollArea area) => ScrollVeil.Put(area, () => _ground.ColorAt(2 * Middle / Node.Height));
+
+    /// <summary>The colour of the ground at a distance below the body's upper edge, for what is scrolled to fade into.</summary>
+    public SKColor GroundAt(float below) => _ground.ColorAt((2 * Middle + below) / Node.Height);
 
     // From the window's upper edge to the middle of the bar.
     private static float Middle => Measures.Of(44, phone: 30);

@@ -144,24 +144,24 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void The_last_star_circles_clockwise_once_and_ends_on_its_target()
     {
-        new Node("Camera").Add(new Camera());
-        var star = new Node("Star") { Position = new Vector2(2, -3) };
-        var target = new Vector2(-4, 4.5f);
+        var middle = _stage.Game.App.Screen.Size / 2;
+        var star = new Node("Star", _stage.Screen) { Position = middle + new Vector2(150, -220) };
+        var target = middle + new Vector2(-300, 340);
         bool hasArrived = false;
         star.Add(new FinalFlyParticleSystemBehaviour()).StartFlyAnimation(target, () => hasArrived = true);
         float turned = 0, most = 0, circle = 0;
-        var last = star.Position;
+        var last = star.Position - middle;
         while (!hasArrived)
         {
             _stage.Game.Step();
-            var now = star.Position;
+            var now = star.Position - middle;
             turned += MathF.Atan2(last.X * now.Y - last.Y * now.X, Vector2.Dot(last, now));
             last = now;
             // The longest way that it turns clockwise, whatever comes before and after.
             most = Math.Max(most, turned);
             circle = Math.Max(circle, most - turned);
         }
-        Assert.Equal(target, star.Position);
+        Assert.Equal(0, Vector2.Distance(target, star.Position), 0.01f);
         Assert.InRange(circle / MathF.Tau, 0.9f, 1.2f);
     }
 

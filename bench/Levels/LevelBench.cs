@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using Twinsight.Framework.Tests.Platform;
+using Twinsight.Game;
+using Twinsight.Servers;
+using Level = Twinsight.Game.Level;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Bench.Levels;
+
+/// <summary>Measures how long a player waits for a level, and how long the longest frame keeps the main thread busy meanwhile.</summary>
+/// <remarks>The game runs in real time with its own content server, but without a window: what the graphics card does is left out.</remarks>
+internal static class LevelBench
+{
+    private const int Rounds = 8;
+    private const double MostReady = 200, MostNew = 1500, LongestFrame = 33;
+
+    public static bool Run()
+    {
+        string folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            return Run(folder);
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    private static bool Run(string folder)
+    {
+        string scenes = Path.Combine(AppContext.BaseDirectory, "levels");
+        var host = new ServerHost();
+        _ = new ContentServer(scenes, new LevelBuilder(Path.Combine(folder, "painted"), Math.Max(1, Environment.ProcessorCount - 2)), host);
+        using var listener = new LoopbackListener(host);
+        UidResolver.ContentLink = $"{listener.Address}/{ContentServer.ContentPath}";
+        using var app = new App(new AppOptions { DataFolder = folder });
+        var panels = new TestPanels();
+        DesktopModules.Install(PlatformSettings.Load(), panels);
+        TwinsightContext.Start(new GameSettings());
+        Until(app, () => panels.Pages.Count > 0);
+        panels.Choose(PanelChoice.Accept);
+        Until(app, IsPlaying);
+
+        var preloader = ProjectContext.Require<PreloadController>();
+        var ladder = ProjectContext.Require<LevelsContent>().TwsLevels?.levels ?? [];
+        Until(app, () => preloader.GetActualTaskCount() == 0);
+        // The code itself is new in the first level.
+        Open(app, ladder[1]);
+        bool good = Measure(app, "on the disk", ladder.Where(preloader.Exist).Take(Rounds), MostReady);
+        return Measure(app, "not painted yet", ladder.Where(level => !preloader.Exist(level)).Take(Rounds), MostNew) && good;
+    }
+
+    private static bool Measure(App app, string kind, IEnumerable<Level> levels, double most)
+    {
+        var times = levels.ToArray().Select(level => Open(app, level)).ToArray();
+        double slowest = times.Max(time => time.Total), frame = times.Max(time => time.Frame);
+        Console.WriteLine($"  {kind,-16} {times.Average(time => time.Total),5:0} ms, the slowest of {times.Length} {slowest:0} ms, at most {most} wanted; longest frame {frame:0} ms, at most {LongestFrame} wanted");
+        return slowest <= most && frame <= LongestFrame;
+    }
+
+    private static (double Total, double Frame) Open(App app, Level level)
+    {
+        ProjectContext.Require<SceneLoadHelper>().LoadScene(Game.Scenes.Menu);
+        double menu = app.Clock.RealNow;
+        Until(app, () => app.Clock.RealNow > menu + 1);
+        ProjectContext.Require<ReplayProgressManager>().SetCurrentLevel(level);
+        var start = Stopwatch.StartNew();
+        ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Replay, GameStartSource.Library, DifficultySelectorState.None);
+        double frame = Until(app, IsPlaying);
+        return (start.Elapsed.TotalMilliseconds, frame);
+    }
+
+    private static bool IsPlaying() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 };
+
+    /// <summary>Lets the game run until something is so; tells how long its longest frame took, in milliseconds.</summary>
+    private static double Until(App app, Func<bool> condition)
+    {
+        double longest = 0;
+        long last = Stopwatch.GetTimestamp();
+        while (!condition())
+        {
+            if (app.Clock.RealNow > 300) throw new TimeoutException("The game does not get to where it should.");
+            // As often as a window does: every answer from beside the main thread waits for the next frame.
+            long now = Stopwatch.GetTimestamp();
+            if (Stopwatch.GetElapsedTime(last, now).TotalSeconds < 1.0 / 60)
+            {
+                Thread.Yield();
+                continue;
+            }
+            app.Step(Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            longest = Math.Max(longest, Stopwatch.GetElapsedTime(now).TotalMilliseconds);
+        }
+        return longest;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Twinsight.Bench.Start;
+
+/// <summary>Measures how long a player who has played before waits for the first picture, and for the menu.</summary>
+/// <remarks>It needs a screen, and opens the program on it. The splash's own time is what its animation and the change of scenes take.</remarks>
+internal static class StartBench
+{
+    private const int Rounds = 5, Frames = 600;
+    private const double MostFirst = 1, Splash = 1.3, MostMenu = Splash + 2;
+
+    public static bool Run()
+    {
+        string program = Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "..", "src", "Desktop", "bin", "Release", "net10.0", "Twinsight");
+        string data = Directory.CreateTempSubdirectory("twinsight-").FullName;
+        try
+        {
+            File.WriteAllText(Path.Combine(data, "preferences.json"), """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1}""");
+            var times = new Dictionary<string, List<double>>();
+            // The first start paints and writes what the others find.
+            for (int round = 0; round <= Rounds; round++)
+                foreach (var (what, seconds) in Measure(program, data))
+                    if (round > 0) (times.TryGetValue(what, out var all) ? all : times[what] = []).Add(seconds);
+            foreach (var (what, all) in times) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {Middle(all):0.00} s  {what}"));
+            double first = Middle(times["first picture"]), menu = Middle(times["MainScreenLibrary"]);
+            Console.WriteLine($"  at most {MostFirst} s wanted to the first picture, {MostMenu} s to the menu");
+            return first <= MostFirst && menu <= MostMenu;
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+
+    private static IEnumerable<(string What, double Seconds)> Measure(string program, string data)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, ["--data", data, "--frames", $"{Frames}"]) { RedirectStandardOutput = true })
+            ?? throw new InvalidOperationException($"'{program}' can't be started.");
+        // "0.62 s first picture"
+        while (process.StandardOutput.ReadLine() is { } line)
+            if (line.Split(' ', 3) is [var seconds, "s", var what]) yield return (what, double.Parse(seconds, CultureInfo.InvariantCulture));
+    }
+}

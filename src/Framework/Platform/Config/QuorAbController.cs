@@ -1,0 +1,81 @@
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Registers a game's A/B tests, starts them, and keeps the player's groups.</summary>
+[ELog(Tag)]
+public class QuorAbController : IQuorAbController
+{
+    public const string Tag = "[ab]";
+
+    private readonly List<string> _tests = [];
+    private readonly Dictionary<string, string> _actualGroups = [];
+    private IQuorInternalAbController? _provider;
+    private bool _isInitialized;
+
+    public event Action<string, string>? GroupUpdated;
+    public event Action<string[]>? ActualGroupsUpdated;
+    public event Action? AllTestsStarted;
+
+    public bool IsAllTestsStarted { get; private set; }
+
+    public string[] ActualGroups => [.. _actualGroups.Values.Where(group => group.Length > 0)];
+
+    public void Initialize()
+    {
+        if (_isInitialized) return;
+        _isInitialized = true;
+        QuorAppInfo.WhenAllowed(Start);
+    }
+
+    public string? GetGroup(string testName)
+    {
+        if (!IsAllTestsStarted) throw new QuorAbInitializationException("Application needs to wait for event AllTestsStarted");
+        if (_actualGroups.TryGetValue(testName, out var known)) return known;
+        var group = _provider?.GetGroup(testName);
+        if (string.IsNullOrEmpty(group)) return null;
+        _actualGroups.Add(testName, group);
+        ActualGroupsUpdated?.Invoke(ActualGroups);
+        return group;
+    }
+
+    public T GetGroup<T>() where T : struct, Enum => TryGetGroup(out T group) ? group : default;
+
+    public bool IsGroup(string testName) => TryGetGroup(testName, out _);
+
+    public bool TryGetGroup<T>(out T group) where T : struct, Enum => NativeMessage.TryName(GetGroup(typeof(T).Name), out group);
+
+    public bool TryGetGroup(string testName, out string? group) => !string.IsNullOrEmpty(group = GetGroup(testName));
+
+    /// <summary>Registers a test; only what <see cref="OnInitialize"/> registers is started.</summary>
+    protected void AddTest(string testName) => _tests.Add(testName);
+
+    /// <summary>Registers the test that is named like the enumeration of its groups.</summary>
+    protected void AddTest<T>() where T : struct, Enum => AddTest(typeof(T).Name);
+
+    /// <summary>To register the tests in.</summary>
+    protected virtual void OnInitialize() { }
+
+    /// <summary>Called before anybody else hears that all tests have started.</summary>
+    protected virtual void OnAllTestsStarted() { }
+
+    private void Start()
+    {
+        _provider = new QuorAbProviderAndroid { GroupUpdated = OnGroupUpdated, AllTestsStarted = OnAllStarted };
+        OnInitialize();
+        _provider.StartAbTests(_tests);
+    }
+
+    private void OnGroupUpdated(string test, string group)
+    {
+        _actualGroups[test] = group;
+        GroupUpdated?.Invoke(test, group);
+        ActualGroupsUpdated?.Invoke(ActualGroups);
+    }
+
+    private void OnAllStarted()
+    {
+        if (IsAllTestsStarted) return;
+        IsAllTestsStarted = true;
+        OnAllTestsStarted();
+        Listeners.Tell(AllTestsStarted, this, static listener => listener());
+    }
+}

@@ -1,0 +1,74 @@
+using System.Text.RegularExpressions;
+
+namespace Twinsight.Framework.Platform;
+
+/// <summary>Passes the exceptions that the program logs on to the crash reporter, and leaves out what fails again and again.</summary>
+/// <remarks>Exceptions are logged on any thread.</remarks>
+/// <param name="spamCount">The repetition that is reported once more, marked as one.</param>
+/// <param name="errorAsNonFatal">Whether errors without an exception are reported too.</param>
+public sealed class QuorCrashlytics(int spamCount = 2, bool errorAsNonFatal = false) : Component
+{
+    // What differs only deep down in its stack trace is the same failure.
+    private const int ComparedLength = 100;
+
+    private readonly Dictionary<string, int> _counts = [];
+
+    protected override void OnCreate() => Log.Failed += OnFailed;
+
+    protected override void OnDestroy() => Log.Failed -= OnFailed;
+
+    private void OnFailed(string text, Exception? cause)
+    {
+        if (cause != null) LogException($"{cause.GetType().Name}: {cause.Message}", cause.StackTrace ?? "");
+        else if (errorAsNonFatal) LogException(text, "");
+    }
+
+    private void LogException(string message, string stacktrace)
+    {
+        int count;
+        lock (_counts)
+        {
+            // What was never thrown has no trace.
+            string key = stacktrace.Length == 0 ? message : stacktrace[..Math.Min(stacktrace.Length, ComparedLength)];
+            count = _counts[key] = _counts.GetValueOrDefault(key) + 1;
+        }
+        if (count == 1) Report(message, stacktrace);
+        else if (count == spamCount) Report("[spam] " + message, stacktrace);
+    }
+
+    private static void Report(string message, string stacktrace)
+    {
+        int end = message.IndexOf(':');
+        string name = end < 0 ? "Exception" : message[..end].Trim(), reason = message[(end + 1)..].Trim();
+        try
+        {
+            QuorNativeAndroid.CallStatic(AndroidModule.Crashlytics, "LogLumenException", new ReportedException(name, reason, stacktrace));
+        }
+        catch (Exception e)
+        {
+            // Not as an error, which would come back here.
+            Log.Warn($"The crash reporter failed, so it will not know of '{message}': {e.Message}");
+        }
+    }
+}
+
+/// <summary>A failure as the crash reporter gets it.</summary>
+public sealed partial class ReportedException(string name, string reason, string stacktrace) : Exception($"{name} : {reason}. {stacktrace}")
+{
+    /// <summary>One line for each call that led to the failure, without the folders of whoever built the program.</summary>
+    public override string ToString()
+    {
+        var calls = Call().Matches(stacktrace);
+        return calls.Count == 0 ? Message : string.Join(Environment.NewLine, calls.Select(Describe).Prepend($"{name} : {reason}."));
+    }
+
+    private static string Describe(Match call)
+    {
+        var groups = call.Groups;
+        return $"   {groups["class"]}.{groups["method"]}" + (groups["file"].Success ? $" ({groups["file"]}:{groups["line"]})" : "");
+    }
+
+    // "at Twinsight.Game.Level.Load(String name) in /home/me/Level.cs:line 12"
+    [GeneratedRegex(@"(?<class>\S+)\.(?<method>[^\s.]+)\s?\([^)\n]*\)(?:[^\n]*[/\\](?<file>[^/\\\n]+):(?:line )?(?<line>\d+))?")]
+    private static partial Regex Call();
+}

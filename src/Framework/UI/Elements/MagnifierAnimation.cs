@@ -1,0 +1,20 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A magnifying glass that circles as long as something is on its way.</summary>
+public sealed class MagnifierAnimation : Component
+{
+    private const float Radius = 24, Speed = 0.45f * MathF.Tau;
+
+    private float _angle;
+
+    private MagnifierAnimation() { }
+
+    public static MagnifierAnimation Put(Node parent) => Pictures.Icon(parent, "search", 96, Tone.Coral).Node.Add(new MagnifierAnimation());
+
+    protected override void OnUpdate()
+    {
+        _angle += App.Current.Clock.RealDelta;
+        var (sine, cosine) = MathF.SinCos(_angle * Speed);
+        Node.Offset = new Vector2(cosine, sine) * Radius;
+    }
+}

@@ -1,0 +1,136 @@
+using Twinsight.Game.Components;
+using Twinsight.Game.UI;
+
+namespace Twinsight.Gallery;
+
+/// <summary>The screen on which levels are played, with each of its status bars, and what opens over it.</summary>
+internal static class GameScreenPages
+{
+    [GalleryPage("game-lives")]
+    public static void BuildLives(Node page, PageSteps steps)
+    {
+        var view = PutLevel(page, GameWindowStatusBar.Lives, 7, found: 4, isCoinsMode: false);
+        view.Bar.SetLives(3, 4);
+        view.HintButtonView.SetState(HintButtonState.Count, 3);
+        steps.Do("Find one", () => Find(view, 5))
+            .Do("Lose a life", () => view.Bar.SetLives(2, 4))
+            .Do("Find the last ones", () =>
+            {
+                Find(view, 6);
+                Find(view, 7);
+            });
+    }
+
+    [GalleryPage("game-combo")]
+    public static void BuildCombo(Node page)
+    {
+        var view = PutLevel(page, GameWindowStatusBar.ComboWithCounter, 8, found: 5);
+        view.Bar.SetLives(3, 3);
+        view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, 0.64f, TokenType.Silver);
+        view.HintButtonView.SetState(HintButtonState.Coins, 50);
+    }
+
+    [GalleryPage("game-timer")]
+    public static void BuildTimer(Node page, PageSteps steps)
+    {
+        var view = PutLevel(page, GameWindowStatusBar.Default, 5, found: 2);
+        view.Bar.Timer?.SetTime(108);
+        view.HintButtonView.SetState(HintButtonState.Ads, 0);
+        steps.Do("Miss", () => view.Bar.Timer?.MissClickAnimation(30, 1))
+            .Do("Run out of time", () =>
+            {
+                view.Bar.Timer?.SetTime(9);
+                view.Bar.Timer?.TimerAnimation(true, 0.25f);
+            })
+            .Do("Get a minute", () => view.Bar.Timer?.AddTimeAnimation(60, 1));
+    }
+
+    [GalleryPage("game-many")]
+    public static void BuildMany(Node page)
+    {
+        var view = PutLevel(page, GameWindowStatusBar.Lives, 12, found: 7);
+        view.Bar.SetLives(4, 5);
+        view.HintButtonView.SetState(HintButtonState.Coins, 50);
+    }
+
+    [GalleryPage("game-hint")]
+    public static void BuildHint(Node page)
+    {
+        var view = PutLevel(page, GameWindowStatusBar.ComboWithoutCounter, 5, found: 0);
+        view.Bar.SetLives(3, 3);
+        view.HintButtonView.SetState(HintButtonState.Count, 1);
+        page.Add(new HintPlace(view.GameImagesController, HintDarkScreen.Put(page)));
+    }
+
+    [GalleryPage("pause")]
+    public static void BuildPause(Node page) => PutOverLevel(page, PauseWindowController.Build);
+
+    [GalleryPage("second-chance")]
+    public static void BuildLifeOffer(Node page) =>
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: true, "lives_title", "lives_continue", 90, "lives_give_up", 1);
+
+    [GalleryPage("second-chance-time")]
+    public static void BuildTimeOffer(Node page) =>
+        PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_give_up", 60);
+
+    [GalleryPage("lose-points")]
+    public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90);
+
+    [GalleryPage("lose-points-video")]
+    public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
+
+    [GalleryPage("old-status-bars")]
+    public static void BuildOldBars(Node page)
+    {
+        page.Add(new Ground());
+        for (int i = 0; i < 2; i++)
+        {
+            var bar = GameWindowStatusBarOld.Put(StatusBarFrame.Put(new Node("Screen", page).Stretch(top: i * page.Height / 2)), (GameWindowStatusBarOld.StatusBarType)i);
+            bar.SetLevelName(Translate("content_level", 28), Translate("game_stage", 3));
+            bar.CreateStars(5);
+            bar.SetMode(isActiveTimer: i == 0, isActiveCoins: i == 0);
+            bar.CreateLives(3);
+            bar.SetFindedObjects(2);
+            bar.SetCoinsCount(250);
+            bar.SetTime(108);
+        }
+    }
+
+    private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
+    {
+        var view = PutWindow(page, GameWindowView.Build);
+        foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Landscape();
+        view.ShowStatusBar(kind, new StatusBarData { LevelText = Translate("content_level", 28), StageText = Translate("game_stage", 3), ObjToFind = differences, IsCoinsMode = isCoinsMode });
+        view.Bar.SetCoins(250);
+        view.Bar.SetTimerMode(kind == GameWindowStatusBar.Default);
+        view.Bar.SetFindObjects(found, useAnimation: false);
+        view.SetBannerPanelState(Measures.IsPhone);
+        if (Measures.IsPhone && view.Node.GetBelow<AdaptiveBannerRect>() is { } banner) BannerStrip.Fill(banner.Node);
+        return view;
+    }
+
+    private static T PutOverLevel<T>(Node page, Func<Node, T> build) where T : AbstractWindowView
+    {
+        BuildCombo(page);
+        return PutWindow(page, build);
+    }
+
+    private static void Find(GameWindowView view, int count)
+    {
+        var picture = view.GameImagesController.Prints[0].Node;
+        view.Flights.FlyToStar(view.Bar, count, picture.WorldPoint(new Vector2(picture.Width * (0.08f * count - 0.4f), 0)), null);
+    }
+
+    private static string Translate(string key, int number) => string.Format(LocalizationController.Instance?.GetValueByKey(key) ?? "{0}", number);
+
+    /// <summary>Shows the same place of both pictures, as soon as it is known where they are.</summary>
+    private sealed class HintPlace(GameImagesController images, HintDarkScreen darkness) : Component
+    {
+        protected override void OnLateUpdate()
+        {
+            if (darkness.State) return;
+            var screen = darkness.Node.Parent ?? Node;
+            darkness.Show([.. images.Prints.Select(print => (screen.FromWorld(print.Node.WorldPoint(new Vector2(40, 20))) - screen.Rect.Min) / screen.Size)]);
+        }
+    }
+}

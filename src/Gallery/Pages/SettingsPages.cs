@@ -1,0 +1,31 @@
+namespace Twinsight.Gallery;
+
+/// <summary>The settings and what is opened from them, over the menu.</summary>
+internal static class SettingsPages
+{
+    [GalleryPage("settings")]
+    public static void BuildSettings(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        var view = PutWindow(page, SettingsWindowController.Build);
+        view.DarkMode.SetStartValue(Tones.IsDark);
+        view.Vibration.SetStartValue(false);
+        view.ShowMessages(isActive: true, unread: 1);
+    }
+
+    [GalleryPage("about")]
+    public static void BuildAbout(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        const string anywhere = "https://twinsight.example";
+        var links = new AboutLinks(anywhere, anywhere, anywhere, Licenses: anywhere);
+        PutWindow(page, window => AboutWindowView.Build(window, links)).Version.Say(Words.With("about_version", "1.0.0"));
+    }
+
+    [GalleryPage("difficulty")]
+    public static void BuildDifficulty(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        PutWindow(page, DifficultySelectorController.Build);
+    }
+}

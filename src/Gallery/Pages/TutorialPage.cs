@@ -1,0 +1,30 @@
+namespace Twinsight.Gallery;
+
+/// <summary>What the first level shows over its pictures, so that nobody has to read: tap here, look closer there.</summary>
+internal static class TutorialPage
+{
+    private static readonly Vector2 Middle = new CameraControllerSettings().CameraStartPosition, Window = Middle + new Vector2(-1.7f, -1.9f);
+
+    [GalleryPage("tutorial")]
+    public static void Build(Node page)
+    {
+        Begin(page);
+        var body = Body(page);
+        var picture = new Node("World") { Position = Middle, Scale = new Vector2(4), Layer = Layers.GetLayer(Layers.BG) };
+        picture.Add(new Sprite(DemoPictures.Landscape()));
+        Put(0, "A tap", images => TutorialSigns.PutHand(images, Window));
+        Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoom(images, Window, byFinger: false));
+        Put(2, "and with two fingers", images => TutorialSigns.PutZoom(images, Window, byFinger: true));
+
+        void Put(int index, string name, Action<GameImagesController> show)
+        {
+            float left = 40 + index % 2 * 482, top = 30 + index / 2 * 362;
+            var images = GameImagesController.Put(body);
+            images.Prints[0].At(left, top, 462, 294);
+            images.Prints[1].Node.DestroyNow();
+            images.ShowCameras(new CameraController(new CameraControllerSettings()));
+            show(images);
+            Note(body, name, left, top + 306, 462);
+        }
+    }
+}

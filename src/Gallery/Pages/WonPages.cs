@@ -1,0 +1,116 @@
+namespace Twinsight.Gallery;
+
+/// <summary>What follows a won level, with made-up features and without any.</summary>
+internal static class WonPages
+{
+    [GalleryPage("won-library")]
+    public static void BuildLibrary(Node page)
+    {
+        var view = Build(page, new WinFeatures { Tournament = new Tournament(), Goals = new Goals() }, 38);
+        view.SetTitle("dc_congrats");
+        view.Page.Progress = (Words.With("game_stage", 2), Words.Plain("18/20"));
+    }
+
+    [GalleryPage("won-classic")]
+    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12).SetTitle(Words.With("win_title", 12));
+
+    [GalleryPage("won-replay")]
+    public static void BuildReplay(Node page)
+    {
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures()));
+        view.SetTitle("dc_congrats");
+        view.SetProgressBar(false);
+        view.SetComboProgressActive(false);
+        Show(view);
+    }
+
+    [GalleryPage("collect-coins")]
+    public static void BuildCoins(Node page) => Collect(page, CollectCoinsPopupView.Build);
+
+    [GalleryPage("collect-chest")]
+    public static void BuildChest(Node page) => Collect(page, CollectCoinsFromBoxPopupView.Build);
+
+    private static WinWindowView Build(Node page, WinFeatures features, int points)
+    {
+        var view = PutWindow(page, window => WinWindowView.Build(window, features));
+        view.LevelButton.SetButtonText("level_next");
+        view.LevelButton.SetProgressBarState(false);
+        Show(view);
+        view.ComboWinProgressbarView.ShowProgress(points, 25, 35, 0.3f, 0.3f, null);
+        view.WinProgress.SetCoinsCount(10);
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
+        return view;
+    }
+
+    private static void Show(WinWindowViewBase view)
+    {
+        view.Page.Print.Image.Picture = DemoPictures.Landscape();
+        view.SetButtons(true, true);
+        view.Show(playAnimation: false, null);
+        view.RunWinAnimation();
+    }
+
+    private static void Collect<T>(Node page, Func<Node, T> build) where T : CollectCoinsPopupView
+    {
+        BuildClassic(page);
+        var view = PutWindow(page, build);
+        view.Say(250, 10);
+        view.CollectButton.Subscribe(() => view.Collect(10, () => view.Say(250, 10)));
+        view.CollectX2Button.Subscribe(() =>
+        {
+            view.CollectX2Part1(20);
+            view.CollectX2Part2(20, () => view.Say(250, 10));
+        });
+        view.Show(playAnimation: true, null);
+    }
+
+    private sealed class Tournament : IWinTournament
+    {
+        public AbstractWidgetController PutWidget(Node column)
+        {
+            var (first, last) = MenuBanner.Tournament;
+            var card = new Node("Tournament", column);
+            card.Add(new Plate { Radius = 24, Fill = new Gradient(first, last) });
+            card.Add(new LayoutItem { MinHeight = 74 });
+            card.Add(new Row { Padding = new Padding(20, 0, 16, 0), Spacing = 16, Align = new Vector2(0, 0.5f) });
+            Pictures.Icon(card, "chip-color", 44);
+            var chips = Labels.Lines(card, TypeStyle.H3.In(Tone.White), Words.With("slots_chips", 13));
+            chips.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+            chips.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+            Buttons.Put(card, ButtonColors.White, "slots_spin", size: ButtonSize.Small);
+            return card.Add(new Widget());
+        }
+    }
+
+    private sealed class Goals : IWinGoals
+    {
+        public AbstractWidgetController PutWidget(Node column)
+        {
+            var place = new Node("Goals", column);
+            place.Add(new Column { ExpandWidth = true });
+            DemoFeatures.All.Goals?.PutBanner(place);
+            return place.Add(new Widget());
+        }
+    }
+
+    private sealed class Widget : AbstractWidgetController
+    {
+        public override event Action? OnShow;
+
+        public override event Action? OnHide { add { } remove { } }
+
+        public override Group Group => Node.Need<Group>();
+
+        public override Node ContentParent => Node;
+
+        public override void Init() { }
+
+        public override void Subscribe() { }
+
+        public override void Unsubscribe() { }
+
+        public override void Show() => OnShow?.Invoke();
+
+        public override void Hide() { }
+    }
+}

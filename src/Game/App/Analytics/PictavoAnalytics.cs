@@ -1,0 +1,57 @@
+namespace Twinsight.Game;
+
+/// <summary>Tells the statistics what the player does in the game of picture pieces, in the same events as the rest of the game.</summary>
+public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter counter)
+{
+    private const GameModeType Mode = GameModeType.Pictavo;
+
+    /// <summary>Shared with the rest of the game.</summary>
+    public string StartSource
+    {
+        get => analytics.StartSource;
+        set => analytics.StartSource = value;
+    }
+
+    public void SendGameStartEvent(Level level, int pieceTotal, bool isContinue) =>
+        SendWithKeys(analytics.GetGameStartEvent(level, Mode, 0, 0, 0, "", isContinue).AddParam("progress_total", pieceTotal));
+
+    public void SendGameContinueEvent(Level? level, int time)
+    {
+        if (level != null) SendWithKeys(analytics.GetGameContinueEvent(level, 0, Mode, time, 0));
+    }
+
+    /// <param name="isDeckSwiped">Whether the player ever looked through the pieces.</param>
+    public void SendGameQuitEvent(string placement, Level? level, int pieceTotal, int matchSuccess, int matchFailed, bool isDeckSwiped)
+    {
+        if (level == null) return;
+        AddKeys(analytics.GetGameQuitEvent(placement, level, 0, 0, Mode, matchSuccess, pieceTotal, "", matchFailed)).AddParam("swipe_deck", isDeckSwiped ? 1 : 0).Send();
+    }
+
+    /// <summary>The level is done. That is told as a loss, which is how those who read the events know these pictures.</summary>
+    public void SendGameFinishEvent(Level level, int pieceTotal, int matchSuccess, int matchFailed) =>
+        SendWithKeys(analytics.GetGameFinishEvent(level, Mode, 0, 0, false, matchSuccess, pieceTotal, 0, matchFailed));
+
+    public void SendHintNeededEvent(Level level) => analytics.SendHintNeededEvent(level, Mode, 0);
+
+    public void SendHintUseEvent(Level level) => analytics.SendHintUseEvent(level, Mode, 0);
+
+    public void SendHintAddEvent(Level level) => analytics.SendHintAddEvent("ad", level, Mode, 0);
+
+    public void SendGameTutorialDisplay(string screen) => analytics.SendGameTutorialDisplay(screen, GameType.Pictavo);
+
+    public void SendGameTutorialAction(string screen, bool isContinue) => analytics.SendGameTutorialAction(screen, isContinue, GameType.Pictavo);
+
+    public void SendGameTutorialFinish() => analytics.SendGameTutorialFinish(GameType.Pictavo);
+
+    public void SendScreenShow(string screen) => analytics.SendScreenShow(screen, StartSource);
+
+    public void SendScreenAction(string screen, string action) => analytics.SendScreenAction(screen, action);
+
+    public void SendScreenAction(string screen, string action, Level? level) => analytics.SendScreenAction(screen, action, level, 0, Mode);
+
+    public void SendPictureCompletedEvent() => analytics.SendPictureCompletedEvent();
+
+    private QuorvaneAnalytics AddKeys(QuorvaneAnalytics e) => e.AddParam("keys_all", counter.GetSingle(Counters.PaintpairKey));
+
+    private void SendWithKeys(QuorvaneAnalytics e) => AddKeys(e).Send();
+}

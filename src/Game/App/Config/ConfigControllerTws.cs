@@ -1,0 +1,107 @@
+namespace Twinsight.Game;
+
+/// <summary>Copies the remote parameters into the saved values from which the game reads them, each with what holds without it.</summary>
+/// <remarks>Nothing is checked here: whoever reads a value keeps it within bounds.</remarks>
+public sealed class ConfigControllerTws(
+    IDataService data, IConfigController remote, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions, PreloadSettings preload,
+    GameplaySettings gameplay, PaintpairHelper paintpair)
+{
+    private const string PaintpairKey = "paintpair_enabled", PaintpairBeforeKey = "paintpair_enabled_before", PaintpairCheckedKey = "paintpair_enabled_before_checked";
+
+    // After that many days players from before the coins know the game well enough for them.
+    private const int DaysToCoins = 14;
+
+    /// <summary>To be called once all A/B tests have started. What comes later is copied at the next start.</summary>
+    public void InitDataFromConfig(IQuorAbController abController)
+    {
+        bool hasCoins = appVersion.IsFirstInstallVersionEqualOrHigher_2_7_0_android;
+        bool isEarlyGroup = abController.GetGroup<AbTests.ab_diffcount_early_new>() == AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on;
+
+        // The player may have chosen since.
+        if (!data.HasKey("ep_haptic_state")) SetValueFromConfig("ep_haptic_state", 0);
+        SetValueFromConfig("is_install_version_101", -1);
+        SetValueFromConfig("lives_count", 3);
+        SetValueFromConfig("timer_seconds", hasCoins ? 0 : 120);
+        SetValueFromConfig("level_stages", "");
+        SetValueFromConfig("level_progress_enabled", 0);
+        SetValueFromConfig("ss_delay", 900);
+
+        SetValueFromConfig("tutor_diffcount", isEarlyGroup ? 5 : -1);
+        SetValueFromConfig("game_diffcount", -1);
+        SetValueFromConfig("game_skip2_diffcount", -1);
+        SetValueFromConfig("second_level_diff_count", -1);
+        SetValueFromConfig("dc_diffcount", -1);
+
+        SetValueFromConfig("combo_enabled", appVersion.IsFirstInstallVersionEqualOrHigher_3_4_0_android ? 1 : 0);
+        SetValueFromConfig("combo_multiplier_min", 1);
+        SetValueFromConfig("combo_multiplier_max", 10);
+        SetValueFromConfig("combo_multiplier_step", 1);
+        SetValueFromConfig("combo_counter_duration", 10f);
+        SetValueFromConfig("combo_counter_step", 0.3f);
+        SetValueFromConfig("combo_points_silver", 25);
+        SetValueFromConfig("combo_points_gold", 50);
+        SetValueFromConfig("combo_recalculate_percent", 0.9f);
+
+        SetValueFromConfig("coins_mode", hasCoins || appSessions.DaysFromFirstSession >= DaysToCoins ? 2 : 0);
+        SetValueFromConfig("coins_reward", 17);
+        SetValueFromConfig("coins_reward_levels", 8);
+        SetValueFromConfig("hint_coins_cost", 9);
+        SetValueFromConfig("time_coins_cost", 9);
+        SetValueFromConfig("live_coins_cost", 9);
+
+        SetValueFromConfig("library_mode", appVersion.IsFirstInstallVersionEqualOrHigher_2_8_0_android ? 1 : gameplay.LibraryMode);
+        SetValueFromConfig("prem_levels", 0);
+        SetValueFromConfig("prem_lvls_cost", 9);
+        SetValueFromConfig("prem_lvls_order", "");
+
+        SetValueFromConfig("dc_lives_mode", 0);
+        SetValueFromConfig("ep_dc_reminder", 5);
+        SetValueFromConfig("lo_lives_mode", 0);
+        SetValueFromConfig("tdg_enabled", 0);
+        SetValueFromConfig("tdg_secret_levels_per_day_count", 1);
+
+        SetValueFromConfig("banner_visible", 1);
+        SetValueFromConfig("ep_inter_limit", 0);
+        SetValueFromConfig("intertimeout_reward", 60);
+        SetValueFromConfig("gsinter_state", 0);
+        SetValueFromConfig("gsinter_state_pictavo", 1);
+        SetValueFromConfig("gsinter_delay", 155);
+        SetValueFromConfig("gsinter_delay_pictavo", "1=3600,4=180");
+        SetValueFromConfig("gsinter_min_solved", 1);
+        SetValueFromConfig("gsinter_emotions", 0);
+
+        NotePaintpairBefore();
+        SetValueFromConfig(PaintpairKey, appVersion.IsFirstInstallVersionEqualOrHigher_3_5_0_android ? 1 : 0);
+        SetValueFromConfig("paintpair_keys_per_level", 9);
+        SetValueFromConfig("paintpair_keys_for_open", 5);
+        SetValueFromConfig("paintpair_keys_for_migration", 35);
+        SetValueFromConfig("paintpair_free_levels", 2);
+        SetValueFromConfig("paintpair_free_hints", 0);
+        paintpair.Init();
+
+        // Whoever collects tokens plays levels again, and in the art mode they come round by themselves.
+        if (ComboHelper.IsEnabled) preload.DeleteCompletedLevelZip = false;
+        if (paintpair.IsEnabled) preload.PreloadCompletedLevel = true;
+        LevelsContent.TwsLevelsLooping = paintpair.IsEnabled;
+    }
+
+    /// <summary>Gives the first coins to a player who never had any.</summary>
+    public void AddStartingCoinsCount()
+    {
+        if (!inventory.Had(ProductsHelper.Coins)) inventory.Set(ProductsHelper.Coins, Math.Max(0, remote.GetConfigValue("coins_start", 15)));
+    }
+
+    /// <summary>Keeps how the game was played before it could be changed here for the first time; who changes over is given something.</summary>
+    private void NotePaintpairBefore()
+    {
+        if (data.GetInt(PaintpairCheckedKey) != 0) return;
+        data.SetInt(PaintpairCheckedKey, 1);
+        data.SetInt(PaintpairBeforeKey, data.GetInt(PaintpairKey));
+    }
+
+    private void SetValueFromConfig(string name, int otherwise) => data.SetInt(name, remote.GetConfigValue(name, otherwise));
+
+    private void SetValueFromConfig(string name, float otherwise) => data.SetFloat(name, remote.GetConfigValue(name, otherwise));
+
+    private void SetValueFromConfig(string name, string otherwise) => data.SetString(name, remote.GetConfigValue(name, otherwise));
+}

@@ -1,0 +1,104 @@
+namespace Twinsight.Game;
+
+/// <summary>Keeps the book of the player's sessions, reports a level that the end of the program cut off, and forgets the player when asked to.</summary>
+public sealed class GlobalManager
+{
+    private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay", CutOffKey = "g_lose.close_app";
+
+    private readonly IDataService _data;
+    private readonly EventsCounter _counter;
+    private readonly GameEventSystem _bus;
+    private readonly TwinsightAnalytics _analytics;
+    private readonly QuorvaneUtils _utils;
+    private readonly DownloadContentController _catalogues;
+    private readonly IJsonProvider _json;
+
+    public GlobalManager(IDataService data, EventsCounter counter, GameEventSystem bus, TwinsightAnalytics analytics, QuorvaneUtils utils,
+        DownloadContentController catalogues, IJsonProvider json)
+    {
+        (_data, _counter, _bus, _analytics, _utils, _catalogues, _json) = (data, counter, bus, analytics, utils, catalogues, json);
+        if (!data.HasKey(AppSessionsHelper.FirstSessionKey)) data.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
+    }
+
+    /// <summary>Whether the game offers vibration; what a device makes of it is its own matter.</summary>
+    public static bool GetSupportVibration() => true;
+
+    public void Initialize()
+    {
+        _catalogues.ContentJsonUpdated += StatisticGameLoseForce;
+        _utils.AppController.SessionStateChanged += OnSessionStateChanged;
+        // The device asks on its own thread, while the game may be reading what is to be deleted.
+        _utils.AppController.RemoveUserData += done => LumenMainThreadDispatcher.EnqueueStatic(() => UtilsOnRemoveUserData(done));
+    }
+
+    /// <summary>Counts a session that begins, and passes every change on.</summary>
+    public void SessionStateChange(QuorSessionState state)
+    {
+        int count = _counter.GetSingle(Counters.SessionCount);
+        switch (state)
+        {
+            case QuorSessionState.started:
+                _counter.SetSingle(Counters.SessionCount, ++count);
+                NoteSession(DateHelper.Now);
+                break;
+            case QuorSessionState.merged or QuorSessionState.may_stop or QuorSessionState.stopped:
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(state), state, "A session has no such state.");
+        }
+        _bus.SessionStateChange(state, count);
+    }
+
+    /// <summary>Reports the level that was being played when the program last ended, if there was one.</summary>
+    public void StatisticGameLoseForce(LevelsContent levels)
+    {
+        _catalogues.ContentJsonUpdated -= StatisticGameLoseForce;
+        if (_data.GetInt(CutOffKey) != 1) return;
+        _data.SetInt(CutOffKey, 0);
+        string text = _data.GetString(CutOffKey + ".level");
+        if (text.Length == 0 || _json.FromJson<Level>(text) is not { } level) return;
+        _analytics.SendGameQuitEvent("close_app", level, Number("stage"), Number("finished_count"), (GameModeType)Number("mode"), Number("count"),
+            Number("count_total"), _data.GetString(CutOffKey + ".source"));
+
+        int Number(string name) => _data.GetInt($"{CutOffKey}.{name}");
+    }
+
+    /// <summary>Deletes all that was ever saved, and calls back when it is gone.</summary>
+    public void UtilsOnRemoveUserData(Action? done)
+    {
+        WipeDataHelper.WipeAllData();
+        done?.Invoke();
+    }
+
+    private void OnSessionStateChanged(QuorSessionState state)
+    {
+        // The ends of a session are told on the device's thread. Its beginning must be counted before anybody else asks for it.
+        if (state is QuorSessionState.may_stop or QuorSessionState.stopped) LumenMainThreadDispatcher.EnqueueStatic(() => SessionStateChange(state));
+        else SessionStateChange(state);
+    }
+
+    /// <summary>Whoever leaves out a day has no longer played every day, for good.</summary>
+    private void NoteSession(DateTime now)
+    {
+        var last = _data.GetDate(LastSessionKey, now);
+        _data.SetDate(LastSessionKey, now);
+        bool leftOut = last.AddDays(2).Date == now.Date || (now - last).TotalDays >= 2;
+        _data.SetBool(EveryDayKey, !leftOut && _data.GetBool(EveryDayKey, true));
+    }
+}
+
+/// <summary>Knows how long the player has been playing.</summary>
+public sealed class AppSessionsHelper(IDataService data)
+{
+    internal const string FirstSessionKey = "FirstSessionTime";
+
+    /// <summary>Whole days since the first session.</summary>
+    public int DaysFromFirstSession
+    {
+        get
+        {
+            var now = DateHelper.Now;
+            return (int)MathF.Floor((float)(now - data.GetDate(FirstSessionKey, now)).TotalDays);
+        }
+    }
+}

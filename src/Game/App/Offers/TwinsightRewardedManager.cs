@@ -1,0 +1,68 @@
+namespace Twinsight.Game;
+
+/// <summary>The game's way to offer something for a video. While an offer runs the music is off and the back key minimises the window.</summary>
+public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings)
+{
+    private const string MuteReason = "rewarded";
+
+    private readonly RewardedManager _rewardedManager = new(settings, advertiseManager);
+    private Offer? _running;
+
+    /// <summary>Raised when an offer ends with its reward.</summary>
+    public event Action<RewardedType>? RewardedCompletedEvent;
+
+    /// <param name="isFree">Whether the reward needs no video this time.</param>
+    /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
+    public void GetReward(RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null)
+    {
+        _rewardedManager.SetFreeStatus(type.ToString(), isFree);
+        var windows = QuorUi.WindowsManager;
+        var offer = _running = new Offer(windows, windows?.OnEscape);
+        if (windows != null) windows.OnEscape = ApplicationUtils.GoToBackground;
+        bool isEarned = false;
+        _rewardedManager.GetReward(type.ToString(), (state, _, _) =>
+        {
+            switch (state)
+            {
+                case RewardedState.ShownAd:
+                    SoundsManager.StopAll();
+                    PlaybackController.AddMusicMuteReason(MuteReason);
+                    onShownAd?.Invoke();
+                    break;
+                case RewardedState.CompletedAd:
+                    isEarned = true;
+                    advertiseManager.SetLastRewardedTime(App.Current.Clock.LocalNow);
+                    break;
+                case RewardedState.FinallyDone or RewardedState.Error:
+                    End(offer);
+                    if (!isEarned)
+                    {
+                        onCancel?.Invoke();
+                        return;
+                    }
+                    RewardedCompletedEvent?.Invoke(type);
+                    onSuccess?.Invoke();
+                    onContinueGame?.Invoke();
+                    break;
+            }
+        });
+    }
+
+    /// <summary>Ends the running offer, which then calls nobody back; music and back key are as before.</summary>
+    public void Abort()
+    {
+        _rewardedManager.Abort();
+        if (_running is { } offer) End(offer);
+    }
+
+    private void End(Offer offer)
+    {
+        if (_running != offer) return;
+        _running = null;
+        PlaybackController.RemoveMusicMuteReason(MuteReason);
+        if (offer.Windows.IsAlive()) offer.Windows.OnEscape = offer.OnEscape;
+    }
+
+    /// <summary>What the back key did before.</summary>
+    private sealed record Offer(WindowsManager? Windows, Action? OnEscape);
+}

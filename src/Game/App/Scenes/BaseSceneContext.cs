@@ -1,0 +1,62 @@
+namespace Twinsight.Game;
+
+/// <summary>The base of a scene with windows: gives it what every screen relies on, and then lets the scene add its own.</summary>
+public abstract class BaseSceneContext : SceneContext
+{
+    private DeepLinkController? _deepLinks;
+    private QuorUiInitializer? _ui;
+
+    /// <summary>The windows that can be opened in the scene.</summary>
+    protected abstract UiSceneSettings Windows { get; }
+
+    protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
+
+    protected sealed override void InitContainer()
+    {
+        WindowsManager = WindowsManager.Create("Windows", Node, hearsBackKey: false);
+        WindowsManager.AddUiSceneSettings(Windows);
+        Bind(WindowsManager);
+        new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
+        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>()));
+        _deepLinks.Initialize();
+        _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
+        _ui.Initialize();
+        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds));
+        OnCreateContainer();
+    }
+
+    protected sealed override void OnDestroy()
+    {
+        _deepLinks?.Dispose();
+        _ui?.Dispose();
+        OnDestroyContainer();
+        base.OnDestroy();
+    }
+
+    /// <summary>Builds what only this scene has.</summary>
+    protected abstract void OnCreateContainer();
+
+    /// <summary>Ends what the scene has built; not all of it exists if that failed.</summary>
+    protected virtual void OnDestroyContainer() { }
+
+    protected static T Require<T>() where T : class => ProjectContext.Require<T>();
+
+    protected T Add<T>(T service)
+    {
+        Bind(service);
+        return service;
+    }
+
+    private void UnloadWindows()
+    {
+        WindowsManager.Unload();
+        // Until the next scene comes. Whatever else the old one still shows lies below.
+        GdprSceneContext.PutGround(Node).Order = 500;
+    }
+
+    private static void StopSounds()
+    {
+        PlaybackController.StopCurrentMusicPlaylist();
+        SoundsManager.ClearQueue();
+    }
+}

@@ -1,0 +1,83 @@
+namespace Twinsight.Game;
+
+/// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
+public sealed class GameSceneContext : BaseSceneContext
+{
+    private LevelsButtonController? _levelButton;
+    private GameController? _game;
+    private GameManager? _session;
+
+    protected override UiSceneSettings Windows => new UiSceneSettings()
+        .Add(LoadLevelController.Build)
+        .Add(UI.GameWindowController.Build)
+        .Add(PauseWindowController.Build)
+        .Add(CoinsRewardedPopupController.Build)
+        .Add(LoseTokensPopupController.Build)
+        .Add(CollectCoinsPopupView.Build)
+        .Add(CollectCoinsFromBoxPopupView.Build)
+        .Add(WinWindowView.Build)
+        .Add(WinWindowReplayView.Build)
+        .Add(SettingsWindowController.Build)
+        .Add(AboutWindowController.Build)
+        .Add(BlurBackController.Build)
+        .Add(AlertPopupController.Build)
+        .Add(YesNoPopupController.Build);
+
+    protected override void OnCreateContainer()
+    {
+        var generatorSettings = Require<GeneratorSettings>();
+        var ads = Require<AdvertiseManager>();
+        var analytics = Require<TwinsightAnalytics>();
+        var bus = Require<GameEventSystem>();
+        var counter = Require<EventsCounter>();
+        var gameplay = Require<GameplaySettingsProvider>();
+        var inventory = Require<MerchantInventory>();
+        var levelProgress = Require<LevelProgressProvider>();
+        var modes = Require<GameModeController>();
+        var preload = Require<PreloadController>();
+        var rewards = Require<TwinsightRewardedManager>();
+        var timers = Require<TimerManager>();
+        var timeAway = Require<GameScreenBackgroundTimeTracker>();
+        var utils = Require<QuorvaneUtils>();
+
+        var darkScreen = HintDarkScreen.Put(WindowsManager.Node);
+        var input = Node.Add(new UserInputHelper());
+        Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
+        _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
+            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
+        Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
+        _levelButton.Initialize();
+        var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),
+            Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
+        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>());
+        var cameras = new CameraController(Require<CameraControllerSettings>());
+        var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
+        var combo = Add(new ComboEvents());
+        _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
+            analytics, modes, timers, levelProgress, gameplay, combo);
+        _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
+            rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+        var widgets = new WidgetsAnimationSequenceResolver(_game);
+        _session.Initialize();
+        Add(darkScreen);
+        Add(loader);
+        Add(generator);
+        Add(cameras);
+        Add(_session);
+        Add(_game);
+        Add(tutorial);
+        Add(widgets);
+        Add(input);
+        WindowsManager.Open<LoadLevelController>();
+    }
+
+    private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
+
+    protected override void OnDestroyContainer()
+    {
+        if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
+        _session?.Dispose();
+        _game?.Dispose();
+        _levelButton?.Dispose();
+    }
+}

@@ -1,0 +1,16 @@
+namespace Twinsight.Game;
+
+/// <summary>The first scene: the ground behind the question for consent. Nothing else of the game exists yet.</summary>
+public sealed class GdprSceneContext : SceneContext
+{
+    protected override void InitContainer() => PutGround(Node);
+
+    /// <summary>Fills a scene that has no window with the ground that every screen has.</summary>
+    internal static Node PutGround(Node scene)
+    {
+        var canvas = new Node("Ground", scene);
+        canvas.Add(new Canvas());
+        new Node("Picture", canvas).Stretch().Add(new Ground());
+        return canvas;
+    }
+}

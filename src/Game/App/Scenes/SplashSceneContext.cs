@@ -1,0 +1,65 @@
+namespace Twinsight.Game;
+
+/// <summary>The scene that is shown while the game learns which levels there are.</summary>
+public sealed class SplashSceneContext : BaseSceneContext
+{
+    protected override UiSceneSettings Windows => new UiSceneSettings().Add(SplashLoadWindowController.Build);
+
+    protected override void OnCreateContainer()
+    {
+        var window = WindowsManager.Open<SplashLoadWindowController>();
+        var paintpair = Require<PaintpairHelper>();
+        var data = Require<DevicePrefsService>();
+        var migration = new MigrationToPaintpairHelper(
+            Require<MerchantInventory>(), Require<GameplaySettingsProvider>(), data, paintpair, Require<AppVersionHelper>());
+        migration.Initialize();
+        new SplashSceneHelper(window, migration, Require<QuorvaneUtils>(), Require<DownloadContentController>(), Require<LocalNotificationManager>(), data,
+            Require<EventsCounter>(), Require<TwinsightAnalytics>(), Require<GameModeController>(), Require<SceneLoadHelper>()).Initialize();
+    }
+}
+
+/// <summary>Leads from the splash to the menu, and a new player to the first level.</summary>
+public sealed class SplashSceneHelper(
+    SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, DownloadContentController catalogues,
+    LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes, SceneLoadHelper scenes)
+{
+    private const string TutorialKey = "IsTutorComplete";
+
+    public void Initialize()
+    {
+        utils.Utils.RequestPermissionForNotifications();
+        utils.SetStatusBarTheme();
+        utils.SetCurrentScreen(window.ScreenId);
+        if (catalogues.IsUpdated) WaitForAnimation();
+        else catalogues.ContentJsonUpdated += OnContentJsonUpdated;
+    }
+
+    private void OnContentJsonUpdated(LevelsContent levels)
+    {
+        catalogues.ContentJsonUpdated -= OnContentJsonUpdated;
+        WaitForAnimation();
+    }
+
+    private void WaitForAnimation() => window.CallOnAnimationFinished(OnSplashAnimationFinished);
+
+    private void OnSplashAnimationFinished()
+    {
+        notifications.ManualInitialize();
+        migration.MigrateIfNeed();
+        LoadNextScene();
+    }
+
+    private void LoadNextScene()
+    {
+        if (data.GetBool(TutorialKey) || counter.GetSingle(Counters.SessionCount) > 1)
+        {
+            scenes.LoadScene(Scenes.Menu);
+            return;
+        }
+        // Before it is played: whoever leaves the first level comes to the menu next time.
+        data.SetBool(TutorialKey, true);
+        analytics.StartSource = "gamestart";
+        var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;
+        modes.PlayRequest(GameModeType.Tutorial, source, DifficultySelectorState.None);
+    }
+}

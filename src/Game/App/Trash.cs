@@ -1,0 +1,27 @@
+namespace Twinsight.Game;
+
+/// <summary>What one scene leaves for the next one to know. Nothing of it is saved.</summary>
+public sealed class Trash
+{
+    private static readonly PerApp<Trash> Current = new();
+
+    public Trash() => Current.Value = this;
+
+    /// <summary>The one that was made last.</summary>
+    public static Trash? Instance => Current.Value;
+
+    /// <summary>A level could not be loaded for lack of a network; the menu says so.</summary>
+    public bool IsTimeoutErrorOnLoadZip { get; set; }
+
+    /// <summary>A level's file does not exist; the menu says so.</summary>
+    public bool Is404ErrorOnDaily { get; set; }
+
+    /// <summary>Hints were given for opening a reminder; the menu says so.</summary>
+    public bool IsAddRewardedForNotification { get; set; }
+
+    /// <summary>The player came back from a level by leaving it.</summary>
+    public bool IsFromGame { get; set; }
+
+    /// <summary>No menu was shown yet in this run.</summary>
+    public bool IsFirstStart { get; set; } = true;
+}

@@ -1,0 +1,235 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game;
+
+/// <summary>What the game consists of, and in which order it comes to life. Nothing of it exists before the player has agreed.</summary>
+/// <remarks>
+/// Every service is a local variable, so that one that is used before it was built does not compile. <see cref="Add"/> lets
+/// others find it under its own class.
+/// </remarks>
+public sealed class TwinsightContext(GameSettings settings) : ProjectContext
+{
+    private DeepLinkManager? _deepLinks;
+    private AppStateHelper? _appState;
+    private LevelProgressProvider? _levelProgress;
+
+    /// <summary>Starts the game in the running app: it asks for the player's consent, and then shows the splash.</summary>
+    public static void Start(GameSettings settings)
+    {
+        GameScenes.Register();
+        Lasting(new QuorCrashlytics());
+        Lasting(new TwinsightContext(settings));
+        App.Current.Scenes.Load((int)Scenes.Gdpr);
+    }
+
+    protected override void InitContainer()
+    {
+        App.Current.Clock.FrameRateCap = 60;
+        // The player is asked for consent in the game's colours.
+        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        // What the program was started with comes before what the player once chose.
+        if (App.Current.Device.OnlyDark is { } dark) DevicePrefsExtensions.SetBool(SettingsManager.DarkThemeKey, dark);
+        ThemeManager.ThemeStatic = DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
+        LumenMainThreadDispatcher.Initialize();
+        var app = QuorAppControllerTws.Instance;
+        app.ConsentAccepted += OnConsentAccepted;
+        app.Initialize();
+    }
+
+    protected override void OnDestroy()
+    {
+        _deepLinks?.Dispose();
+        _appState?.Dispose();
+        _levelProgress?.Dispose();
+    }
+
+    /// <summary>Makes a component that survives scene changes, on a node of its own.</summary>
+    private static T Lasting<T>(T component) where T : Component => new Node(typeof(T).Name, App.Current.Scenes.Lasting.Root).Add(component);
+
+    private void OnConsentAccepted(bool accepted)
+    {
+        if (!accepted) return;
+        QuorAppControllerTws.Instance.ConsentAccepted -= OnConsentAccepted;
+        Install(Build);
+    }
+
+    private void Build()
+    {
+        // What is saved, and what the game's servers say about it.
+        var data = Add(new DevicePrefsService());
+        Add(settings.Gameplay);
+        var gameplay = Add(new GameplaySettingsProvider(settings.Gameplay, data));
+        var json = Add(new RuntimeJsonProvider());
+        var remoteConfig = Add(new QuorConfig());
+        remoteConfig.Initialize(json, false);
+        var inventory = Add(new MerchantInventory(settings.Products, data));
+        var counter = Add(new EventsCounter(data));
+        var appVersion = Add(new AppVersionHelper(data, counter));
+        appVersion.Initialize();
+        var appSessions = Add(new AppSessionsHelper(data));
+        var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
+        var mainMenu = Add(new MainMenuHelper());
+        var config = Add(new ConfigControllerTws(data, remoteConfig, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
+        var playerSettings = Add(new SettingsManager(settings.Player, data, appVersion));
+
+        // The device.
+        var device = Add(new QuorUtils());
+        device.Initialize(false);
+        var utils = Add(new QuorvaneUtils(device, playerSettings));
+        utils.Initialize();
+        _appState = Add(new AppStateHelper(utils));
+        _appState.Initialize();
+        var ads = Add(new AdvertiseManager(settings.Ads, data, counter));
+        ads.Initialize();
+        var dates = Add(new DateHelper());
+        dates.Initialize();
+        Add(new BinarySerializer());
+        var records = Add(new DevicePrefsDataProvider(json));
+        Add(new VibrationController(playerSettings)).Initialize();
+
+        // The first to hear that all tests have started is the splash; whoever else waits for them follows as it is built.
+        var ab = new AbControllerTws(config, gameplay, ads, data, paintpair);
+        ab.AllTestsStarted += static () => App.Current.Scenes.Load((int)Scenes.Splash);
+
+        Add(settings.Alerts);
+        Add(settings.Links);
+        Add(settings.Purchases);
+        Add(settings.Player);
+        Add(settings.Generator);
+        Add(settings.Cameras);
+        Add(settings.Tutorial);
+        var abTests = Add(new AbTestsHelper(ab, appVersion));
+        var trash = Add(new Trash());
+        var levels = Add(new LevelsContent(settings.Tutorial, ab, gameplay, counter));
+        var analytics = Add(new TwinsightAnalytics(counter, playerSettings, levels, data, inventory, gameplay));
+        Add(new PictavoAnalytics(analytics, counter));
+        var bus = Add(new GameEventSystem());
+        Add(LumenMainThreadDispatcher.Instance);
+        Add(settings.Rewards);
+        _deepLinks = Add(new DeepLinkManager());
+        _deepLinks.Initialize();
+        var deviceType = Add(new DeviceTypeProvider());
+        var heartbeat = Add(Lasting(new ZentHelper()));
+        heartbeat.UpdateEvent += dates.Tick;
+        Add(Lasting(new TwinsightThemeManager())).Init(playerSettings, utils);
+        var uids = Add(new UidResolver(data, ab, appVersion));
+
+        // What the player has found in levels that are not finished, and which differences a level shows.
+        var storage = Add(new StorageService(json));
+        _levelProgress = Add(new LevelProgressProvider(storage, gameplay, ab, settings.Tutorial, counter));
+        _levelProgress.Initialize();
+        var showImages = Add(new DefaultShowImages(settings.Tutorial, _levelProgress));
+
+        // Which level comes next, in each way to play.
+        var dailyContent = Add(new DailyContent());
+        var completed = new LevelsProgressManager(data, appVersion);
+        var defaultProgress = new DefaultProgressManager(counter, ab, completed, paintpair);
+        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
+        var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
+        Add(defaultProgress);
+        var difficultyProgress = Add(new DifficultySelectorProgressManager(data, counter, completed));
+        var randomProgress = Add(new RandomProgressManager(data, levels, settings.Tutorial, counter));
+        var liveOpsProgress = Add(new LiveOpsProgressManager(completed));
+        Add(tutorialProgress);
+        var goalsProgress = Add(new TodaysGoalsProgressManager(data));
+        var premiumProgress = Add(new PremiumProgressManager(levels, data));
+        var replayProgress = Add(new ReplayProgressManager(defaultProgress));
+        var pictavoProgress = Add(new PictavoProgressManager(records, levels, paintpair));
+
+        var tutorialMode = Add(new TutorialGameModeStrategy(tutorialProgress, counter, abTests, showImages, data, paintpair));
+        var defaultMode = Add(new DefaultGameModeStrategy(
+            defaultProgress, difficultyProgress, counter, settings.Gameplay, ab, ads, showImages, data, paintpair));
+        defaultMode.Initialize();
+        var randomMode = Add(new RandomGameModeStrategy(randomProgress, counter, settings.Gameplay, ads, showImages, data));
+        var dailyMode = Add(new DailyChallengeGameModeStrategy(dailyProgress, counter, settings.Gameplay, showImages, bus, data));
+        var liveOpsMode = Add(new LiveOpsGameModeStrategy(liveOpsProgress, showImages, counter));
+        var goalsMode = Add(new TodaysGoalsGameModeStrategy(goalsProgress, showImages, counter));
+        var premiumMode = Add(new PremiumGameModeStrategy(premiumProgress, showImages, counter));
+        var replayMode = Add(new ReplayGameModeStrategy(counter, settings.Gameplay, ads, showImages, data, replayProgress));
+
+        // Catalogues and levels from the content servers.
+        var pictavoEvents = Add(new PictavoEventSystem());
+        var downloads = new Providers.LumenWebRequestProvider();
+        var fileSaver = new FileSaverManager(uids);
+        var fileLoader = new FileLoaderManager(downloads, fileSaver);
+        var queue = new PriorityLoadManager(fileSaver, uids, fileLoader);
+        var levelDownloads = new DownloadLevelController(data, queue, fileSaver, analytics);
+        var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
+            pictavoProgress, paintpair);
+        var packages = Add(new QvrResourceManager());
+        var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
+        var previews = Add(new QvrPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
+        var premium = Add(new QvrPremiumContentDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPreviewPacksInfoDownloader(queue, data, analytics, uids, packages));
+        Add(new JsonPremiumContentDownloader(queue, data, analytics, uids, packages));
+        var art = new QvrPaintpairContentDownloader(queue, data, analytics, uids, packages);
+        var catalogues = Add(new DownloadContentController(settings.Player, difficultyProgress, defaultProgress, preload, analytics, utils, ab, levels,
+            catalogue, previews, appVersion, premium, art, gameplay, paintpair));
+        preload.Initialize();
+        catalogues.Initialize();
+        Add(downloads);
+        Add(fileSaver);
+        Add(fileLoader);
+        Add(queue);
+        Add(levelDownloads);
+        Add(preload);
+        Add(art);
+        heartbeat.UpdateEvent += queue.Tick;
+
+        // Colours and languages.
+        var themes = Add(ThemeFiles.Load());
+        Add(new ThemeManager()).Init(records, themes);
+        var texts = new LocalizationTextFileProvider(Add(new LanguageDetector(device)), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
+        texts.Initialize();
+        var localization = Add(new LocalizationController(texts));
+        localization.Initialize();
+        var language = Add(new LocalizationListener(localization));
+        language.Initialize();
+        var localizationHelper = Add(new LocalizationHelper(localization));
+        heartbeat.Init(localization, playerSettings);
+
+        // What reaches the player outside of a level.
+        var notices = new LocalNotificationAndroidProvider(utils);
+        notices.Initialize();
+        Bind<ILocalNotificationProvider>(notices);
+        Add(settings.Notifications);
+        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        Add(new WinProgressController(data, gameplay));
+        QgasExtensions.UpdateLink(settings.AssetServer);
+        var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
+
+        var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
+            json, premiumMode, replayMode, _levelProgress));
+        // The daily challenge and the awards join here.
+        var support = new QuorZendeskTws(ab);
+        support.Initialize();
+        Add(support);
+        Add(new ZendeskHelper(support, utils));
+        // The slots tournament joins here.
+        ServerSettings.Init(settings.Servers);
+        Add(new TimerManager(heartbeat));
+        Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
+        // The live events join here.
+        Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
+        Add(new ComboWinProgressbarController(counter));
+        // Today's goals join here.
+        _ = new SoundsManager();
+        Add(new MainMenuSceneHelper(utils, ads, trash));
+        Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
+        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
+        Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
+
+        // The game of picture pieces joins here.
+        Add(new ENetwork(7));
+
+        ab.Initialize();
+        Add(ab);
+    }
+
+    private T Add<T>(T service)
+    {
+        Bind(service);
+        return service;
+    }
+}

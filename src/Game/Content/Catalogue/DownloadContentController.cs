@@ -1,0 +1,186 @@
+namespace Twinsight.Game;
+
+/// <summary>Learns which levels there are: from the content server, from what it said last, or from what came with the program.</summary>
+public sealed class DownloadContentController
+{
+    // The splash waits for the first catalogues, but nobody for those of a later session.
+    private const int StartTimeOut = 5, SessionTimeOut = 60;
+
+    private readonly GameGlobalSettings _globalSettings;
+    private readonly DifficultySelectorProgressManager _difficultySelectorManager;
+    private readonly DefaultProgressManager _defaultProgressManager;
+    private readonly PreloadController _preloadController;
+    private readonly TwinsightAnalytics _twinsightAnalytics;
+    private readonly IQuorAbController _abController;
+    private readonly QvrContentDownloader _qvrDownloader;
+    private readonly QvrPreviewPacksInfoDownloader _qvrPreviewPacksInfoDownloader;
+    private readonly AppVersionHelper _appVersionHelper;
+    private readonly QvrPremiumContentDownloader _qvrPremiumDownloader;
+    private readonly QvrPaintpairContentDownloader _qvrPaintpairContentDownloader;
+    private readonly GameplaySettingsProvider _gameplaySettingsProvider;
+    private readonly PaintpairHelper _paintpairHelper;
+    private int _awaited;
+
+    public DownloadContentController(
+        GameGlobalSettings globalSettings,
+        DifficultySelectorProgressManager difficultySelectorManager,
+        DefaultProgressManager defaultProgressManager,
+        PreloadController preloadController,
+        TwinsightAnalytics twinsightAnalytics,
+        QuorvaneUtils quorvaneUtils,
+        IQuorAbController abController,
+        LevelsContent levelsContent,
+        QvrContentDownloader qvrDownloader,
+        QvrPreviewPacksInfoDownloader qvrPreviewPacksInfoDownloader,
+        AppVersionHelper appVersionHelper,
+        QvrPremiumContentDownloader qvrPremiumDownloader,
+        QvrPaintpairContentDownloader qvrPaintpairContentDownloader,
+        GameplaySettingsProvider gameplaySettingsProvider,
+        PaintpairHelper paintpairHelper)
+    {
+        _globalSettings = globalSettings;
+        _difficultySelectorManager = difficultySelectorManager;
+        _defaultProgressManager = defaultProgressManager;
+        _preloadController = preloadController;
+        _twinsightAnalytics = twinsightAnalytics;
+        _abController = abController;
+        LevelsContent = levelsContent;
+        _qvrDownloader = qvrDownloader;
+        _qvrPreviewPacksInfoDownloader = qvrPreviewPacksInfoDownloader;
+        _appVersionHelper = appVersionHelper;
+        _qvrPremiumDownloader = qvrPremiumDownloader;
+        _qvrPaintpairContentDownloader = qvrPaintpairContentDownloader;
+        _gameplaySettingsProvider = gameplaySettingsProvider;
+        _paintpairHelper = paintpairHelper;
+        levelsContent.TwsLevels = new Levels();
+        quorvaneUtils.AppController.SessionStateChanged += StartNewSession;
+    }
+
+    /// <summary>Raised once, when all catalogues are there. New ones that come with a later session only raise the events of <see cref="LevelsContent"/>.</summary>
+    public event Action<LevelsContent>? ContentJsonUpdated;
+
+    /// <summary>Whether the catalogues are there.</summary>
+    public bool IsUpdated { get; private set; }
+
+    public LevelsContent LevelsContent { get; }
+
+    /// <summary>That of the ladder in use.</summary>
+    public ProgressManager ProgressManager => DevicePrefsManager.IsAbDifficultSelector ? _difficultySelectorManager : _defaultProgressManager;
+
+    /// <summary>Begins as soon as all A/B tests have started.</summary>
+    public void Initialize() => _abController.WhenStarted(LoadAll);
+
+    private void LoadAll()
+    {
+        foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
+        // None answers within its call.
+        Load(_qvrDownloader, LoadLadderComplete);
+        if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
+        if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
+    }
+
+    private void Load(ContentDownloaderBase downloader, Action<Levels> update)
+    {
+        _awaited++;
+        downloader.LoadLevels(levels =>
+        {
+            update(levels);
+            if (--_awaited == 0) CompleteLoad();
+        }, alwaysUpdate: false, StartTimeOut);
+    }
+
+    private void LoadLadderComplete(Levels levels)
+    {
+        UpdateLadder(levels);
+        if (!DevicePrefsManager.IsLibraryMode && !_paintpairHelper.IsEnabled) return;
+        foreach (bool color in new[] { true, false })
+            _qvrPreviewPacksInfoDownloader.LoadPreviewPacksInfo(info => UpdatePreviewPacksInfo(info, color), alwaysUpdate: false, StartTimeOut, color);
+    }
+
+    private void UpdateLadder(Levels levels) => Update(levels, () => LevelsContent.TwsLevels = levels);
+
+    private void UpdatePremium(Levels levels) => Update(levels, () => LevelsContent.PremiumLevels = levels);
+
+    private void UpdateArt(Levels levels) => Update(levels, () => LevelsContent.ArtLevels = levels);
+
+    /// <summary>An empty catalogue leaves the one that there is.</summary>
+    private void Update(Levels levels, Action take)
+    {
+        if (levels.levels is { Count: > 0 }) take();
+        _twinsightAnalytics.SendLevelOnDeviceEvent(_preloadController.GetDownloadLevelsCount());
+    }
+
+    private void UpdatePreviewPacksInfo(PreviewPacksInfo? info, bool color) =>
+        LevelsContent.SetPreviewPackInfo(info ?? BuiltIn<PreviewPacksInfo>(_globalSettings.PreviewPacksInfoJsonAndroid), color);
+
+    /// <summary>Fills up with what came with the program, and tells whoever waits for the levels.</summary>
+    private void CompleteLoad()
+    {
+        if (LevelsContent.TwsLevels?.levels is not { Count: > 0 }) LevelsContent.TwsLevels = BuiltIn<Levels>(GetEmbeddedJson());
+        if (DevicePrefsManager.IsPremiumEnabled && !LevelsContent.PremiumLevelsAvailable)
+        {
+            var premium = BuiltIn<Levels>(_globalSettings.LevelsPremium);
+            foreach (var level in premium.levels ?? []) level.IsPremium = true;
+            LevelsContent.PremiumLevels = premium;
+        }
+        if (_paintpairHelper.IsEnabled && !LevelsContent.ArtLevelsAvailable)
+        {
+            var art = BuiltIn<Levels>(_globalSettings.LevelsArt);
+            foreach (var level in art.levels ?? []) level.IsArt = true;
+            LevelsContent.ArtLevels = art;
+        }
+        if (DevicePrefsManager.IsAbDifficultSelector) LevelsContent.SortLevelsByDifficult();
+        ProgressManager.OnUpdateLevelContent(LevelsContent);
+        _preloadController.OnUpdateJsonContent(LevelsContent);
+        IsUpdated = true;
+        ContentJsonUpdated?.Invoke(LevelsContent);
+    }
+
+    private static T BuiltIn<T>(string json) where T : class, new() => new RuntimeJsonProvider().FromJson<T>(json) ?? new T();
+
+    /// <summary>The ladder that came with the program for the player's group in the A/B tests.</summary>
+    private string GetEmbeddedJson()
+    {
+        var all = _globalSettings;
+        return Group<AbTests.ab_diffcount_early_new>() switch
+        {
+            AbTests.ab_diffcount_early_new.ab_diffcount_early_new_off => all.LevelsJson12Diff,
+            AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on => all.LevelsJson12DiffAbDiffcountEarlyNewOn,
+            _ => null,
+        } ?? Group<AbTests.ab_diffcount2>() switch
+        {
+            AbTests.ab_diffcount2.ab_diffcount2_off => all.LevelsJson10DiffAndroid,
+            AbTests.ab_diffcount2.ab_diffcount2_12 => all.LevelsJson12Diff,
+            AbTests.ab_diffcount2.ab_diffcount2_15 => all.LevelsJson15Diff,
+            _ => null,
+        } ?? Group<AbTests.ab_diffcount3>() switch
+        {
+            AbTests.ab_diffcount3.ab_diffcount3_off or AbTests.ab_diffcount3.ab_diffcount3_10 => all.LevelsJson10DiffAndroid,
+            AbTests.ab_diffcount3.ab_diffcount3_12 => all.LevelsJson12Diff,
+            _ => null,
+        } ?? Group<AbTests.ab_newcore>() switch
+        {
+            AbTests.ab_newcore.ab_newcore_off_10 => all.LevelsJson10DiffAndroid,
+            AbTests.ab_newcore.ab_newcore_off_12 => all.LevelsJson12Diff,
+            AbTests.ab_newcore.ab_newcore_off_15 => all.LevelsJson15Diff,
+            AbTests.ab_newcore.ab_newcore_on => all.LevelsJsonHard,
+            _ => null,
+        } ?? Group<AbTests.ab_dynamicdiff>() switch
+        {
+            AbTests.ab_dynamicdiff.ab_dynamicdiff_off => all.LevelsJson10DiffAndroid,
+            AbTests.ab_dynamicdiff.ab_dynamicdiff_1 => all.LevelsJsonDynamic1,
+            AbTests.ab_dynamicdiff.ab_dynamicdiff_2 => all.LevelsJsonDynamic2,
+            _ => null,
+        } ?? (_appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? all.LevelsJson12Diff : all.LevelsJson10DiffAndroid);
+
+        T Group<T>() where T : struct, Enum => _abController.GetGroup<T>();
+    }
+
+    private void StartNewSession(QuorSessionState state)
+    {
+        if (state != QuorSessionState.started || !_abController.IsAllTestsStarted) return;
+        _qvrDownloader.LoadLevels(UpdateLadder, alwaysUpdate: false, SessionTimeOut);
+        _qvrPremiumDownloader.LoadLevels(UpdatePremium, alwaysUpdate: false, SessionTimeOut);
+        _qvrPaintpairContentDownloader.LoadLevels(UpdateArt, alwaysUpdate: false, SessionTimeOut);
+    }
+}

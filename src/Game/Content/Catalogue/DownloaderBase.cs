@@ -1,0 +1,110 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Twinsight.Game;
+
+/// <summary>Keeps lists from the content server up to date in the data folder; one is downloaded only when its version has changed.</summary>
+public abstract class DownloaderBase(
+    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver, QvrResourceManager qvrResourceManager)
+{
+    private const string ContentVersionKey = "Downloader.ContentVersion.";
+
+    // There is no local copy that could be used.
+    private const int NoVersion = -1000;
+
+    private const int VersionTimeOut = 5;
+
+    /// <summary>The version of the local copy.</summary>
+    public int GetVersion(Uid uid) => dataService.GetInt(ContentVersionKey + uid.Name, NoVersion);
+
+    public void SetVersion(Uid uid, int version) => dataService.SetInt(ContentVersionKey + uid.Name, version);
+
+    /// <summary>Answers always and once: with the newest list that can be had, or null when there is none.</summary>
+    /// <param name="assetName">The list's name in its package; null for a list that is a file of its own.</param>
+    private protected void Load<T>(DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut) where T : class
+    {
+        var uid = UidOf(type);
+        if (alwaysUpdate) Download(null);
+        else
+        {
+            priorityLoadManager.AddForce(uid, false, null, null, (_, answer) =>
+            {
+                if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
+                else if (version != GetVersion(uid)) Download(version);
+                else onComplete(ReadLocal<T>(type, assetName));
+            }, (_, _) => Download(null), DownloadSource.WebDataVersionFile, VersionTimeOut);
+        }
+
+        // What can't be read is not kept: the older copy stays, and its number with it.
+        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) != null, null, null, (_, answer) =>
+        {
+            var list = ReadLocal<T>(type, assetName);
+            if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
+            onComplete(list);
+        }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
+    }
+
+    /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
+    private protected T? ReadLocal<T>(DataTypes type, string? assetName) where T : class
+    {
+        var uid = UidOf(type);
+        string path = pathResolver.GetPath(uid, DownloadSource.LocalData);
+        bool hasText = false;
+        if (Content(path) is { } content && Read<T>(content, assetName, out hasText) is { } list) return list;
+        string name = assetName ?? uid.Name;
+        if (hasText) Report(path, "parse_error", name, "Error occurred when trying to parse the json from qvr");
+        else Report(path, "no_data", name, "Error occurred when trying to get the asset from qvr");
+        DeleteFile(path);
+        SetVersion(uid, NoVersion);
+        return null;
+    }
+
+    private static Uid UidOf(DataTypes type) => new(type.ToString(), type.ToString(), type);
+
+    private static byte[]? Content(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The list '{path}' can't be read; it counts as missing.", e);
+            return null;
+        }
+    }
+
+    private T? Read<T>(byte[] content, string? assetName, out bool hasText) where T : class
+    {
+        string text = assetName == null ? Encoding.UTF8.GetString(content) : qvrResourceManager.GetResourceString(content, assetName);
+        hasText = !string.IsNullOrWhiteSpace(text);
+        try
+        {
+            return hasText ? new RuntimeJsonProvider().FromJson<T>(text) : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The list '{assetName}' is no {typeof(T).Name}; it counts as missing.", e);
+            return null;
+        }
+    }
+
+    /// <summary>Whether the local copy is what has just come: a full disk keeps nothing.</summary>
+    private bool IsKept(Uid uid, byte[] content) => Content(pathResolver.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
+
+    private void DeleteFile(string path)
+    {
+        try
+        {
+            if (File.Exists(path)) File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report(path, "write_exception", "DownloaderBase.DeleteFile", e.Message);
+        }
+    }
+
+    private void Report(string source, string reason, string objectName, string message) =>
+        twinsightAnalytics.GameDataError(source, reason, objectName, message, "game", "0");
+}

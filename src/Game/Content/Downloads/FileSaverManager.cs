@@ -1,0 +1,68 @@
+namespace Twinsight.Game;
+
+/// <summary>Keeps downloaded files in the data folder. What the disk refuses is logged, and the game goes on.</summary>
+public sealed class FileSaverManager(UidResolver pathResolver)
+{
+    private readonly Lock _writing = new();
+
+    public bool Exists(Uid uid) => PathOf(uid) is { } path && File.Exists(path);
+
+    /// <summary>Writes or replaces the file beside the game.</summary>
+    /// <param name="done">Called in a later frame, also when the file could not be written.</param>
+    public void Save(Uid uid, byte[] bytes, Action done)
+    {
+        string? path = PathOf(uid);
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            // Two may bring the same file at the same time.
+            if (path != null)
+                lock (_writing) Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
+            app.MainThread.Post(done);
+        });
+    }
+
+    /// <summary>Deletes the file, and its folder when nothing else is in it.</summary>
+    public void Delete(Uid uid)
+    {
+        if (PathOf(uid) is not { } path || !File.Exists(path)) return;
+        Try(() =>
+        {
+            File.Delete(path);
+            string? folder = Path.GetDirectoryName(path);
+            if (folder != null && folder != App.Current.Files.DataFolder && !Directory.EnumerateFileSystemEntries(folder).Any()) Directory.Delete(folder);
+        }, $"The file '{path}' can't be deleted; it stays.");
+    }
+
+    /// <summary>Deletes the folder and all that is in it.</summary>
+    public void DeleteDirectory(Uid uid)
+    {
+        if (PathOf(uid) is not { } path || !Directory.Exists(path)) return;
+        Try(() => Directory.Delete(path, recursive: true), $"The folder '{path}' can't be deleted; it stays.");
+    }
+
+    private string? PathOf(Uid uid)
+    {
+        try
+        {
+            return pathResolver.GetPath(uid, DownloadSource.LocalData);
+        }
+        catch (UnsafePathException e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
+    }
+
+    private static void Try(Action work, string failure)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(failure, e);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Twinsight.Game.Providers;
+
+/// <summary>Fetches one file, from a server or from this computer.</summary>
+public sealed class LumenWebRequestProvider
+{
+    /// <summary>Answers in a later frame, through one of the two.</summary>
+    /// <param name="timeOut">In seconds.</param>
+    /// <param name="onProgress">Hears in every frame how much has come, from 0 to 1.</param>
+    public void Download(string url, int timeOut, Action<float>? onProgress, Action<HttpAnswer> onComplete, Action<Exception> onError)
+    {
+        HttpRequest request;
+        try
+        {
+            var address = new Uri(url, UriKind.Absolute);
+            // A level's pictures are small files; whichever is read first, the game needs them in the order of its layout.
+            request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile };
+        }
+        catch (UriFormatException e)
+        {
+            App.Current.MainThread.Post(() => onError(new DownloadException(WebRequestErrorType.Other, $"'{url}' is no address: {e.Message}")));
+            return;
+        }
+        request.SetHeader("keep-alive", "timeout=5, max=1000");
+        App.Current.Http.Send(request, answer =>
+        {
+            if (!answer.Succeeded) onError(new DownloadException(KindOf(answer), answer.Error));
+            else if (answer.Body.Length == 0) onError(new DownloadException(WebRequestErrorType.Other, "downloaded data is null or empty"));
+            else onComplete(answer);
+        });
+        if (onProgress != null) App.Current.Routines.Run(Watch(request, onProgress));
+    }
+
+    private static WebRequestErrorType KindOf(HttpAnswer answer) => answer.Failure switch
+    {
+        HttpFailure.Status when answer.Status == 404 => WebRequestErrorType.FileNotFound,
+        HttpFailure.NoSuchFile => WebRequestErrorType.FileNotFound,
+        HttpFailure.UnknownHost => WebRequestErrorType.CannotResolveDestinationHost,
+        HttpFailure.TimedOut => WebRequestErrorType.TimeoutError,
+        HttpFailure.Connection => WebRequestErrorType.NoInternet,
+        _ => WebRequestErrorType.Other,
+    };
+
+    private static IEnumerator<Wait> Watch(HttpRequest request, Action<float> onProgress)
+    {
+        while (true)
+        {
+            yield return Wait.NextFrame;
+            if (request.Answer != null) yield break;
+            onProgress(request.DownloadProgress);
+        }
+    }
+}

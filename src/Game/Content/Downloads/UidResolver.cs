@@ -1,0 +1,88 @@
+namespace Twinsight.Game;
+
+/// <summary>Knows where every file of the game's content lies: on the server, in the data folder and among what came with the program.</summary>
+public sealed class UidResolver(IDataService dataService, IQuorAbController? abController, AppVersionHelper? appVersionHelper)
+{
+    /// <summary>The content server's address, without a "/" at its end. Whoever starts the program sets it.</summary>
+    public static string ContentLink { get; set; } = "";
+
+    /// <summary>The path or address of a file.</summary>
+    /// <exception cref="UnsafePathException">The name would lead out of the game's content.</exception>
+    public string GetPath(Uid uid, DownloadSource source) => source switch
+    {
+        DownloadSource.LocalData => Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false)),
+        DownloadSource.LocalDataLumenWebRequest => new Uri(Inside(App.Current.Files.DataFolder, uid, PlaceOf(uid, false))).AbsoluteUri,
+        DownloadSource.StreamingAssetData => Inside(App.Current.Files.PackagedFolder, uid, PlaceOf(uid, true)),
+        DownloadSource.WebData => ContentLink + PlaceOf(uid, false),
+        DownloadSource.WebDataVersionFile => ContentLink + PlaceOf(uid, false) + ".version",
+        _ => throw new ArgumentOutOfRangeException(nameof(source), source, "Nobody knows where that is."),
+    };
+
+    /// <summary>Addresses and names come from downloaded lists, and must not reach any other file of the player.</summary>
+    private static string Inside(string root, Uid uid, string place)
+    {
+        string? path = Files.Resolve(root, place[1..]);
+        // On some systems "Save" is the same folder.
+        if (path == null || (path + Path.DirectorySeparatorChar).StartsWith(ApplicationUtils.SaveDirectory + Path.DirectorySeparatorChar, StringComparison.OrdinalIgnoreCase))
+            throw new UnsafePathException($"The {uid.Type} '{uid.Url}' ('{uid.Name}') would lie outside the game's content; no file is touched.");
+        return path;
+    }
+
+    private string PlaceOf(Uid uid, bool isPackaged)
+    {
+        string packaged = isPackaged ? "/android" : "";
+        string place = uid.Type switch
+        {
+            DataTypes.Content => ContentFolder(true),
+            DataTypes.ContentJson => ContentFolder(true) + "/levels_main.json",
+            DataTypes.ContentZip => ContentFolder(true) + "/levels_main.zip",
+            DataTypes.ContentQvr => ContentFolder(true) + "/levels_main.qvr",
+            DataTypes.PremiumContentJson => ContentFolder(false) + "/levels_prem.json",
+            DataTypes.PremiumContentQvr => ContentFolder(false) + "/levels_prem.qvr",
+            DataTypes.PaintpairContentQvr => ContentFolder(false) + "/levels_art.qvr",
+            DataTypes.LevelJson => uid.Url + "/level.json",
+            DataTypes.LevelImage => $"{uid.Url}/images/{uid.Name}.png",
+            DataTypes.LevelBgImage => $"{uid.Url}/images/{uid.Name}.jpg",
+            DataTypes.LevelImagePath => uid.Url + "/images/",
+            DataTypes.LevelZip => packaged + uid.Url + ".zip",
+            DataTypes.LevelBundle => packaged + uid.Url + ".bundle",
+            DataTypes.LevelPath => uid.Url + "/",
+            DataTypes.LevelsFolder or DataTypes.CrossPromoVideo => uid.Url,
+            DataTypes.CrossPromoJson => "/CrossPromoTest/CrossPromoSettings.json",
+            DataTypes.DcJson => "/dc_10.json",
+            DataTypes.DcCupCompletedSprite => $"/DCCupsGraphics/cup_completed_{uid.Name}.png",
+            DataTypes.DcTutorialSprite => $"/DCTutorContent/tutor_{uid.Name}.png",
+            DataTypes.EventFrame or DataTypes.EventPostcard => "/events/" + uid.Url,
+            DataTypes.ColorPreviewPacksInfoJson => "/previews/color/preview_packs.json",
+            DataTypes.GrayPreviewPacksInfoJson => "/previews/gray/preview_packs.json",
+            DataTypes.ColorPreviewPacksInfoQvr => "/previews/color/preview_packs.qvr",
+            DataTypes.GrayPreviewPacksInfoQvr => "/previews/gray/preview_packs.qvr",
+            DataTypes.PreviewPack => packaged + uid.Url + ".qvr",
+            _ => throw new ArgumentOutOfRangeException(nameof(uid), uid.Type, "Nobody knows where such files lie."),
+        };
+        // Without the slash, a server's name would go on in the address.
+        return place.StartsWith('/') ? place : throw new UnsafePathException($"The address '{uid.Url}' of a {uid.Type} does not begin with '/'; nothing is loaded.");
+    }
+
+    /// <summary>The lists of levels differ by the player's groups in the A/B tests, and by the version that the player began with.</summary>
+    private string ContentFolder(bool hasGroups)
+    {
+        if (dataService.GetInt("is_install_version_101", -1) == 1) return "/qvr/101";
+        if (hasGroups && abController != null && GroupFolder(abController) is { } folder) return folder;
+        return appVersionHelper?.IsFirstInstallVersionEqualOrHigher_2_7_0_android != false ? "/versions/2.7.0" : "/versions/2.5.0";
+    }
+
+    private static string? GroupFolder(IQuorAbController abController)
+    {
+        if (abController.GetGroup<AbTests.ab_diffcount_early_new>() is var early and AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on) return Folder(early);
+        return FolderOf<AbTests.ab_diffcount2>() ?? FolderOf<AbTests.ab_diffcount3>() ?? FolderOf<AbTests.ab_newcore>() ?? FolderOf<AbTests.ab_dynamicdiff>();
+
+        // The first group of each of these tests is that of the players who take no part.
+        string? FolderOf<T>() where T : struct, Enum => abController.GetGroup<T>() is var group && !group.Equals(default(T)) ? Folder(group) : null;
+
+        static string Folder<T>(T group) where T : struct, Enum => $"/ab_tests/{typeof(T).Name}/{group}";
+    }
+}
+
+/// <summary>A name that came from outside would lead to a file that is none of the game's content.</summary>
+public sealed class UnsafePathException(string message) : IOException(message);

@@ -1,0 +1,34 @@
+namespace Twinsight.Game;
+
+/// <summary>Tells why a download failed, for whoever decides what happens next.</summary>
+public static class WebRequestErrorHandler
+{
+    public static WebRequestErrorType GetErrorType(Exception exception) => exception switch
+    {
+        DownloadException download => download.Type,
+        // Others say it only in their text.
+        { Message: var text } when text.Contains("Cannot resolve destination host") => WebRequestErrorType.CannotResolveDestinationHost,
+        { Message: var text } when text.Contains("404") => WebRequestErrorType.FileNotFound,
+        { Message: var text } when text.Contains("Request timeout") => WebRequestErrorType.TimeoutError,
+        { Message: var text } when text.Contains("No Internet Connection") => WebRequestErrorType.NoInternet,
+        _ => WebRequestErrorType.Other,
+    };
+}
+
+/// <summary>Why a download failed.</summary>
+public enum WebRequestErrorType
+{
+    /// <summary>The server, or this computer, has no such file.</summary>
+    FileNotFound,
+    CannotResolveDestinationHost,
+    TimeoutError,
+    /// <summary>There is no network, or the connection was refused or broke.</summary>
+    NoInternet,
+    Other,
+}
+
+/// <summary>A download that failed, and why.</summary>
+public sealed class DownloadException(WebRequestErrorType type, string message) : Exception(message)
+{
+    public WebRequestErrorType Type => type;
+}

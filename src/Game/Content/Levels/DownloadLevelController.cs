@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Downloads single levels, and notes what came.</summary>
+public sealed class DownloadLevelController(IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
+{
+    private const string VersionKey = "LevelVersionData.";
+
+    // For files on this computer.
+    private const int CopyTimeOut = 10;
+
+    private IDataService Data => dataService;
+
+    private TwinsightAnalytics Analytics => twinsightAnalytics;
+
+    /// <summary>Queues the level's archive.</summary>
+    /// <param name="placement">Who wants it, for the statistics.</param>
+    /// <param name="tasks">How many levels are on their way, for the statistics.</param>
+    /// <param name="timeOut">In seconds.</param>
+    public void Download(Level level, GameModeType mode, string placement, int tasks, int priority, int timeOut,
+        Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
+    {
+        var notes = new Notes(this, level, mode, placement, tasks);
+        priorityLoadManager.Add(UidOf(level), priority, true,
+            notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
+    }
+
+    /// <summary>Begins the download at once.</summary>
+    public void DownloadForce(Level level, GameModeType mode, string placement, int tasks, int timeOut,
+        Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
+    {
+        var notes = new Notes(this, level, mode, placement, tasks);
+        priorityLoadManager.AddForce(UidOf(level), true,
+            notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
+    }
+
+    /// <summary>Copies a level that came with the program into the data folder.</summary>
+    public void DownloadFromStreamingAsset(Level level, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
+    {
+        priorityLoadManager.AddForce(UidOf(level), true, null, onProgress, KeepVersion + onDownload, onError, DownloadSource.StreamingAssetData, CopyTimeOut);
+
+        void KeepVersion(Uid uid, HttpAnswer answer) => SetVersion(level);
+    }
+
+    public bool Exists(Uid uid) => fileSaver.Exists(uid);
+
+    public bool Exists(Level level) => Exists(UidOf(level));
+
+    /// <summary>Whether the level's download has yet to begin.</summary>
+    public bool IsQueued(Level level) => priorityLoadManager.IsTaskExist(UidOf(level));
+
+    /// <summary>The version of the level's archive on the disk.</summary>
+    public int GetVersion(Level level) => dataService.GetInt(VersionKey + level.ContentUrl, level.v);
+
+    /// <summary>The level's archive.</summary>
+    public static Uid UidOf(Level level) => new(level.ContentUrl, level.ContentUrl, level.IsArt ? DataTypes.LevelBundle : DataTypes.LevelZip);
+
+    /// <summary>Half seconds, rounded up to the next.</summary>
+    internal static float GetLoadingTime(double seconds)
+    {
+        double whole = Math.Floor(seconds);
+        return (float)(whole + (seconds - whole < 0.5 ? 0.5 : 1));
+    }
+
+    private void SetVersion(Level level) => dataService.SetInt(VersionKey + level.ContentUrl, level.v);
+
+    /// <summary>What is noted about one download, for the statistics and for the next start.</summary>
+    private sealed class Notes(DownloadLevelController owner, Level level, GameModeType mode, string placement, int tasks)
+    {
+        private double? _start;
+
+        private string Type => level.IsArt ? "pictavo" : "default";
+
+        private string Version => level.v.ToString(CultureInfo.InvariantCulture);
+
+        public void Start(Uid uid)
+        {
+            _start = App.Current.Clock.RealNow;
+            owner.Analytics.SendLevelDownloadStarted(level.ContentUrl, placement, Type);
+        }
+
+        public void Complete(Uid uid, HttpAnswer answer)
+        {
+            owner.SetVersion(level);
+            owner.Data.SetString("last_downloaded_level", uid.Url);
+            owner.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
+            owner.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version, _start is { } start ? GetLoadingTime(App.Current.Clock.RealNow - start) : -1, Type);
+        }
+
+        public void Fail(Uid uid, Exception exception) => owner.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
+    }
+}

@@ -1,0 +1,61 @@
+using System.IO.Compression;
+
+namespace Twinsight.Game;
+
+/// <summary>The file of a picture-pieces picture: a zip with the tree of its nodes in "template.json", and the drawings that they show in "images/".</summary>
+public static class LevelBundle
+{
+    private const string TreeName = "template.json";
+
+    /// <summary>Reads all drawings, so it belongs beside the main thread; null when the file holds no tree.</summary>
+    public static Template? Read(string file)
+    {
+        using var zip = ZipFile.OpenRead(file);
+        if (zip.GetEntry(TreeName) is not { } entry) return null;
+        using var text = new StreamReader(entry.Open());
+        var top = new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
+        var pictures = new Dictionary<string, Texture>();
+        ReadPictures(zip, top, pictures);
+        return new Template(top.name, node => Build(top, node, pictures));
+    }
+
+    private static void ReadPictures(ZipArchive zip, BundleNode node, Dictionary<string, Texture> pictures)
+    {
+        if (node.picture is { } name && !pictures.ContainsKey(name))
+        {
+            var entry = zip.GetEntry($"images/{name}.png") ?? throw new InvalidDataException($"The picture '{name}' of '{node.name}' is missing.");
+            using var bytes = new MemoryStream();
+            using (var packed = entry.Open()) packed.CopyTo(bytes);
+            pictures[name] = Texture.Decode(bytes.ToArray(), pixelsPerUnit: 1);
+        }
+        foreach (var child in node.children) ReadPictures(zip, child, pictures);
+    }
+
+    private static void Build(BundleNode from, Node node, Dictionary<string, Texture> pictures)
+    {
+        node.LocalPosition = new Vector2(from.x, from.y);
+        if (from.picture != null)
+        {
+            node.Order = from.order;
+            node.Add(new Sprite(pictures[from.picture]));
+        }
+        foreach (var child in from.children) Build(child, new Node(child.name, node), pictures);
+    }
+}
+
+/// <summary>A node of a picture-pieces picture; one unit is one pixel.</summary>
+public sealed class BundleNode
+{
+    public string name = "";
+
+    /// <summary>Its place within its parent, upwards and to the right.</summary>
+    public float x, y;
+
+    /// <summary>The higher, the further in front.</summary>
+    public int order;
+
+    /// <summary>The name of the drawing that it shows, if any.</summary>
+    public string? picture;
+
+    public List<BundleNode> children = [];
+}

@@ -1,0 +1,109 @@
+using System.Text.Json;
+
+namespace Twinsight.Game;
+
+/// <summary>Brings the level that is to be played onto the disk and reads its layout.</summary>
+public sealed class LevelLoader(
+    DownloadLevelController downloadLevelController,
+    UidResolver pathResolver,
+    PreloadController preloadController,
+    GameEventSystem eventSystem,
+    GameModeController gameModeController,
+    DailyProgressManager dailyProgressManager,
+    LiveOpsProgressManager liveOpsProgressManager,
+    LoadLevelController? loadLevelController)
+{
+    private const int TimeOut = 60;
+
+    private readonly LevelFetcher _fetcher = new(downloadLevelController, preloadController, eventSystem, gameModeController);
+
+    /// <summary>Answers once, through one of the two.</summary>
+    public void LoadLevel(Level? level, Action<PsdLevel> onComplete, LevelLoadError onDownloadError)
+    {
+        if (level == null)
+        {
+            onDownloadError(new Exception("Level is null"), errorOnLoad: true, errorOnGenerate: false);
+            return;
+        }
+        // Only the levels of the ladder are preloaded in time.
+        bool waits = gameModeController.Mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay;
+        _fetcher.Fetch(level, waits, (_, share) => loadLevelController?.SetBarValue(share), () =>
+        {
+            loadLevelController?.SetBarValue(1);
+            Read(level, onComplete, exception =>
+            {
+                // So that the next try downloads it anew.
+                preloadController.DeleteLevelContent(level, true);
+                onDownloadError(exception, errorOnLoad: false, errorOnGenerate: true);
+            });
+        }, exception => onDownloadError(exception, errorOnLoad: true, errorOnGenerate: false));
+    }
+
+    private void Read(Level level, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    {
+        var uid = DownloadLevelController.UidOf(level);
+        string archive = pathResolver.GetPath(uid, DownloadSource.LocalData);
+        string folder = pathResolver.GetPath(uid with { Type = DataTypes.LevelsFolder }, DownloadSource.LocalData);
+        var app = App.Current;
+        // Both at once: each way to another thread and back costs a frame, and the player waits.
+        app.Workers.Run(() =>
+        {
+            PsdLevel? layout = null;
+            Exception? failure = null;
+            try
+            {
+                ZipFolder.Unpack(archive, folder);
+                layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")));
+            }
+            catch (Exception e) when (e is InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
+            {
+                failure = e;
+            }
+            app.MainThread.Post(() => Show(level, layout, failure, onComplete, onDamaged));
+        });
+    }
+
+    private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    {
+        try
+        {
+            onComplete(layout ?? throw failure ?? new InvalidDataException("The level's layout is empty."));
+        }
+        catch (Exception e)
+        {
+            Log.Error($"The level '{level.ContentUrl}' can't be shown; it is downloaded anew the next time.", e);
+            onDamaged(new DownloadException(WebRequestErrorType.Other, e.Message));
+            return;
+        }
+        if (gameModeController.Mode == GameModeType.LiveOps) PreloadEvent();
+        else if (gameModeController.Mode == GameModeType.Daily) PreloadDay();
+    }
+
+    /// <summary>Fetches the other levels of the day while the player is in one of them.</summary>
+    private void PreloadDay()
+    {
+        if (dailyProgressManager.Actual is not DailyLevel actual) return;
+        int next = dailyProgressManager.GetProgress(actual.Date).Actual;
+        foreach (var level in dailyProgressManager.GetLevels(actual.Date) ?? [])
+            if (level.s > next) Preload(level, GameModeType.Daily);
+    }
+
+    /// <summary>Fetches the later levels of the event's stage.</summary>
+    private void PreloadEvent()
+    {
+        if (liveOpsProgressManager.Actual is not { } actual) return;
+        foreach (var level in liveOpsProgressManager.GetLevels(actual.ContentUrl.Split('_')[0]) ?? [])
+            if (level.v > actual.v) Preload(level, GameModeType.LiveOps);
+    }
+
+    private void Preload(Level level, GameModeType mode)
+    {
+        if (!downloadLevelController.Exists(level))
+            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, null, null);
+    }
+}
+
+/// <summary>Hears why a level can't be played.</summary>
+/// <param name="errorOnLoad">It could not be fetched.</param>
+/// <param name="errorOnGenerate">It was fetched, but it is damaged.</param>
+public delegate void LevelLoadError(Exception exception, bool errorOnLoad, bool errorOnGenerate);

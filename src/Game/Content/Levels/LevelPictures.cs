@@ -1,0 +1,77 @@
+using System.IO.Compression;
+
+namespace Twinsight.Game;
+
+/// <summary>The pieces of a level's two pictures, read from its archive.</summary>
+public sealed class LevelPictures : IDisposable
+{
+    private const float CanvasWidth = 1600, CanvasHeight = 900;
+
+    private LevelPictures(List<(Slot Place, Texture Picture)> pieces) => Pieces = pieces;
+
+    /// <summary>From back to front.</summary>
+    public IReadOnlyList<(Slot Place, Texture Picture)> Pieces { get; }
+
+    /// <summary>What only one of the pictures shows.</summary>
+    public IEnumerable<Slot> Differences => Pieces.Select(p => p.Place).Where(p => IsOf(p, 0) != IsOf(p, 1));
+
+    /// <summary>Whether the first (0) or second (1) picture shows a piece.</summary>
+    public static bool IsOf(Slot piece, int picture) => piece.layer != (picture == 0 ? Layers.BMiddle : Layers.AMiddle);
+
+    public static LevelPictures Read(byte[] archive)
+    {
+        using var zip = Open(archive);
+        var layout = LayoutOf(zip);
+        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))]);
+    }
+
+    /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
+    public static Texture ReadPreview(byte[] archive, int width)
+    {
+        using var zip = Open(archive);
+        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
+        using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background is no picture that can be read.");
+        var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
+        using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));
+        return new Texture(SKImage.FromBitmap(bitmap));
+    }
+
+    /// <summary>Paints one of the pictures as a whole: the first (0) or the second (1).</summary>
+    public Texture Paint(int picture, int width)
+    {
+        float scale = width / CanvasWidth;
+        using var surface = SKSurface.Create(new SKImageInfo(width, (int)MathF.Round(CanvasHeight * scale)));
+        surface.Canvas.Scale(scale);
+        using var paint = new SKPaint { IsAntialias = true };
+        foreach (var (place, piece) in Pieces)
+        {
+            if (!IsOf(place, picture)) continue;
+            float left = place.x - place.width / 2f, top = Math.Abs(place.y) - place.height / 2f;
+            piece.Draw(surface.Canvas, new SKRect(0, 0, piece.Width, piece.Height), new SKRect(left, top, left + place.width, top + place.height), paint);
+        }
+        return new Texture(surface.Snapshot());
+    }
+
+    public void Dispose()
+    {
+        foreach (var (_, picture) in Pieces) picture.Dispose();
+    }
+
+    private static ZipArchive Open(byte[] archive) => new(new MemoryStream(archive));
+
+    private static PsdLevel LayoutOf(ZipArchive zip)
+    {
+        using var text = new StreamReader(new MemoryStream(BytesOf(zip, "level.json")));
+        return new RuntimeJsonProvider().FromJson<PsdLevel>(text.ReadToEnd()) ?? new PsdLevel();
+    }
+
+    private static byte[] ImageOf(ZipArchive zip, Slot piece) => BytesOf(zip, $"images/{piece.name}.{(piece.layer == Layers.BG ? "jpg" : "png")}");
+
+    private static byte[] BytesOf(ZipArchive zip, string name)
+    {
+        using var entry = (zip.GetEntry(name) ?? throw new InvalidDataException($"The level's archive has no '{name}'.")).Open();
+        using var bytes = new MemoryStream();
+        entry.CopyTo(bytes);
+        return bytes.ToArray();
+    }
+}

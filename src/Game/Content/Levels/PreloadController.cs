@@ -1,0 +1,257 @@
+namespace Twinsight.Game;
+
+/// <summary>Has the next levels ready before the player comes to them, and clears away those that are done.</summary>
+public sealed class PreloadController(
+    PreloadSettings settings,
+    DownloadLevelController downloadLevelController,
+    GameEventSystem eventSystem,
+    Pictavo.PictavoEventSystem artEventSystem,
+    DifficultySelectorProgressManager difficultySelectorProgressManager,
+    DefaultProgressManager defaultProgressManager,
+    FileSaverManager fileSaver,
+    PremiumProgressManager premiumProgressManager,
+    PictavoProgressManager pictavoProgressManager,
+    PaintpairHelper paintpairHelper)
+{
+    private const double _TimeInterval = 10;
+    private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
+    private const int TimeOut = 60;
+
+    private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs"];
+
+    private readonly Dictionary<string, PreloadState> _states = [];
+
+    // Neither the server nor the program has them, so nobody asks again before there is a new catalogue.
+    private readonly HashSet<string> _missing = [];
+
+    private LevelsContent? _levelsContent;
+    private bool _isRetrying;
+
+    public void Initialize()
+    {
+        eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
+        artEventSystem.CompleteLevelEvent += OnCompleteArtLevel;
+        KeepWithinLimit();
+    }
+
+    /// <summary>Takes a new catalogue, and fetches what the player needs next of it.</summary>
+    public void OnUpdateJsonContent(LevelsContent levelsContent)
+    {
+        _levelsContent = levelsContent;
+        _states.Clear();
+        _missing.Clear();
+        PreloadAll();
+    }
+
+    /// <summary>How many levels lie on the disk.</summary>
+    public int GetDownloadLevelsCount() => LevelFiles().Count();
+
+    public int GetCountLevelsToDownload() => App.Current.Http.Reachability == Reachability.LocalNetwork ? settings.CountFromWifi : settings.CountFromLocal;
+
+    /// <summary>Whether the level's archive lies on the disk.</summary>
+    public bool Exist(Level level) => downloadLevelController.Exists(level);
+
+    public bool ExistZip(string levelUrl) => downloadLevelController.Exists(new Uid(levelUrl, levelUrl, DataTypes.LevelZip));
+
+    /// <summary>Whether the level lies on the disk as the catalogue has it now; an older one is deleted.</summary>
+    public bool IsExistActualVersion(Level level)
+    {
+        if (!Exist(level)) return false;
+        if (downloadLevelController.GetVersion(level) == level.v) return true;
+        DeleteLevelContent(level, true);
+        return false;
+    }
+
+    public PreloadState GetPreloadState(Level level)
+    {
+        if (_states.TryGetValue(level.ContentUrl, out var state)) return state;
+        return _states[level.ContentUrl] = new PreloadState(IsExistActualVersion(level), false);
+    }
+
+    /// <summary>How much of the level has come, from 0 to 1.</summary>
+    public float GetProgress(Level level) => GetPreloadState(level).Progress;
+
+    public LevelState GetLevelState(Level? level)
+    {
+        if (level == null || !_states.TryGetValue(level.ContentUrl, out var state)) return LevelState.Null;
+        if (state.Exist) return LevelState.Available;
+        return state.IsLoading && ApplicationUtils.IsInternetConnection ? LevelState.Download : LevelState.Null;
+    }
+
+    public void PreloadLevel(Level level) => DownloadLevel(level, -1);
+
+    /// <summary>Whether the level can't be had: neither the program nor its server has it.</summary>
+    public bool IsMissing(Level level) => _missing.Contains(level.ContentUrl);
+
+    /// <summary>How many levels are on their way.</summary>
+    public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
+
+    /// <summary>Deletes what was unpacked of a level, and its archive when asked to.</summary>
+    public void DeleteLevelContent(Level level, bool needDeleteLevelFile)
+    {
+        if (needDeleteLevelFile) fileSaver.Delete(DownloadLevelController.UidOf(level));
+        fileSaver.DeleteDirectory(new Uid(level.ContentUrl, level.ContentUrl, DataTypes.LevelPath));
+    }
+
+    public bool IsCompleted(Level level)
+    {
+        if (level.IsArt) return pictavoProgressManager.IsCompleted(level.ContentUrl);
+        return level.IsPremium ? premiumProgressManager.IsCompleted(level) : LadderProgress.IsComplete(level.ContentUrl, level.Index);
+    }
+
+    private ProgressManager LadderProgress => DevicePrefsManager.IsAbDifficultSelector ? difficultySelectorProgressManager : defaultProgressManager;
+
+    /// <summary>The archives below the folders in which levels lie.</summary>
+    private static IEnumerable<string> LevelFiles() => LevelFolders
+        .Select(static folder => Path.Combine(App.Current.Files.DataFolder, folder))
+        .Where(Directory.Exists)
+        .SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        .Where(static file => Path.GetExtension(file) is ".zip" or ".bundle");
+
+    /// <summary>Makes room when too many levels lie on the disk: first those that are won go, and if that is not enough, all.</summary>
+    private void KeepWithinLimit()
+    {
+        if (GetDownloadLevelsCount() <= settings.MaxCount) return;
+        string root = App.Current.Files.DataFolder;
+        foreach (string file in LevelFiles().ToArray())
+        {
+            string url = '/' + Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
+            // By the level's own wins: its place on the ladder can't be told from a file.
+            bool isDone = difficultySelectorProgressManager.IsComplete(url, 0) || premiumProgressManager.IsCompleted(url) || pictavoProgressManager.IsCompleted(url);
+            if (isDone) fileSaver.Delete(new Uid(url, url, Path.GetExtension(file) == ".zip" ? DataTypes.LevelZip : DataTypes.LevelBundle));
+        }
+        if (GetDownloadLevelsCount() <= settings.MaxCount) return;
+        foreach (string folder in LevelFolders) fileSaver.DeleteDirectory(new Uid(folder, '/' + folder, DataTypes.LevelsFolder));
+    }
+
+    private void PreloadAll()
+    {
+        if (_levelsContent is not { } content) return;
+        if (DevicePrefsManager.IsAbDifficultSelector)
+        {
+            int count = GetCountLevelsToDownload() / 3;
+            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Easy), content.EasyLevels);
+            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Medium), content.MediumLevels);
+            Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Hard), content.HardLevels);
+        }
+        else Preload(GetCountLevelsToDownload(), defaultProgressManager.FindActualLevel(), content.TwsLevels);
+        if (DevicePrefsManager.IsPremiumEnabled && content.PremiumLevelsAvailable) PreloadPremium(premiumProgressManager.Actual ?? premiumProgressManager.First);
+        if (paintpairHelper.IsEnabled && content.ArtLevelsAvailable) PreloadArt();
+    }
+
+    private void PreloadPremium(Level? start) => Preload(ShareOfCount(_PercentFromCountForPremiumLevels), start, _levelsContent?.PremiumLevels);
+
+    private void PreloadArt() =>
+        Preload(ShareOfCount(_PercentFromCountForArtLevels), pictavoProgressManager.Actual ?? pictavoProgressManager.First, _levelsContent?.ArtLevels);
+
+    private int ShareOfCount(float share) => (int)MathF.Ceiling(GetCountLevelsToDownload() * share);
+
+    /// <summary>Fetches some levels of a list, the nearest first. After the last it goes on with the second, because the first is a tutorial.</summary>
+    private void Preload(int count, Level? start, Levels? list)
+    {
+        if (start == null || list?.levels is not { } levels || levels.IndexOf(start) is var first && first < 0) return;
+        for (int i = first; i < first + count; i++)
+        {
+            if (i < levels.Count) DownloadLevel(levels[i], -i);
+            else if (levels.Count > 1) DownloadLevel(levels[(i - 1) % (levels.Count - 1) + 1], -i);
+        }
+    }
+
+    private void DownloadLevel(Level level, int priority)
+    {
+        if (_missing.Contains(level.ContentUrl)) return;
+        if (!_states.TryGetValue(level.ContentUrl, out var state)) _states[level.ContentUrl] = state = new PreloadState(false, false);
+        if (Exist(level))
+        {
+            state.End(true);
+            return;
+        }
+        if (state.IsLoading || (!settings.PreloadCompletedLevel && IsCompleted(level))) return;
+        state.Begin();
+        if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
+        else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress, OnDownload, OnError);
+
+        void OnProgress(Uid uid, float progress) => state.Progress = progress;
+
+        void OnDownload(Uid uid, HttpAnswer answer) => Finish(level, Exist(level));
+
+        void OnError(Uid uid, Exception exception)
+        {
+            bool isMissing = WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound;
+            if (isMissing && level.l != 0)
+            {
+                // It should have come with the program; perhaps the server has it.
+                level.l = 0;
+                state.End(false);
+                DownloadLevel(level, priority);
+                return;
+            }
+            bool isNews = isMissing && _missing.Add(level.ContentUrl);
+            Finish(level, false);
+            if (!isMissing) RetryLater();
+            else if (isNews) eventSystem.CompleteLevel(level, true);
+        }
+    }
+
+    /// <summary>Tells whoever waits for the level how its download ended.</summary>
+    private void Finish(Level level, bool exists)
+    {
+        // After a new catalogue there may be another record than when the download began.
+        GetPreloadState(level).End(exists);
+        eventSystem.ChangeLevelDownloadState(level, exists ? LevelState.Available : LevelState.Null);
+    }
+
+    private void RetryLater()
+    {
+        if (_isRetrying) return;
+        _isRetrying = true;
+        Tween.Call(_TimeInterval, () =>
+        {
+            _isRetrying = false;
+            PreloadAll();
+        });
+    }
+
+    private void OnCompleteTwsLevel(Level level, bool withError)
+    {
+        var next = level.IsPremium ? premiumProgressManager.GetNextActual(level) : LadderProgress.GetNextActual(level);
+        if (next == null) return;
+        if (next.IsPremium) PreloadPremium(next);
+        else Preload(GetCountLevelsToDownload(), next, DevicePrefsManager.IsAbDifficultSelector ? _levelsContent?.GetAllLevelsByDifficult(level) : _levelsContent?.TwsLevels);
+        DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
+    }
+
+    private void OnCompleteArtLevel(Pictavo.LevelModel level, bool isHintUsed)
+    {
+        PreloadArt();
+        DeleteLevelContent(level.TwsLevelData, true);
+    }
+}
+
+/// <summary>What is known about a level's archive.</summary>
+public sealed class PreloadState(bool exist, bool isLoading)
+{
+    /// <summary>Whether it lies on the disk.</summary>
+    public bool Exist { get; private set; } = exist;
+
+    /// <summary>Whether it is on its way, or waits for that.</summary>
+    public bool IsLoading { get; private set; } = isLoading;
+
+    /// <summary>How much of it has come, from 0 to 1.</summary>
+    public float Progress { get; set; } = exist ? 1 : 0;
+
+    internal void Begin() => IsLoading = true;
+
+    internal void End(bool exists) => (Exist, IsLoading, Progress) = (exists, false, exists ? 1 : 0);
+}
+
+/// <summary>Whether a level can be played.</summary>
+public enum LevelState
+{
+    /// <summary>It lies on the disk.</summary>
+    Available,
+    /// <summary>It is on its way.</summary>
+    Download,
+    /// <summary>Neither of them.</summary>
+    Null,
+}

@@ -1,0 +1,85 @@
+namespace Twinsight.Game;
+
+/// <summary>The two prints in which a level's pictures are seen, dragged, enlarged and tapped.</summary>
+public sealed class GameImagesController : Component
+{
+    private readonly List<Print> _prints = [];
+    private readonly List<ImageToCameraController> _panels = [];
+
+    private GameImagesController() { }
+
+    /// <summary>The prints of pictures A and B. Whoever puts them on a screen gives their nodes places and sizes, with 16 to 10 inside the frames.</summary>
+    public IReadOnlyList<Print> Prints => _prints;
+
+    /// <summary>Whether the prints answer the player.</summary>
+    public bool IsInit => _panels.TrueForAll(static panel => panel.IsInit);
+
+    /// <summary>The print that the player holds; the other one does not answer meanwhile.</summary>
+    internal ImageToCameraController? Busy { get; set; }
+
+    public static GameImagesController Put(Node parent)
+    {
+        var node = new Node("Pictures", parent).Stretch();
+        var images = node.Add(new GameImagesController());
+        for (int i = 0; i < 2; i++)
+        {
+            var print = Print.Put(node);
+            print.Node.Name = i == 0 ? "Picture A" : "Picture B";
+            var view = new Node("View", print.Content).Stretch().Add(new CameraView());
+            images._prints.Add(print);
+            images._panels.Add(view.Node.Add(new ImageToCameraController(images, view)));
+        }
+        return images;
+    }
+
+    /// <summary>Shows what a level's cameras see.</summary>
+    public void ShowCameras(CameraController cameraController)
+    {
+        for (int i = 0; i < _panels.Count; i++) _panels[i].View.Camera = cameraController.GetCameraByIndex(i);
+        cameraController.Fit();
+    }
+
+    /// <param name="onImageClick">Hears of taps: where in the picture, and where on the screen.</param>
+    /// <param name="onImageZoom">Hears how much the picture is enlarged, 1 being the whole one.</param>
+    /// <param name="onImageZoomEnd">Hears when the player has stopped doing that.</param>
+    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController)
+    {
+        Busy = null;
+        foreach (var panel in _panels) panel.AddListener(onImageClick, onImageZoom, onImageZoomEnd, cameraController);
+    }
+
+    /// <summary>The pictures stay to be seen, but answer no more.</summary>
+    public void RemoveListeners()
+    {
+        foreach (var panel in _panels) panel.RemoveListener();
+    }
+
+    public void SetActiveImages(bool state)
+    {
+        foreach (var print in _prints) print.Node.Active = state;
+    }
+
+    /// <summary>Says on both prints how much they are enlarged; 1 takes the labels away.</summary>
+    public void SetZoomPercents(float value)
+    {
+        // A hair over a whole number is that number.
+        int percent = (int)MathF.Ceiling(value * 100 - 0.01f);
+        for (int i = 0; i < _prints.Count; i++) _prints[i].Zoom = percent;
+    }
+
+    /// <summary>Where a place of the pictures is on the screen, once for each print, from (0, 0) to (1, 1).</summary>
+    public Vector2[] ObjectPositionToScreenViewPositions(Vector2 position)
+    {
+        var places = new Vector2[_panels.Count];
+        for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
+        return places;
+    }
+
+    /// <summary>Makes a node that stays over a place of picture A, in front of its frame.</summary>
+    internal Node PutOver(Vector2 place)
+    {
+        var node = new Node("Sign", _prints[0].Node);
+        node.Add(new OverPicture(_panels[0].View, place));
+        return node;
+    }
+}

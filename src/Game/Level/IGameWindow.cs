@@ -1,0 +1,46 @@
+namespace Twinsight.Game;
+
+/// <summary>What a level says to the screen on which it is played.</summary>
+public interface IGameWindow
+{
+    GameImagesController GameImagesController { get; }
+
+    /// <summary>The points of the combo; 0 without one.</summary>
+    int ComboPoints { get; }
+
+    /// <param name="isTimeMode">Whether the clock counts, or lives.</param>
+    void SetMode(bool isTimeMode);
+
+    void SetTime(float seconds);
+
+    /// <summary>Lets the clock pulse, or stops that.</summary>
+    void TimerAnimation(bool state, float duration);
+
+    /// <summary>Shows the seconds that a miss took.</summary>
+    void MissClick(int mulct);
+
+    /// <summary>Shows seconds that were given.</summary>
+    void AddTime(int time);
+
+    void CreateLives(int lives, int total);
+
+    void SetLives(int lives);
+
+    /// <summary>Lets a star fly from a tap to its place.</summary>
+    /// <param name="count">How many are found, with this one.</param>
+    void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback);
+
+    void SetActiveStarsWithoutParticle(int count);
+
+    void SetActiveHintButton(bool state, bool isDisableAnimation);
+
+    /// <summary>Stops or continues the clocks of the level.</summary>
+    void SetPauseLevelTimer(bool pause);
+
+    void UpdateCoinsCounter();
+
+    void SetCoinsCounterLayerOrder(int order);
+
+    /// <summary>Celebrates over the marks of all that was found, and calls back.</summary>
+    void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items);
+}

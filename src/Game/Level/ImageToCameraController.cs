@@ -1,0 +1,137 @@
+namespace Twinsight.Game;
+
+/// <summary>Turns what mouse and fingers do on one of a level's prints into taps, and into movements of the cameras.</summary>
+internal sealed class ImageToCameraController(GameImagesController images, CameraView view) : Component, IClickListener, IDragListener, IWheelListener
+{
+    private enum Gesture
+    {
+        None,
+        Pan,
+        Pinch,
+        /// <summary>One finger is left of two: it does nothing until it is lifted.</summary>
+        Over,
+    }
+
+    private const float NotchZoom = 1.15f, WheelRest = 0.25f;
+
+    // A tap on the very edge counts as a little inside.
+    private static readonly Vector2 Edge = new(0.00625f, 0.01f);
+
+    private Action<Vector2, Vector2>? _onImageClick;
+    private Action<float>? _onImageZoom;
+    private Action? _onImageZoomEnd;
+    private CameraController? _cameras;
+    private Gesture _gesture;
+    private bool _isBorderOut;
+    private float _wheelTurns;
+
+    public CameraView View => view;
+
+    public bool IsInit => _cameras != null;
+
+    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController) =>
+        (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras, _gesture, _wheelTurns) = (onImageClick, onImageZoom, onImageZoomEnd, cameraController, Gesture.None, 0);
+
+    public void RemoveListener() => (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras) = (null, null, null, null);
+
+    /// <summary>Turns a place of the picture, from (0, 0) to (1, 1), into one on the screen.</summary>
+    public Vector2 ViewToScreen(Vector2 viewPos) => Node.ToScreen(Node.Rect.Min + viewPos * Node.Size);
+
+    public void OnClick(Pointer pointer)
+    {
+        if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
+        _onImageClick?.Invoke(Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge), pointer.Position);
+    }
+
+    public void OnDragBegin(Pointer pointer)
+    {
+        if (_cameras == null || images.Busy != null) return;
+        images.Busy = this;
+        if (_gesture == Gesture.None) Hold(pointer.PressPosition);
+    }
+
+    public void OnDrag(Pointer pointer)
+    {
+        if (_cameras == null || images.Busy != this) return;
+        if (CountFingers(out var one, out var other) == 2) Pinch(one, other, pointer);
+        else if (_gesture == Gesture.Pan) Pan(pointer);
+    }
+
+    public void OnDragEnd(Pointer pointer)
+    {
+        if (images.Busy == this) images.Busy = null;
+        if (_gesture == Gesture.Pan) _gesture = Gesture.None;
+    }
+
+    public bool OnWheel(Pointer pointer, Vector2 notches)
+    {
+        if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
+        _onImageZoom?.Invoke(_cameras.ZoomAt(ViewAt(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
+        _wheelTurns = WheelRest;
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_wheelTurns > 0 && (_wheelTurns -= App.Current.Clock.RealDelta) <= 0) _onImageZoomEnd?.Invoke();
+        if (_gesture < Gesture.Pinch) return;
+        int fingers = CountFingers(out _, out _);
+        if (_gesture == Gesture.Pinch && fingers < 2)
+        {
+            _gesture = Gesture.Over;
+            _onImageZoomEnd?.Invoke();
+        }
+        if (fingers == 0) _gesture = Gesture.None;
+    }
+
+    protected override void OnResize() => _cameras?.Fit();
+
+    private bool IsTaken => images.Busy != null && images.Busy != this;
+
+    private void Hold(Vector2 position)
+    {
+        (_gesture, _isBorderOut) = (Gesture.Pan, false);
+        _cameras?.StartMoveCamera(ViewAt(position));
+    }
+
+    private void Pan(Pointer pointer)
+    {
+        // The mouse drags on from anywhere. A finger that leaves the print lets go, and takes hold anew when it comes back.
+        if (App.Current.Input.IsByFinger && !Node.Rect.Contains(pointer.In(Node))) _isBorderOut = true;
+        else if (_isBorderOut) Hold(pointer.Position);
+        else _cameras?.MoveCamera(ViewAt(pointer.Position));
+    }
+
+    private void Pinch(Pointer? one, Pointer? other, Pointer moving)
+    {
+        if (_cameras == null || _gesture == Gesture.Over || one == null || other == null) return;
+        if (_gesture != Gesture.Pinch)
+        {
+            // It begins where the fingers were before this movement.
+            Vector2 first = Before(one), second = Before(other);
+            _cameras.StartZoom(Vector2.Distance(first, second), ViewAt((first + second) / 2));
+            _gesture = Gesture.Pinch;
+        }
+        _onImageZoom?.Invoke(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
+
+        Vector2 Before(Pointer finger) => finger == moving ? finger.Position - finger.Movement : finger.Position;
+    }
+
+    private Vector2 ViewAt(Vector2 position) => (Node.FromScreen(position) - Node.Rect.Min) / Node.Size;
+
+    /// <summary>How many fingers went down on this print, and the first two of them.</summary>
+    private int CountFingers(out Pointer? one, out Pointer? other)
+    {
+        one = other = null;
+        int count = 0;
+        var touches = App.Current.Input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            if (touches[i].Pressed != Node) continue;
+            if (count == 0) one = touches[i];
+            else if (count == 1) other = touches[i];
+            count++;
+        }
+        return count;
+    }
+}

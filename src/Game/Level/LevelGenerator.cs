@@ -1,0 +1,106 @@
+namespace Twinsight.Game;
+
+/// <summary>Builds a level's two pictures in the world, where each has a camera that leaves out what only the other shows.</summary>
+public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager)
+{
+    private const int TimeOut = 5;
+
+    private readonly Node _parent = new(nameof(LevelGenerator));
+    private readonly List<(Slot Slot, Texture? Picture)> _pieces = [];
+    private int _awaited;
+    private Exception? _exception;
+    private Action<IReadOnlyList<Sprite>>? _onInitialize;
+    private LevelLoadError? _onGenerationError;
+
+    /// <summary>How many pieces the layout has.</summary>
+    public int CountAllImages => _pieces.Count;
+
+    public int CountBgImages => _pieces.Count(static piece => piece.Slot.layer == Layers.BG);
+
+    /// <summary>Reads all pictures and places them. Answers once, in a later frame.</summary>
+    /// <param name="onInitialize">Gets what can be tapped: picture B's differences, then picture A's.</param>
+    /// <exception cref="InvalidDataException">The layout is none that the game could show.</exception>
+    public void ManualInitialize(Level actual, PsdLevel actualPsd, Action<IReadOnlyList<Sprite>> onInitialize, LevelLoadError onGenerationError)
+    {
+        (_onInitialize, _onGenerationError) = (onInitialize, onGenerationError);
+        var slots = actualPsd.skins.slots;
+        foreach (var slot in slots) Check(actual, slot);
+        foreach (string layer in Layers.GetAllLayers)
+            foreach (var slot in slots)
+                if (slot.layer == layer) _pieces.Add((slot, null));
+        if (CountBgImages != 1 || CountAllImages == 1)
+            throw new InvalidDataException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {CountAllImages - CountBgImages} other pictures; it needs one, and some.");
+        _awaited = _pieces.Count;
+        for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
+    }
+
+    /// <summary>Takes the pictures away. What still comes is thrown away, and nobody hears of it.</summary>
+    public void StopGenerateProcessing()
+    {
+        (_onInitialize, _onGenerationError) = (null, null);
+        foreach (var (_, picture) in _pieces) picture?.Dispose();
+        _pieces.Clear();
+        _parent.Destroy();
+    }
+
+    /// <summary>Names come from a server, and must not reach any file but the level's pictures.</summary>
+    private static void Check(Level level, Slot slot)
+    {
+        if (!Layers.GetAllLayers.Contains(slot.layer)) throw new InvalidDataException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
+        if (Files.Resolve("images", slot.name) == null)
+            throw new InvalidDataException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
+    }
+
+    private void Request(Level level, int index, float pixelsPerUnit)
+    {
+        var slot = _pieces[index].Slot;
+        var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
+        var app = App.Current;
+        priorityLoadManager.AddForce(uid, false, null, null,
+            // Large pictures take a while to unpack, and the loading screen moves.
+            (_, answer) => app.Workers.Run(() =>
+            {
+                Texture? picture = null;
+                Exception? failure = null;
+                try
+                {
+                    picture = Texture.Decode(answer.Body, pixelsPerUnit);
+                }
+                catch (InvalidDataException e)
+                {
+                    failure = new InvalidDataException($"The picture '{slot.name}' of the level '{level.ContentUrl}' can't be shown: {e.Message}", e);
+                }
+                app.MainThread.Post(() => Take(index, picture, failure));
+            }),
+            (_, exception) => Take(index, null, exception), DownloadSource.LocalDataLumenWebRequest, TimeOut);
+    }
+
+    private void Take(int index, Texture? picture, Exception? failure)
+    {
+        if (_onInitialize == null)
+        {
+            picture?.Dispose();
+            return;
+        }
+        _pieces[index] = (_pieces[index].Slot, picture);
+        _exception ??= failure;
+        if (--_awaited > 0) return;
+        if (_exception != null) _onGenerationError?.Invoke(_exception, errorOnLoad: false, errorOnGenerate: true);
+        else _onInitialize(Place());
+    }
+
+    /// <summary>Puts all pictures into the world, in the order of the layout: it decides what is drawn over what, and what a tap finds first.</summary>
+    private List<Sprite> Place()
+    {
+        var clickable = new List<Sprite>();
+        int countB = 0;
+        foreach (var (slot, picture) in _pieces)
+        {
+            var sprite = settings.CreateSprite(slot, picture, _parent);
+            if (slot.layer is not (Layers.AMiddle or Layers.BMiddle)) continue;
+            sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
+            clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
+        }
+        return clickable;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Twinsight.Game;
+
+/// <summary>A miss costs a life; without lives the level is lost, and a second chance gives one.</summary>
+public class LivesCoreController(
+    GameplaySettings gameplaySettings,
+    GameplaySettingsProvider gameplaySettingsProvider,
+    TimerManager timerManager,
+    LevelProgressProvider levelProgressProvider) : BaseCoreController(levelProgressProvider), ICoreController
+{
+    private const int MostLives = 8, MostLivesWithCoins = 5;
+
+    private int _lives;
+
+    public void MissClick()
+    {
+        GameWindow.SetLives(--_lives);
+        if (_lives > 0) Progress.UpdateLives(_lives);
+        else Lose();
+    }
+
+    public void SecondChance()
+    {
+        Progress.UpdateLives(++_lives);
+        GameWindow.SetLives(_lives);
+    }
+
+    public void CreateHintClick(int listCount) { }
+
+    protected override void OnInit()
+    {
+        int all = gameplaySettings.Lives;
+        if (gameplaySettingsProvider.Lives is var configured and >= 1)
+            all = Math.Min(configured, DevicePrefsManager.IsCoinsMode ? MostLivesWithCoins : MostLives);
+        // Those that are left from a level begun earlier; there may be fewer to give by now.
+        _lives = Progress.Lives > 0 ? Math.Min(Progress.Lives, all) : all;
+        GameWindow.CreateLives(_lives, all);
+        Progress.UpdateLives(_lives);
+        GameWindow.SetMode(false);
+        // Nothing runs out here. The timer is there for whoever stops the level and lets it go on.
+        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, static (_, _) => { }, static () => { }));
+    }
+
+    protected override void OnWinAction() => timerManager.Stop(Actual.Id);
+}
+
+/// <summary>The same rules with a combo, which is kept with the level.</summary>
+public sealed class ComboCoreController(
+    GameplaySettings gameplaySettings,
+    GameplaySettingsProvider gameplaySettingsProvider,
+    TimerManager timerManager,
+    LevelProgressProvider levelProgressProvider,
+    IComboEventsReciever comboEvents) : LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider)
+{
+    protected override void OnInit()
+    {
+        base.OnInit();
+        comboEvents.UpdateCountersEvent += OnUpdateComboCounters;
+        comboEvents.UpdateTimerEvent += OnUpdateComboTimer;
+    }
+
+    protected override void OnDispose()
+    {
+        comboEvents.UpdateCountersEvent -= OnUpdateComboCounters;
+        comboEvents.UpdateTimerEvent -= OnUpdateComboTimer;
+    }
+
+    private void OnUpdateComboCounters(int points, int multiplier) => Progress.UpdateComboCounters(points, multiplier);
+
+    private void OnUpdateComboTimer(float percent) => Progress.UpdateComboTimer(percent);
+}

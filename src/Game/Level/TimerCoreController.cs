@@ -1,0 +1,83 @@
+namespace Twinsight.Game;
+
+/// <summary>The level runs against the clock: a miss costs time, and a second chance gives a minute.</summary>
+public sealed class TimerCoreController(
+    GameplaySettings gameplaySettings,
+    GameplaySettingsProvider gameplaySettingsProvider,
+    TimerManager timerManager,
+    LevelProgressProvider levelProgressProvider,
+    VibrationController vibrationController) : BaseCoreController(levelProgressProvider), ICoreController
+{
+    public const int SecondChanceValue = 60;
+
+    private const float SlowPulse = 0.5f, FastPulse = 0.25f;
+    private const int LastSeconds = 10;
+
+    private int _soundTimeAlertCount;
+    private bool _vibrationAlert;
+
+    public void MissClick()
+    {
+        timerManager.ChangeTimer(Actual.Id, gameplaySettings.Mulct);
+        GameWindow.MissClick(gameplaySettings.Mulct);
+    }
+
+    public void SecondChance() => AddTime(SecondChanceValue);
+
+    public void CreateHintClick(int listCount)
+    {
+        if (listCount != 1 || timerManager.Get(Actual.Id) is not { } timer || timer.Delay - timer.ActualDelay > gameplaySettings.TimeToGetBonus) return;
+        GameWindow.AddTime(gameplaySettings.HintBonusSeconds);
+        AddTime(gameplaySettings.HintBonusSeconds);
+        GameWindow.TimerAnimation(false, 0);
+    }
+
+    protected override void OnInit()
+    {
+        GameWindow.SetMode(true);
+        int seconds = gameplaySettings.Seconds;
+        if (Progress.Timer >= 1 && Progress.Timer < seconds) seconds = Progress.Timer;
+        else if (Actual.t > 0) seconds = Actual.t;
+        else if (gameplaySettingsProvider.Seconds is var configured and >= 1) seconds = configured;
+        timerManager.AddNewTimer(new Timer(Actual.Id, seconds, OnProgress, OnEnd));
+    }
+
+    protected override void OnWinAction() => timerManager.Stop(Actual.Id);
+
+    private void AddTime(int seconds)
+    {
+        timerManager.AddTime(Actual.Id, seconds);
+        // The first warning is for those who have not been short of time before.
+        (_soundTimeAlertCount, _vibrationAlert) = (1, false);
+    }
+
+    private void OnProgress(float actual, int delay)
+    {
+        Show(Math.Max(0, delay - actual));
+        float left = 1 - actual / delay;
+        if (_soundTimeAlertCount == 0 && left < gameplaySettings.TimeAlertFirst || _soundTimeAlertCount == 1 && left < gameplaySettings.TimeAlertSecond)
+        {
+            SoundsManager.PlaySound(SoundType.TimeAlert);
+            _soundTimeAlertCount++;
+        }
+        if (actual > delay - LastSeconds) GameWindow.TimerAnimation(true, FastPulse);
+        else if (left < gameplaySettings.TimeAlertSecond)
+        {
+            if (!_vibrationAlert) vibrationController.Haptic(HapticKind.Failure);
+            _vibrationAlert = true;
+            GameWindow.TimerAnimation(true, SlowPulse);
+        }
+    }
+
+    private void OnEnd()
+    {
+        Show(0);
+        Lose();
+    }
+
+    private void Show(float seconds)
+    {
+        GameWindow.SetTime(seconds);
+        Progress.UpdateTimer(seconds);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Twinsight.Game;
+
+/// <summary>Shows in the first level how the game is played, without a word: a hand taps, a mouse zooms, a hand taps again.</summary>
+/// <remarks>It only watches: whatever the player does counts as in every other level.</remarks>
+public sealed class TutorialController(
+    TutorialSettings tutorialSettings,
+    CameraController cameraController,
+    HintDarkScreen hintDarkScreen,
+    TwinsightAnalytics analytics,
+    EventsCounter eventsCounter)
+{
+    // What comes next.
+    private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
+
+    private const float ZoomOutTime = 0.1f;
+
+    // The names of the three steps in the statistics.
+    private static readonly string[] Screens = ["tap_object", "hands_zoom", "selected_object"];
+
+    private GameController? _game;
+    private HintItem? _hint;
+    private Node? _sign;
+    private ETutorialStep _step;
+    private int _screen;
+
+    /// <summary>The level can be played; only the first one is watched.</summary>
+    public void Init(GameController gameController)
+    {
+        if (!tutorialSettings.IsTutorial(gameController.Actual)) return;
+        _game = gameController;
+        if (!IsFound(tutorialSettings.ImageOneStepName))
+        {
+            gameController.GameWindow.SetActiveHintButton(false, true);
+            ShowTap(gameController);
+        }
+        else if (!IsFound(tutorialSettings.ImageThreeStepName)) ShowZoom(gameController);
+    }
+
+    /// <summary>A tap has hit something, found before or not.</summary>
+    public void ImageClick()
+    {
+        if (_game == null) return;
+        switch (_step)
+        {
+            case ETutorialStep.Two_Zoom: ShowZoom(_game); break;
+            case ETutorialStep.Three_FindObject: ImageZoomEnd(); break;
+            case ETutorialStep.End: ZoomOut(_game); break;
+        }
+    }
+
+    /// <param name="count">How many differences are found, with the one that was found just now.</param>
+    public void RightClick(int count)
+    {
+        if (_game == null) return;
+        ClearTutorialHint();
+        if (count >= 2 && IsFound(tutorialSettings.ImageOneStepName) && IsFound(tutorialSettings.ImageThreeStepName))
+            _game.GameWindow.SetActiveHintButton(true, false);
+    }
+
+    public void ImageZoomEnd()
+    {
+        if (_game == null) return;
+        if (IsFound(tutorialSettings.ImageThreeStepName)) ClearTutorialHint();
+        else if (_step == ETutorialStep.Three_FindObject)
+        {
+            ClearTutorialHint();
+            ShowSmallThing(_game);
+        }
+    }
+
+    public void WinAction()
+    {
+        if (_game != null) analytics.SendGameTutorialFinish(GameType.Twinsight);
+    }
+
+    /// <summary>The player leaves the level.</summary>
+    public void Skip()
+    {
+        if (_game != null) analytics.SendGameTutorialAction(_sign == null ? "" : Screens[_screen], false, GameType.Twinsight);
+    }
+
+    private bool IsFound(string name) => _game?.ImageStatuses.GetValueOrDefault(name) == true;
+
+    private void ShowTap(GameController game)
+    {
+        _step = ETutorialStep.Two_Zoom;
+        if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
+        hint.Run(game.Darken(hint.Node.Position));
+        Begin(0);
+    }
+
+    private void ShowZoom(GameController game)
+    {
+        Remove();
+        ZoomOut(game);
+        var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
+            ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
+        if (target == null) return;
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, App.Current.Input.IsByFinger);
+        _step = ETutorialStep.Three_FindObject;
+        Begin(1);
+    }
+
+    private void ShowSmallThing(GameController game)
+    {
+        _step = ETutorialStep.End;
+        if (!PutHint(game, tutorialSettings.ImageThreeStepName, out var hint)) return;
+        cameraController.MoveToPosition(hint.Node.Position, tutorialSettings.StepThreeAnimationTime);
+        Begin(2);
+    }
+
+    private void Begin(int screen)
+    {
+        _screen = screen;
+        analytics.SendGameTutorialDisplay(Screens[screen], GameType.Twinsight);
+    }
+
+    /// <summary>Rings a difference on both pictures, with a hand on the first; another one when there is none of that name.</summary>
+    private bool PutHint(GameController game, string name, [NotNullWhen(true)] out HintItem? hint)
+    {
+        hint = null;
+        var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == name)
+            ?? game.SceneImages.FirstOrDefault(image => !IsFound(image.Node.Name));
+        if (target == null) return false;
+        _hint = hint = game.CreateHintObject(target.Node.Position);
+        _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, target.Node.Position);
+        SoundsManager.PlaySound(SoundType.GetTip);
+        return true;
+    }
+
+    private void ZoomOut(GameController game)
+    {
+        cameraController.ZoomOut(null, ZoomOutTime);
+        game.GameWindow.GameImagesController.SetZoomPercents(1);
+    }
+
+    private void ClearTutorialHint()
+    {
+        if (_hint != null || _sign != null)
+        {
+            eventsCounter.IncrementSingle(Counters.TutorialActionCount, 1);
+            analytics.SendGameTutorialAction(Screens[_screen], true, GameType.Twinsight);
+        }
+        Remove();
+    }
+
+    private void Remove()
+    {
+        _hint?.Node.Destroy();
+        _sign?.Destroy();
+        (_hint, _sign) = (null, null);
+        hintDarkScreen.HideWithoutDelay();
+    }
+}

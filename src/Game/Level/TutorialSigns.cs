@@ -1,0 +1,148 @@
+namespace Twinsight.Game;
+
+/// <summary>The two things that the tutorial puts over picture A: a hand that taps, and a mouse or fingers that zoom.</summary>
+/// <remarks>Measures are those of the interface.</remarks>
+public static class TutorialSigns
+{
+    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f;
+    private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
+
+    /// <summary>A hand that taps at a place of the pictures.</summary>
+    public static Node PutHand(GameImagesController images, Vector2 place)
+    {
+        var sign = images.PutOver(place);
+        var picture = Load("hand");
+        float length = images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f);
+        var hand = new Node("Hand", sign) { Size = picture.Size * (length / 190), Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 34 };
+        hand.Add(new Image(picture) { CatchesInput = false });
+        hand.Offset = new Vector2(13, -14);
+        hand.OffsetTo(new Vector2(6, -6), 0.9).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+        return sign;
+    }
+
+    /// <summary>Shows how a place of the pictures is enlarged.</summary>
+    /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
+    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger)
+    {
+        var sign = images.PutOver(place);
+        float scale = Measures.Of(1f, phone: 0.6f);
+        // The find before it is celebrated first.
+        sign.Scale = Vector2.Zero;
+        sign.ScaleTo(scale, 0.3).Ease(Easing.OutBack).After(0.5);
+        new Node("Frame", sign) { Size = SizeOf(FullFrame) }.Add(new Corners(7));
+        var growing = new Node("Growing frame", sign) { Size = SizeOf(SmallFrame) };
+        growing.Add(new Corners(6));
+        growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
+
+        bool hasRoom = sign.LocalPosition.X + (DiscPlace + DiscSize / 2) * scale < images.Prints[0].Node.Rect.Right;
+        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = new Vector2(hasRoom ? DiscPlace : -DiscPlace, 4) };
+        disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White), CatchesInput = false }).Themed(static p => p.Shadows = Elevation.Middle);
+        if (byFinger) PutFingers(disc);
+        else PutMouse(disc);
+        return sign;
+    }
+
+    private static void PutMouse(Node disc)
+    {
+        const float scale = 0.78f, step = 14;
+        var picture = Load("mouse");
+        var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
+        mouse.Add(new Image(picture) { CatchesInput = false });
+        var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
+        wheel.Add(new Mask { Radius = 14 * scale });
+        var turning = new Node("Chevrons", wheel).Stretch();
+        turning.Add(new Chevrons(step * scale));
+        turning.OffsetBy(new Vector2(0, 3 * step * scale), GrowSeconds).Ease(Easing.Linear).Loop();
+    }
+
+    private static void PutFingers(Node disc)
+    {
+        var inside = new Node("Inside", disc).Stretch(6, 6, 6, 6);
+        inside.Add(new Mask { Radius = Plate.Pill });
+        var picture = Load("finger");
+        for (int side = -1; side <= 1; side += 2)
+        {
+            var way = new Vector2(side, side);
+            var finger = new Node("Finger", inside) { Size = picture.Size * 1.2f, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 4 };
+            finger.Add(new Image(picture) { CatchesInput = false });
+            finger.OffsetTo(way * 24, GrowSeconds).Ease(Easing.InOutSine).Loop();
+        }
+    }
+
+    private static Vector2 SizeOf(float width) => new(width, width / 1.6f);
+
+    private static SvgPicture Load(string name) =>
+        App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
+
+    /// <summary>The four corners of a frame, with lines as thick at any size.</summary>
+    private sealed class Corners : Graphic
+    {
+        private readonly SKPaint _line, _shadow;
+
+        public Corners(float width)
+        {
+            CatchesInput = false;
+            _line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, Color = SKColors.White };
+            _shadow = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width + 5, StrokeCap = SKStrokeCap.Round, Color = Tones.DarkInk.WithAlpha(60) };
+        }
+
+        protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+        {
+            float length = size.X * 0.16f, round = size.X * 0.1f;
+            using var path = new SKPathBuilder();
+            for (int x = -1; x <= 1; x += 2)
+                for (int y = -1; y <= 1; y += 2)
+                {
+                    var corner = new Vector2((x + 1) * size.X / 2, (y + 1) * size.Y / 2);
+                    path.MoveTo(corner.X, corner.Y - y * length);
+                    path.LineTo(corner.X, corner.Y - y * round);
+                    path.QuadTo(corner.X, corner.Y, corner.X - x * round, corner.Y);
+                    path.LineTo(corner.X - x * length, corner.Y);
+                }
+            using var corners = path.Detach();
+            canvas.DrawPath(corners, _shadow);
+            canvas.DrawPath(corners, _line);
+        }
+
+        protected override void OnDestroy()
+        {
+            _line.Dispose();
+            _shadow.Dispose();
+        }
+    }
+
+    /// <summary>Arrow heads one under the other, a few more than fit.</summary>
+    private sealed class Chevrons(float step) : Drawing
+    {
+        protected override float Overhang => 4 * step;
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = step * 0.39f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = SKColors.White };
+            using var path = new SKPathBuilder();
+            float middle = size.X / 2, wide = step * 0.57f;
+            for (float y = step; y < size.Y + 4 * step; y += step)
+            {
+                path.MoveTo(middle - wide, y + wide);
+                path.LineTo(middle, y);
+                path.LineTo(middle + wide, y + wide);
+            }
+            using var heads = path.Detach();
+            canvas.DrawPath(heads, line);
+        }
+    }
+}
+
+/// <summary>Keeps a node of a print over a place of its picture, wherever the camera looks, and hides it when that place is not seen.</summary>
+internal sealed class OverPicture(CameraView view, Vector2 place) : Component
+{
+    protected override void OnCreate() => OnLateUpdate();
+
+    protected override void OnLateUpdate()
+    {
+        if (view.Camera is not { } camera || Node.Parent is not { } print) return;
+        var point = camera.WorldToScreen(place);
+        Node.LocalPosition = print.FromScreen(point);
+        Node.Need<Group>().Alpha = view.Node.Rect.Contains(view.Node.FromScreen(point)) ? 1 : 0;
+    }
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Chooses which of a level's differences the player is to find, and hides the others.</summary>
+public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelProgressProvider levelProgressProvider)
+{
+    public void Show(GameModeType gameMode, Level? level, IReadOnlyList<Sprite> clickableImages, int objToFind)
+    {
+        var names = clickableImages.Select(image => image.Node.Name).ToList();
+        var chosen = clickableImages.Count <= objToFind ? names : Choose(gameMode, level, names).Take(objToFind).ToList();
+        foreach (var image in clickableImages) image.Node.Active = chosen.Contains(image.Node.Name);
+    }
+
+    private IEnumerable<string> Choose(GameModeType gameMode, Level? level, List<string> names)
+    {
+        if (gameMode == GameModeType.Tutorial) return tutorialSettings.ImagesAll;
+        return level is { l: 1 } && TryOrder(names, out var ordered) ? ordered : Draw(level, names);
+    }
+
+    /// <summary>The differences of a packaged level may be numbered: then the first are meant.</summary>
+    private static bool TryOrder(List<string> names, out IEnumerable<string> ordered)
+    {
+        ordered = names.OrderBy(name => NumberOf(name) ?? 0);
+        return NumberOf(names[^1]) != null;
+    }
+
+    private static int? NumberOf(string name) =>
+        int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    /// <summary>Any differences, but in a begun level first those that the player has found there, then those still looked for.</summary>
+    private IOrderedEnumerable<string> Draw(Level? level, List<string> names)
+    {
+        var saved = levelProgressProvider.Service.AllObjects(level);
+        var drawn = names.ToArray();
+        App.Current.Random.Shuffle(drawn);
+        return drawn.OrderBy(name => saved.TryGetValue(name, out bool isFound) ? isFound ? 0 : 1 : 2);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Twinsight.Game;
+
+/// <summary>How many differences a level asks for: what the configuration says, else the catalogue, else the shipped rules.</summary>
+internal static class DifferenceCounts
+{
+    public static int ForLadder(Level? level, IDataService dataService, GameplaySettings gameplaySettings)
+    {
+        int index = level?.Index ?? 0;
+        if (index == 1 && IsSet("second_level_diff_count", out int count)) return count;
+        if (IsSet("game_diffcount", out count)) return count;
+        if (index > 1 && IsSet("game_skip2_diffcount", out count)) return count;
+        return level is { o: > 0 } ? level.o : gameplaySettings.ObjToFind;
+
+        bool IsSet(string key, out int value) => (value = Configured(key, dataService, 0)) > 0;
+    }
+
+    /// <summary>The number under a key of the configuration; one below 1 counts as none.</summary>
+    public static int Configured(string key, IDataService dataService, int otherwise) =>
+        dataService.GetInt(key) is var count and > 0 ? count : otherwise;
+}

@@ -1,0 +1,28 @@
+namespace Twinsight.Game;
+
+/// <summary>Which rules and which windows go with a mode.</summary>
+public static class GameModeHelper
+{
+    public static bool IsLivesGameMode(GameModeType mode) => DevicePrefsManager.IsLivesMode && mode switch
+    {
+        GameModeType.Daily => DevicePrefsManager.IsDcLivesMode,
+        GameModeType.LiveOps => DevicePrefsManager.IsLoLivesMode,
+        _ => mode < GameModeType.Pictavo,
+    };
+
+    /// <summary>Whether the mode belongs to the game itself, not to one of its events.</summary>
+    public static bool IsRegularGameMode(GameModeType mode) => mode == GameModeType.Tutorial || HasTokens(mode);
+
+    public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && HasTokens(mode);
+
+    /// <summary>What a win window is opened with.</summary>
+    public static WinWindowSettings GetWinWindowSettings()
+    {
+        var settings = new WinWindowSettings();
+        settings.WidgetsAnimationCompleteAction = settings.CanFinishAnimations;
+        return settings;
+    }
+
+    private static bool HasTokens(GameModeType mode) =>
+        mode is GameModeType.Default or GameModeType.Random or GameModeType.Premium or GameModeType.Replay;
+}

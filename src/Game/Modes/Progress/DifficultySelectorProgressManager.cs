@@ -1,0 +1,72 @@
+namespace Twinsight.Game;
+
+/// <summary>Three ladders, of easy, medium and hard levels, between which the player chooses.</summary>
+public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager) : ProgressManager
+{
+    private readonly List<Level> _easyLevelAvailable = [], _mediumLevelAvailable = [], _hardLevelAvailable = [];
+    private List<Level> _all = [];
+
+    public override bool IsDefaultAvailable => _easyLevelAvailable.Count + _mediumLevelAvailable.Count + _hardLevelAvailable.Count > 0;
+
+    public override void SetProgress(Level? level)
+    {
+        if (level == null) return;
+        if (LadderOf(level) is var (levels, counter))
+        {
+            levels.Remove(level);
+            eventsCounter.IncrementSingle(counter, 1);
+        }
+        levelsProgressManager.SetComplete(level);
+    }
+
+    public override void OnUpdateLevelContent(LevelsContent levelsContent)
+    {
+        _all = levelsContent.TwsLevels?.levels ?? [];
+        _easyLevelAvailable.Clear();
+        _mediumLevelAvailable.Clear();
+        _hardLevelAvailable.Clear();
+        foreach (var level in _all)
+            if (!levelsProgressManager.IsComplete(level)) LadderOf(level)?.Levels.Add(level);
+    }
+
+    /// <summary>The level that was proposed before, until it is won.</summary>
+    public override Level? FindActualLevel(DifficultySelectorState state)
+    {
+        string saved = dataService.GetString(SaveKeyOf(state));
+        var level = _all.Find(l => l.Id == saved && !levelsProgressManager.IsComplete(l)) ?? GetNextAvailableLevel(state);
+        if (level != null) dataService.SetString(SaveKeyOf(state), level.Id);
+        return level;
+    }
+
+    public override Level? GetNextActual(Level? actual) =>
+        (LadderOf(actual)?.Levels ?? _easyLevelAvailable).Find(l => !l.Equals(actual));
+
+    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => GetActualList(state).FirstOrDefault();
+
+    public override bool IsComplete(string levelUrl, int index) => levelsProgressManager.IsComplete(levelUrl, index);
+
+    /// <summary>The levels of a difficulty that are still to be played; without one, all levels.</summary>
+    public IReadOnlyList<Level> GetActualList(DifficultySelectorState state) => state switch
+    {
+        DifficultySelectorState.Easy => _easyLevelAvailable,
+        DifficultySelectorState.Medium => _mediumLevelAvailable,
+        DifficultySelectorState.Hard => _hardLevelAvailable,
+        _ => _all,
+    };
+
+    private static string SaveKeyOf(DifficultySelectorState state) => state switch
+    {
+        DifficultySelectorState.Easy => "DifficultProgressManager_save_actual_easy",
+        DifficultySelectorState.Medium => "DifficultProgressManager_save_actual_medium",
+        DifficultySelectorState.Hard => "DifficultProgressManager_save_actual_hard",
+        _ => "",
+    };
+
+    private (List<Level> Levels, Counters Counter)? LadderOf(Level? level) => level?.d switch
+    {
+        "e" => (_easyLevelAvailable, Counters.EasyCompleteLevels),
+        "m" => (_mediumLevelAvailable, Counters.MediumCompleteLevels),
+        "h" => (_hardLevelAvailable, Counters.HardCompleteLevels),
+        _ => null,
+    };
+}

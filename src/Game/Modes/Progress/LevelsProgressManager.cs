@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Remembers how often each level was won, in whatever mode.</summary>
+public sealed class LevelsProgressManager(IDataService dataService, AppVersionHelper appVersionHelper)
+{
+    private const string FldLevels = "/levels/", FldLc147020321 = "/lc/147_020321/", FldLc148140421 = "/lc/148_140421/";
+
+    // From here on no level is older than the present form of addresses.
+    private const int FirstNewIndex = 500;
+
+    public static string GetKey(string levelUrl) => "Twinsight.Save" + levelUrl;
+
+    public void SetComplete(Level level) => dataService.SetInt(GetKey(level.Id), GetLevelCompleteCount(level) + 1);
+
+    public int GetLevelCompleteCount(Level level) => GetLevelCompleteCount(level.Id, level.Index);
+
+    public int GetLevelCompleteCount(string levelUrl, int index)
+    {
+        string key = GetKey(levelUrl);
+        if (dataService.HasKey(key)) return dataService.GetInt(key);
+        if (index >= FirstNewIndex || OldKeyOf(levelUrl) is not { } oldKey) return 0;
+        int count = dataService.GetInt(oldKey);
+        if (count != 0) dataService.SetInt(key, count);
+        return count;
+    }
+
+    public bool IsComplete(Level level) => GetLevelCompleteCount(level) > 0;
+
+    public bool IsComplete(string levelUrl, int index) => GetLevelCompleteCount(levelUrl, index) > 0;
+
+    /// <summary>The key under which an earlier version counted the level's wins, or null.</summary>
+    private string? OldKeyOf(string levelUrl)
+    {
+        if (appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_5_0_android) return null;
+        string name = NameOf(levelUrl);
+        string[] places = appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_4_0_android
+            ? [FldLc148140421 + name + "_10"]
+            : [FldLc148140421 + name + "_10", FldLevels + name, FldLc147020321 + name, FldLc148140421 + name + "_8", FldLc148140421 + name + "_9"];
+        return places.Select(GetKey).FirstOrDefault(dataService.HasKey);
+    }
+
+    /// <summary>The last part of an address, of whose numbers only the first belongs to the name: abc_7_8 is abc_7.</summary>
+    private static string NameOf(string levelUrl)
+    {
+        bool hasNumber = false;
+        return string.Join('_', levelUrl[(levelUrl.LastIndexOf('/') + 1)..].Split('_').Where(part =>
+        {
+            if (!int.TryParse(part, CultureInfo.InvariantCulture, out _)) return true;
+            bool isFirst = !hasNumber;
+            hasNumber = true;
+            return isFirst;
+        }));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Twinsight.Game;
+
+/// <summary>Draws levels by chance, and each only once until all had their turn.</summary>
+public sealed class RandomProgressManager(IDataService dataService, LevelsContent levelsContent, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
+{
+    internal const string CycleKey = "RandomGame.CycleNumber.";
+
+    /// <summary>The level that was drawn.</summary>
+    public Level? Actual { get; private set; }
+
+    /// <summary>How often all levels had their turn.</summary>
+    public int Cycle { get; private set; } = dataService.GetInt(CycleKey);
+
+    private string ActualKey => "RandomGame.Actual." + Cycle;
+
+    /// <summary>Draws a level, or finds the one again that was drawn and not won.</summary>
+    public void FindActualRandomLevel(DifficultySelectorState difficultySelectorState)
+    {
+        var source = SourceOf(difficultySelectorState);
+        var available = AvailableOf(source);
+        if (available.Count == 0)
+        {
+            dataService.SetInt(CycleKey, ++Cycle);
+            available = AvailableOf(source);
+            if (available.Count == 0) return;
+        }
+        string saved = dataService.GetString(ActualKey);
+        // The saved one may have left the catalogue, or be of another difficulty than the player wants now.
+        Actual = source.Find(level => level.Id == saved) ?? available[App.Current.Random.Next(available.Count)];
+        dataService.SetString(ActualKey, Actual.Id);
+    }
+
+    public void SetProgress(Level? level)
+    {
+        if (level == null) return;
+        dataService.SetInt(DoneKeyOf(level), 1);
+        dataService.SetString(ActualKey, "");
+        if (!DevicePrefsManager.IsAbDifficultSelector) return;
+        eventsCounter.IncrementSingle(level.d switch
+        {
+            "e" => Counters.EasyCompleteLevels,
+            "m" => Counters.MediumCompleteLevels,
+            _ => Counters.HardCompleteLevels,
+        }, 1);
+    }
+
+    private List<Level> SourceOf(DifficultySelectorState difficultySelectorState) => (difficultySelectorState switch
+    {
+        DifficultySelectorState.None => levelsContent.TwsLevels,
+        DifficultySelectorState.Easy => levelsContent.EasyLevels,
+        DifficultySelectorState.Medium => levelsContent.MediumLevels,
+        DifficultySelectorState.Hard => levelsContent.HardLevels,
+        _ => throw new ArgumentOutOfRangeException(nameof(difficultySelectorState), difficultySelectorState, "No levels belong to this difficulty."),
+    })?.levels ?? [];
+
+    private List<Level> AvailableOf(List<Level> source) =>
+        source.FindAll(level => dataService.GetInt(DoneKeyOf(level)) <= 0 && !tutorialSettings.IsTutorial(level));
+
+    private string DoneKeyOf(Level level) => $"RandomGame.Progress.{Cycle}{level.Id}";
+}

@@ -1,0 +1,13 @@
+namespace Twinsight.Game;
+
+/// <summary>Holds the level that the player wants to play again.</summary>
+public sealed class ReplayProgressManager(DefaultProgressManager defaultProgressManager)
+{
+    public Level? Actual { get; private set; }
+
+    public void SetCurrentLevel(Level? level) => Actual = level;
+
+    public void Reset() => Actual = null;
+
+    public void SetProgress(Level level) => defaultProgressManager.SetProgress(level);
+}

@@ -1,0 +1,19 @@
+namespace Twinsight.Game;
+
+/// <summary>Holds the tutorial level, and lets the main ladder begin when it was won.</summary>
+public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
+{
+    internal const string CycleKey = "TutorialGame.CycleNumber.";
+
+    public event Action? TutorialCompleted;
+
+    public Level Actual { get; } = new(tutorialSettings.LevelUrl, true, 4);
+
+    public void SetProgress()
+    {
+        if (eventsCounter.GetSingle(Counters.MainProgress) == 0) eventsCounter.SetSingle(Counters.MainProgress, 1);
+        dataService.SetInt(CycleKey, dataService.GetInt(CycleKey) + 1);
+        levelsProgressManager.SetComplete(Actual);
+        TutorialCompleted?.Invoke();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Twinsight.Game;
+
+/// <summary>The game's A/B tests. A test has the name of its enumeration, a group that of its member.</summary>
+public static class AbTests
+{
+    public enum ab_newcore { ab_newcore_out, ab_newcore_off_10, ab_newcore_off_12, ab_newcore_off_15, ab_newcore_on }
+
+    public enum ab_diffcount2 { ab_diffcount2_out, ab_diffcount2_off, ab_diffcount2_12, ab_diffcount2_15 }
+
+    public enum ab_diffcount3 { ab_diffcount3_out, ab_diffcount3_off, ab_diffcount3_10, ab_diffcount3_12 }
+
+    public enum ab_dynamicdiff { ab_dynamicdiff_out, ab_dynamicdiff_off, ab_dynamicdiff_1, ab_dynamicdiff_2 }
+
+    public enum ab_library_old { ab_library_old_on, ab_library_old_off, ab_library_old_out }
+
+    public enum levels_chain { ab_levels_chain_out, ab_levels_chain_default, ab_levels_chain_selector }
+
+    public enum ab_tg_new { ab_tg_new_on, ab_tg_new_off1, ab_tg_new_off2, ab_tg_new_out }
+
+    public enum ab_diffcount_early_new { ab_diffcount_early_new_out, ab_diffcount_early_new_off, ab_diffcount_early_new_on }
+
+    /// <summary>Calls once all tests have started: at once when they have, since that is never told again.</summary>
+    public static void WhenStarted(this IQuorAbController abController, Action action)
+    {
+        if (abController.IsAllTestsStarted) action();
+        else abController.AllTestsStarted += Once;
+
+        void Once()
+        {
+            abController.AllTestsStarted -= Once;
+            action();
+        }
+    }
+}
+
+/// <summary>What the player's groups in several A/B tests mean together.</summary>
+public sealed class AbTestsHelper(IQuorAbController abController, AppVersionHelper appVersionHelper)
+{
+    /// <summary>How many differences the tutorial level asks for, unless the configuration says it.</summary>
+    public int GetTutorialObjToFind() => abController.GetGroup<AbTests.ab_diffcount2>() switch
+    {
+        AbTests.ab_diffcount2.ab_diffcount2_off => 10,
+        AbTests.ab_diffcount2.ab_diffcount2_12 => 12,
+        AbTests.ab_diffcount2.ab_diffcount2_15 => 15,
+        _ => abController.GetGroup<AbTests.ab_diffcount3>() switch
+        {
+            AbTests.ab_diffcount3.ab_diffcount3_off or AbTests.ab_diffcount3.ab_diffcount3_10 => 10,
+            AbTests.ab_diffcount3.ab_diffcount3_12 => 12,
+            _ => abController.GetGroup<AbTests.ab_newcore>() switch
+            {
+                AbTests.ab_newcore.ab_newcore_off_10 => 10,
+                AbTests.ab_newcore.ab_newcore_off_12 => 12,
+                AbTests.ab_newcore.ab_newcore_off_15 or AbTests.ab_newcore.ab_newcore_on => 15,
+                _ => appVersionHelper.IsFirstInstallVersionEqualOrHigher_2_7_0_android ? 12 : 10,
+            },
+        },
+    };
+}

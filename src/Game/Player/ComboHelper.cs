@@ -1,0 +1,195 @@
+namespace Twinsight.Game;
+
+/// <summary>What a combo is worth, and the best token that the player has for each level.</summary>
+public sealed class ComboHelper
+{
+    private const string TokenKey = "twinsight_save_token", TokenIndexKey = "twinsight_save_token_index";
+
+    // No level has more differences.
+    private const int MostDifferences = 100;
+
+    private static readonly PerApp<ComboHelper> Last = new();
+
+    private readonly GameplaySettingsProvider _settingsProvider;
+    private readonly GameModeController _gameModeController;
+    private readonly IQuorAbController _abController;
+    private readonly IDataService _dataService;
+    private readonly EventsCounter _eventsCounter;
+    private readonly LevelProgressProvider _levelProgressProvider;
+
+    private readonly Dictionary<string, (TokenType Old, TokenType New)> _updateTokenLevels = [];
+
+    // For each number of differences that can't give enough points for the general pair, which stands under 0.
+    private readonly Dictionary<int, (int Silver, int Gold)> _pointsConfig = [];
+    private int _multiplierMin, _multiplierMax, _multiplierStep, _lastBestMultiplier;
+    private float _counterDuration, _counterStep;
+    private bool? _enabledForScreenCaster;
+
+    public ComboHelper(
+        GameplaySettingsProvider settingsProvider,
+        GameModeController gameModeController,
+        IQuorAbController abController,
+        IDataService dataService,
+        EventsCounter eventsCounter,
+        LevelProgressProvider levelProgressProvider)
+    {
+        (_settingsProvider, _gameModeController, _abController) = (settingsProvider, gameModeController, abController);
+        (_dataService, _eventsCounter, _levelProgressProvider) = (dataService, eventsCounter, levelProgressProvider);
+        Last.Value = this;
+    }
+
+    /// <summary>Whether quick finds are worth more.</summary>
+    public static bool IsEnabled => Last.Value is { } combo
+        && (combo._enabledForScreenCaster ?? (combo._settingsProvider.ComboEnabled && DevicePrefsManager.IsLivesMode));
+
+    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens.</summary>
+    public static bool? EnabledForScreenCaster
+    {
+        get => Instance._enabledForScreenCaster;
+        set => Instance._enabledForScreenCaster = value;
+    }
+
+    /// <summary>What a find is worth at first, at most, and how much more than the one before.</summary>
+    public static int MultiplierMin => Instance._multiplierMin;
+    public static int MultiplierMax => Instance._multiplierMax;
+    public static int MultiplierStep => Instance._multiplierStep;
+
+    /// <summary>The seconds in which the bar drains, and how many less they are after each find.</summary>
+    public static float CounterDuration => Instance._counterDuration;
+    public static float CounterStep => Instance._counterStep;
+
+    /// <summary>The highest multiplier of the last level.</summary>
+    public static int LastBestMultiplier
+    {
+        get => Instance._lastBestMultiplier;
+        set => Instance._lastBestMultiplier = value;
+    }
+
+    private static ComboHelper Instance => Last.Value ?? throw new InvalidOperationException("Nothing is known about combos yet: the game has not made its ComboHelper.");
+
+    public void Initialize() => _abController.WhenStarted(() =>
+    {
+        _multiplierMin = AtLeastOne(_settingsProvider.ComboMultiplierMin);
+        _multiplierMax = AtLeastOne(_settingsProvider.ComboMultiplierMax);
+        _multiplierStep = AtLeastOne(_settingsProvider.ComboMultiplierStep);
+        _counterDuration = _settingsProvider.ComboCounterDuration is var duration and > 0 ? duration : 1;
+        _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
+        FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
+
+        static int AtLeastOne(int value) => Math.Max(1, value);
+    });
+
+    /// <summary>The most points that the current level can give.</summary>
+    public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._gameModeController.ObjToFind);
+
+    public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
+
+    /// <summary>The points that silver and gold cost in the current level.</summary>
+    public static (int Silver, int Gold) GetCurrentLevelPoints()
+    {
+        var config = Instance._pointsConfig;
+        return config.TryGetValue(Instance._gameModeController.ObjToFind, out var points) ? points : config.GetValueOrDefault(0);
+    }
+
+    public static TokenType GetTokenType(int points)
+    {
+        if (points == 0) return TokenType.None;
+        var (silver, gold) = GetCurrentLevelPoints();
+        return points >= gold ? TokenType.Gold : points < silver ? TokenType.Bronze : TokenType.Silver;
+    }
+
+    /// <summary>The points that a token costs in the current level.</summary>
+    public static int TokenPoints(TokenType type) => type switch
+    {
+        TokenType.Gold => GetCurrentLevelPoints().Gold,
+        TokenType.Silver => GetCurrentLevelPoints().Silver,
+        _ => 0,
+    };
+
+    public static TokenType GetLevelToken(Level level)
+    {
+        var data = Instance._dataService;
+        return (TokenType)(IndexKeyOf(level) is { } indexKey && data.HasKey(indexKey) ? data.GetToken(indexKey) : data.GetToken(TokenKey + level.Id));
+    }
+
+    public static void SetLevelToken(Level level, TokenType token)
+    {
+        var data = Instance._dataService;
+        data.SetToken(TokenKey + level.Id, (int)token);
+        if (IndexKeyOf(level) is { } indexKey) data.SetToken(indexKey, (int)token);
+    }
+
+    /// <summary>Gives a level the token that its last play earned, unless it has a better one.</summary>
+    public static void UpdateLevelToken(Level level) =>
+        UpdateLevelToken(level, GetTokenType(Instance._eventsCounter.Get(Counters.LevelComboPoints, level)));
+
+    public static void UpdateLevelToken(Level level, TokenType newToken)
+    {
+        var old = GetLevelToken(level);
+        if (old >= newToken) return;
+        Instance._updateTokenLevels[level.Id] = (old, newToken);
+        SetLevelToken(level, newToken);
+    }
+
+    /// <summary>Whether the player has not seen yet that a level's token became better.</summary>
+    public static bool NeedShowUpdateTokenAnimation(Level level) => Instance._updateTokenLevels.ContainsKey(level.Id);
+
+    /// <summary>The old and the new token; an error when there is nothing to show.</summary>
+    public static (TokenType Old, TokenType New) TokenForUpdateAnimationNotSafe(Level level) => Instance._updateTokenLevels[level.Id];
+
+    public static void TokenUpdateAnimationShown(Level level) => Instance._updateTokenLevels.Remove(level.Id);
+
+    /// <summary>Lets levels keep their tokens when their addresses change: from now on their places count.</summary>
+    public static void MigrateTokens(IReadOnlyList<Level> levels)
+    {
+        var data = Instance._dataService;
+        foreach (var level in levels)
+            if (IndexKeyOf(level) is { } indexKey && data.HasKey(TokenKey + level.Id) && !data.HasKey(indexKey))
+                data.SetToken(indexKey, data.GetToken(TokenKey + level.Id));
+    }
+
+    /// <summary>Calls back with the points, the multiplier and the fill in percent that a begun level had, as soon as that is known.</summary>
+    public static void RequestInitData(Action<int, int, int> callback)
+    {
+        var provider = Instance._levelProgressProvider;
+        if (provider.Service.IsInit) Answer();
+        else RoutineManager.Instance.StartCor(AnswerLater());
+
+        IEnumerator<Wait> AnswerLater()
+        {
+            while (!provider.Service.IsInit) yield return Wait.NextFrame;
+            Answer();
+        }
+
+        void Answer()
+        {
+            var (points, multiplier, timer) = provider.Service.ComboData;
+            callback(points, multiplier, Math.Min(timer, 100));
+        }
+    }
+
+    /// <summary>The key by a level's place on the ladder. A premium level has none: it stands between two places.</summary>
+    private static string? IndexKeyOf(Level level) => level.IsPremium ? null : TokenIndexKey + level.Index;
+
+    /// <summary>Where a level has too few differences for the general prices, it gets lower ones.</summary>
+    private void FillPoints(int silver, int gold)
+    {
+        float ratio = (float)silver / gold;
+        _pointsConfig[0] = (silver, gold);
+        for (int count = 5; count <= MostDifferences && MaxPoints(count) is var most && most < gold; count++)
+        {
+            int lowerGold = (int)MathF.Ceiling(_settingsProvider.ComboRecalculatePercent * most);
+            _pointsConfig[count] = ((int)MathF.Ceiling(ratio * lowerGold), lowerGold);
+        }
+    }
+
+    private int MaxPoints(int diffCount)
+    {
+        int sum = 0;
+        for (int i = 0, multiplier = _multiplierMin; i < diffCount; i++, multiplier = Math.Min(multiplier + _multiplierStep, _multiplierMax)) sum += multiplier;
+        return sum;
+    }
+}
+
+/// <summary>What a level was won with.</summary>
+public enum TokenType { None = 0, Bronze = 1, Silver = 2, Gold = 3 }

@@ -1,0 +1,112 @@
+namespace Twinsight.Game;
+
+/// <summary>Counts what the player does: in all, for each level, and for each level in each mode.</summary>
+public sealed class EventsCounter(IDataService dataService)
+{
+    // What is counted during one play of a level.
+    private static readonly Counters[] PlayCounters =
+        [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
+
+    public int GetSingle(Counters counter) => dataService.GetInt(counter.ToString());
+
+    public void SetSingle(Counters counter, int value) => dataService.SetInt(counter.ToString(), value);
+
+    public void IncrementSingle(Counters counter, int value) => SetSingle(counter, GetSingle(counter) + value);
+
+    /// <summary>The count of a level; 0 when there is no level, for which nothing is ever counted.</summary>
+    public int Get(Counters counter, Level? level) => level == null ? 0 : dataService.GetInt(counter + level.Id);
+
+    public void Set(Counters counter, Level? level, int value)
+    {
+        if (level != null) dataService.SetInt(counter + level.Id, value);
+    }
+
+    public void Increment(Counters counter, Level? level, int value) => Set(counter, level, Get(counter, level) + value);
+
+    /// <summary>The count of a level in one mode.</summary>
+    public int Get(Counters counter, Level? level, GameModeType mode) => level == null ? 0 : dataService.GetInt(KeyOf(counter, level, mode));
+
+    public void Set(Counters counter, Level? level, GameModeType mode, int count)
+    {
+        if (level != null) dataService.SetInt(KeyOf(counter, level, mode), count);
+    }
+
+    public void Increment(Counters counter, Level? level, GameModeType mode, int value) =>
+        Set(counter, level, mode, Get(counter, level, mode) + value);
+
+    /// <summary>A new play of a level begins, and its counts with it.</summary>
+    public void ResetAllCountersForLevel(Level? level, GameModeType mode)
+    {
+        foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
+    }
+
+    private string KeyOf(Counters counter, Level level, GameModeType mode) => mode switch
+    {
+        // These two play the same levels again and again, and count each round by itself.
+        GameModeType.Random => $"{counter}{level.Id}{mode}_{dataService.GetInt(RandomProgressManager.CycleKey)}",
+        GameModeType.Tutorial => $"{counter}{level.Id}{mode}_{dataService.GetInt(TutorialProgressManager.CycleKey)}",
+        _ => $"{counter}{level.Id}{mode}",
+    };
+}
+
+/// <summary>Sums of counters.</summary>
+public static class CounterExtension
+{
+    private static readonly Counters[] OpenCounters =
+    [
+        Counters.DefaultLevelOpenCount, Counters.DcLevelOpenCount, Counters.LiveopsLevelOpenCount, Counters.RandomLevelOpenCount,
+        Counters.TodaysGoalsLevelOpenCount, Counters.PremiumLevelOpenCount, Counters.ReplayedLevelOpenCount, Counters.PictavoLevelOpenCount,
+    ];
+
+    public static int GetCompletedLevelsCountWithoutTutorial(this EventsCounter counter) =>
+        counter.GetSingle(Counters.LevelCompleteCount) - counter.GetSingle(Counters.TutorialLevelCompleteCount);
+
+    /// <summary>How often any level but the tutorial was begun; ads are paced by it.</summary>
+    public static int GetLevelAttemptsForAds(this EventsCounter counter) => OpenCounters.Sum(counter.GetSingle);
+}
+
+/// <summary>What is counted. The names are the keys under which the counts are saved.</summary>
+public enum Counters
+{
+    /// <summary>The player's place on the main ladder.</summary>
+    MainProgress,
+    DefaultLevelOpenCount,
+    RandomLevelOpenCount,
+    TutorialPictavoLevelOpenCount,
+    TutorialLevelOpenCount,
+    DcLevelOpenCount,
+    LiveopsLevelOpenCount,
+    TodaysGoalsLevelOpenCount,
+    PremiumLevelOpenCount,
+    ReplayedLevelOpenCount,
+    PictavoLevelOpenCount,
+    LevelOpenCount,
+    LevelCompleteCount,
+    DefaultLevelCompleteCount,
+    TutorialLevelCompleteCount,
+    RandomLevelCompleteCount,
+    DcLevelCompleteCount,
+    LiveopsLevelCompleteCount,
+    TodaysGoalsLevelCompleteCount,
+    PremiumLevelCompleteCount,
+    ReplayedLevelCompleteCount,
+    PictavoLevelCompleteCount,
+    EasyCompleteLevels,
+    MediumCompleteLevels,
+    HardCompleteLevels,
+    SessionCount,
+    HintsCount,
+    SecondChanceCount,
+    /// <summary>How often a level was asked for.</summary>
+    Attempts,
+    MissesCount,
+    /// <summary>The seconds that a level has taken so far.</summary>
+    TimeInS,
+    OpenSettingsCount,
+    OpenPauseCount,
+    TutorialActionCount,
+    /// <summary>The combo points of a level's last play.</summary>
+    LevelComboPoints,
+    /// <summary>All art-mode keys that were ever earned.</summary>
+    PaintpairKey,
+}

@@ -1,0 +1,237 @@
+using System.Text.Json.Serialization;
+
+namespace Twinsight.Game;
+
+/// <summary>Keeps levels that were begun, so that the player finds them as they were left.</summary>
+public interface ILevelProgressService
+{
+    /// <summary>Whether a level is being played, so that there is something to ask for.</summary>
+    bool IsInit { get; }
+
+    /// <summary>The lives that were left; 0 when none were noted.</summary>
+    int Lives { get; }
+
+    /// <summary>The seconds that were left; 0 when none were noted.</summary>
+    int Timer { get; }
+
+    /// <summary>The combo's points, its multiplier, and how full its bar is, in percent.</summary>
+    (int Points, int Multiplier, int Timer) ComboData { get; }
+
+    /// <summary>The differences of a level that was begun, and whether they are found.</summary>
+    IReadOnlyDictionary<string, bool> AllObjects(Level? level);
+
+    void Initialize();
+
+    void Dispose();
+
+    /// <summary>Begins to follow a level, or goes on with it.</summary>
+    void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode);
+
+    /// <summary>How much of a level is found, from 0 to 1.</summary>
+    float LevelProgress(Level? level);
+
+    /// <summary>The level has ended, and will begin anew.</summary>
+    void WinOrLose();
+
+    void FindNewObject(string objectName);
+
+    void UpdateLives(int lives);
+
+    void UpdateTimer(float seconds);
+
+    /// <param name="percent">How full the bar is, from 0 to 1.</param>
+    void UpdateComboTimer(float percent);
+
+    void UpdateComboCounters(int points, int multiplier);
+
+    /// <summary>Stops following the level.</summary>
+    void Reset();
+
+    /// <summary>Saves the level as it is. A lost one that goes on after a second chance is kept again from here on.</summary>
+    void QuitLevel();
+
+    void ResetLevelProgress(Level level);
+}
+
+/// <summary>Keeps begun levels in a file, each until its day comes.</summary>
+/// <remarks>It is written whenever something is found, so that not even a power cut takes a find away.</remarks>
+public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter) : ILevelProgressService
+{
+    private const string FileName = "levels_progress.dat";
+
+    private static readonly Dictionary<string, bool> Nothing = [];
+
+    private AllLevelsProgress _all = new();
+    private Level? _actual;
+    private LevelProgress? _actualProgress;
+    private bool _isKept, _isSaveDue;
+
+    public bool IsInit => _actualProgress != null;
+
+    public int Lives => Actual.Lives;
+
+    public int Timer => Actual.Timer;
+
+    public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
+
+    private LevelProgress Actual => _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
+
+    public IReadOnlyDictionary<string, bool> AllObjects(Level? level) => Find(level)?.Objects ?? Nothing;
+
+    public void Initialize()
+    {
+        QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
+        if (!storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) return;
+        _all = saved;
+        var now = ETime.Now;
+        var old = _all.Progress.Where(p => now > p.Value.ExpirationDate).Select(p => p.Key).ToList();
+        foreach (int key in old) _all.Progress.Remove(key);
+        if (old.Count > 0) Write();
+    }
+
+    public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
+
+    public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode)
+    {
+        _actual = level;
+        // Who plays the tutorial again wants to see all of it.
+        _isKept = !tutorialSettings.IsTutorial(level) || eventsCounter.GetSingle(Counters.TutorialLevelCompleteCount) == 0;
+        if (!_isKept)
+        {
+            _actualProgress = new LevelProgress();
+            return;
+        }
+        _actualProgress = Find(level) ?? (_all.Progress[level.Hash] = new LevelProgress());
+        _actualProgress.ExpirationDate = gameMode switch
+        {
+            GameModeType.TodaysGoals => ETime.Now.AddDays(1),
+            GameModeType.Daily => ETime.Now.AddYears(1),
+            _ => ETime.Now.AddDays(30),
+        };
+        _actualProgress.ObjToFind = objToFind;
+        _actualProgress.Reconcile(activeObjects);
+    }
+
+    public float LevelProgress(Level? level) => Find(level) is { } progress ? (float)progress.FoundCount / progress.ObjToFind : 0;
+
+    public void WinOrLose()
+    {
+        _isKept = false;
+        if (_actual != null) ResetLevelProgress(_actual);
+    }
+
+    public void FindNewObject(string objectName)
+    {
+        if (!Actual.Objects.ContainsKey(objectName)) return;
+        Actual.Objects[objectName] = true;
+        SaveSoon();
+    }
+
+    public void UpdateLives(int lives) => Actual.Lives = lives;
+
+    public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
+
+    public void UpdateComboTimer(float percent) => Actual.Timer = (int)MathF.Ceiling(percent * 100);
+
+    public void UpdateComboCounters(int points, int multiplier) => (Actual.ComboPoints, Actual.ComboMultiplier) = (points, multiplier);
+
+    public void Reset() => (_actual, _actualProgress, _isKept) = (null, null, false);
+
+    public void QuitLevel()
+    {
+        _isKept = _actual != null;
+        Save();
+    }
+
+    public void ResetLevelProgress(Level level)
+    {
+        _all.Progress.Remove(level.Hash);
+        Write();
+    }
+
+    private LevelProgress? Find(Level? level) => level == null ? null : _all.Progress.GetValueOrDefault(level.Hash);
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus) Save();
+    }
+
+    /// <summary>Saves in the next frame, when lives, time and combo have heard of the find too.</summary>
+    private void SaveSoon()
+    {
+        if (_isSaveDue) return;
+        _isSaveDue = true;
+        App.Current.MainThread.Post(() =>
+        {
+            _isSaveDue = false;
+            Save();
+        });
+    }
+
+    private void Save()
+    {
+        if (!_isKept || _actual == null || _actualProgress == null) return;
+        if (_actualProgress.FoundCount == 0)
+        {
+            ResetLevelProgress(_actual);
+            return;
+        }
+        _all.Progress[_actual.Hash] = _actualProgress;
+        Write();
+    }
+
+    private void Write()
+    {
+        if (_all.Progress.Count == 0) storageService.DeleteData(FileName);
+        else storageService.SaveData(FileName, _all);
+    }
+
+    /// <summary>What the file holds: each level's record under the level's hash.</summary>
+    public sealed class AllLevelsProgress
+    {
+        [JsonPropertyName("p")]
+        public Dictionary<int, LevelProgress> Progress { get; set; } = [];
+    }
+}
+
+/// <summary>Keeps nothing, so that every level begins anew.</summary>
+public sealed class LevelProgressEmptyService : ILevelProgressService
+{
+    private static readonly Dictionary<string, bool> Nothing = [];
+
+    public bool IsInit => true;
+
+    public int Lives => 0;
+
+    public int Timer => 0;
+
+    public (int Points, int Multiplier, int Timer) ComboData => default;
+
+    public IReadOnlyDictionary<string, bool> AllObjects(Level? level) => Nothing;
+
+    public void Initialize() { }
+
+    public void Dispose() { }
+
+    public void SetLevel(Level level, int objToFind, IReadOnlyCollection<string> activeObjects, GameModeType gameMode) { }
+
+    public float LevelProgress(Level? level) => 0;
+
+    public void WinOrLose() { }
+
+    public void FindNewObject(string objectName) { }
+
+    public void UpdateLives(int lives) { }
+
+    public void UpdateTimer(float seconds) { }
+
+    public void UpdateComboTimer(float percent) { }
+
+    public void UpdateComboCounters(int points, int multiplier) { }
+
+    public void Reset() { }
+
+    public void QuitLevel() { }
+
+    public void ResetLevelProgress(Level level) { }
+}

@@ -1,0 +1,56 @@
+namespace Twinsight.Game;
+
+/// <summary>Brings a player who had played before to the art mode, once: with keys to begin with, and hints for the coins.</summary>
+public sealed class MigrationToPaintpairHelper(
+    MerchantInventory merchantInventory,
+    GameplaySettingsProvider gameplaySettingsProvider,
+    IDataService dataService,
+    PaintpairHelper paintpairHelper,
+    AppVersionHelper appVersionHelper)
+{
+    private const string MigratedKey = "has_migrated_to_paintpair2";
+
+    public bool HasMigrated
+    {
+        get => dataService.GetBool(MigratedKey);
+        set => dataService.SetBool(MigratedKey, value);
+    }
+
+    public bool ShouldMigrate => paintpairHelper.IsEnabled && !HasMigrated;
+
+    /// <summary>Leaves out whoever never knew the game without the art mode.</summary>
+    public void Initialize()
+    {
+        if (!appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
+        HasMigrated = true;
+        paintpairHelper.SetPaintpairWelcomePopupShown();
+    }
+
+    public void MigrateIfNeed()
+    {
+        if (!ShouldMigrate) return;
+        paintpairHelper.ReceiveKeysForMigration();
+        ConvertCoins();
+        HasMigrated = true;
+        dataService.Save();
+    }
+
+    private void ConvertCoins()
+    {
+        int taken = 0, given = 0;
+        int cost = gameplaySettingsProvider.HintCoinsCost;
+        if (DevicePrefsManager.CanConvertCoinsIntoHints)
+        {
+            DevicePrefsManager.CanConvertCoinsIntoHints = false;
+            // Hints that cost nothing are worth nothing: the player keeps the coins.
+            if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+        }
+        if (taken > 0)
+        {
+            given = (int)MathF.Ceiling((float)taken / cost);
+            merchantInventory.Give(ProductsHelper.Hint, given);
+            merchantInventory.Set(ProductsHelper.Coins, 0);
+        }
+        paintpairHelper.SetMigrationInfo(taken, given);
+    }
+}

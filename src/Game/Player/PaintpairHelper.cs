@@ -1,0 +1,132 @@
+namespace Twinsight.Game;
+
+/// <summary>The art mode's keys: earned with picture pieces, and spent on opening pictures.</summary>
+public sealed class PaintpairHelper(EventsCounter eventsCounter, IDataService dataService, GameplaySettingsProvider gameplaySettingsProvider)
+{
+    private const string PoolKey = "twinsight_paintpair_not_distributed_keys";
+    private const string LevelKey = "twinsight_paintpair_level_keys", LevelIndexKey = "twinsight_paintpair_level_index_keys";
+    private const string WelcomeKey = "was_paintpair_welcome_shown2";
+    private const string TakenCoinsKey = "was_paintpair_migration_taken_coins", GivenHintsKey = "was_paintpair_migration_given_hints";
+
+    // Saved in place of a count once a picture is open: it stays open also when its price changes.
+    private const int EnoughKeysValue = -1;
+
+    private Rules? _rules;
+
+    /// <summary>Overrules <see cref="IsEnabled"/> for pictures of screens.</summary>
+    public bool? EnabledForScreenCaster { get; set; }
+
+    /// <summary>Whether the game is played in the art mode.</summary>
+    public bool IsEnabled => EnabledForScreenCaster ?? PaintpairEnabled;
+
+    public bool PaintpairEnabled => Known.IsEnabled;
+    public int PaintpairKeysForOpen => Known.KeysForOpen;
+    public int PaintpairFreeLevels => Known.FreeLevels;
+    public int PaintpairKeysPerLevel => Known.KeysPerLevel;
+    public int PaintpairKeysForMigration => Known.KeysForMigration;
+
+    /// <summary>Whether keys came that the player has not seen fly yet.</summary>
+    public bool NeedShowKeyAnimation { get; set; }
+
+    /// <summary>Keys that were earned and lie on no picture yet.</summary>
+    public int NotDistributedKeys
+    {
+        get => dataService.GetInt(PoolKey);
+        set => dataService.SetInt(PoolKey, value);
+    }
+
+    public bool ShouldShowPaintpairWelcomePopup => IsEnabled && !WasPaintpairWelcomePopupShown;
+
+    public bool WasPaintpairWelcomePopupShown
+    {
+        get => dataService.GetBool(WelcomeKey);
+        set => dataService.SetBool(WelcomeKey, value);
+    }
+
+    /// <summary>The coins that the change to the art mode took.</summary>
+    public int PaintpairMigrationTakenCoinsCount => dataService.GetInt(TakenCoinsKey);
+
+    /// <summary>The hints that it gave for them.</summary>
+    public int PaintpairMigrationGivenHintsCount => dataService.GetInt(GivenHintsKey);
+
+    private Rules Known
+    {
+        get
+        {
+            if (_rules != null) return _rules;
+            Log.Error("PaintpairHelper is not inited yet.");
+            return Rules.Unknown;
+        }
+    }
+
+    /// <summary>Takes the rules from the configuration, which is there only after the A/B tests have started.</summary>
+    public void Init() => _rules = new Rules(
+        gameplaySettingsProvider.PaintpairEnabled,
+        gameplaySettingsProvider.PaintpairKeysForOpen,
+        gameplaySettingsProvider.PaintpairFreeLevels,
+        gameplaySettingsProvider.PaintpairKeysPerLevel,
+        gameplaySettingsProvider.PaintpairKeysForMigration);
+
+    /// <summary>The keys on a picture, and those that open it; none of either for a picture that needs no keys.</summary>
+    public (int Collected, int Needed) GetTwsLevelKeys(Level level)
+    {
+        if (!IsEnabled || level.Index < PaintpairFreeLevels) return (0, 0);
+        int collected = dataService.GetInt(LevelIndexKey + level.Index);
+        return (collected == EnoughKeysValue ? PaintpairKeysForOpen : collected, PaintpairKeysForOpen);
+    }
+
+    public bool IsLevelOpen(Level level) => GetTwsLevelKeys(level) is var (collected, needed) && collected >= needed;
+
+    /// <summary>Moves keys from the pool to a picture.</summary>
+    public void AddKeysForTwsLevel(Level level, int count)
+    {
+        int total = GetTwsLevelKeys(level).Collected + count;
+        SetLevelKeysCount(level, total >= PaintpairKeysForOpen ? EnoughKeysValue : total);
+        NotDistributedKeys -= count;
+    }
+
+    public void SetLevelOpen(Level level) => SetLevelKeysCount(level, EnoughKeysValue);
+
+    public void SetLevelKeysCount(Level level, int totalKeys)
+    {
+        dataService.SetInt(LevelKey + level.Id, totalKeys);
+        dataService.SetInt(LevelIndexKey + level.Index, totalKeys);
+    }
+
+    public void ReceiveKeysFromPictavoLevel()
+    {
+        if (Receive(PaintpairKeysPerLevel)) eventsCounter.IncrementSingle(Counters.PaintpairKey, PaintpairKeysPerLevel);
+    }
+
+    public void ReceiveKeysForMigration() => Receive(PaintpairKeysForMigration);
+
+    /// <summary>Lets pictures keep their keys when their addresses change: from now on their places count.</summary>
+    public void MigrateKeys(IReadOnlyList<Level> levels)
+    {
+        foreach (var level in levels)
+            if (dataService.HasKey(LevelKey + level.Id) && !dataService.HasKey(LevelIndexKey + level.Index))
+                dataService.SetInt(LevelIndexKey + level.Index, dataService.GetInt(LevelKey + level.Id));
+    }
+
+    public void SetPaintpairWelcomePopupShown() => WasPaintpairWelcomePopupShown = true;
+
+    public void SetMigrationInfo(int takenCoinsCount, int givenHintsCount)
+    {
+        dataService.SetInt(TakenCoinsKey, takenCoinsCount);
+        dataService.SetInt(GivenHintsKey, givenHintsCount);
+    }
+
+    /// <summary>False outside the art mode, which alone has keys.</summary>
+    private bool Receive(int keys)
+    {
+        if (!IsEnabled) return false;
+        NeedShowKeyAnimation = true;
+        NotDistributedKeys += keys;
+        return true;
+    }
+
+    private sealed record Rules(bool IsEnabled, int KeysForOpen, int FreeLevels, int KeysPerLevel, int KeysForMigration)
+    {
+        public static readonly Rules Unknown = new(false, 0, 0, 0, 0);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Twinsight.Game;
+
+/// <summary>Plays the game's sound effects; those that may pile up are heard one after another.</summary>
+public sealed class SoundsManager
+{
+    private static readonly PerApp<SoundsManager> Last = new();
+
+    private readonly Queue<SoundType> _queue = [];
+    private SoundType? _playing;
+
+    public SoundsManager() => Last.Value = this;
+
+    public static void PlaySound(SoundType type) => Last.Value?.Play(type);
+
+    /// <summary>Each find of a level sounds higher than the one before.</summary>
+    /// <param name="countFindedObjects">How many are found, with this one.</param>
+    public static void PlayFindObject(int countFindedObjects) => PlaybackController.PlaySound($"{SoundType.FindRight}{countFindedObjects}");
+
+    /// <summary>Forgets the sounds that wait.</summary>
+    public static void ClearQueue() => Last.Value?.Clear();
+
+    /// <summary>Ends all sounds, also those that wait; music goes on.</summary>
+    public static void StopAll()
+    {
+        ClearQueue();
+        PlaybackController.StopAllSounds();
+    }
+
+    private void Play(SoundType type)
+    {
+        if (type is SoundType.TimeAlert or SoundType.FindMiss) PlayInTurn(type);
+        else if (type == SoundType.FindRight || !Enum.IsDefined(type)) Log.Error($"This sound type not found : {type}");
+        else PlaybackController.PlaySound(type);
+    }
+
+    private void PlayInTurn(SoundType type)
+    {
+        if (PlaybackController.GetPlayingSounds(type) > 1) return;
+        // A sound that was stopped, or that does not exist yet, never reports its end: only the engine knows whether one plays.
+        if (_playing is { } playing && PlaybackController.GetPlayingSounds(playing) > 0)
+        {
+            _queue.Enqueue(type);
+            return;
+        }
+        _queue.Clear();
+        PlayNow(type);
+    }
+
+    private void PlayNow(SoundType type)
+    {
+        _playing = type;
+        PlaybackController.PlaySound(type, onPlaySoundFinished: PlayNext);
+    }
+
+    private void PlayNext()
+    {
+        _playing = null;
+        if (_queue.TryDequeue(out var next)) PlayNow(next);
+    }
+
+    private void Clear()
+    {
+        _queue.Clear();
+        _playing = null;
+    }
+}
+
+/// <summary>The game's sound effects. Their names are their ids in the sound engine.</summary>
+public enum SoundType
+{
+    FindMiss = 0,
+    TimeAlert = 1,
+    WinScreen = 2,
+    LoseScreen = 3,
+    GetTip = 4,
+    Click = 5,
+    /// <summary>Played with a number: see <see cref="SoundsManager.PlayFindObject"/>.</summary>
+    FindRight = 6,
+    TokenFlight = 7,
+    TokenCounter = 8,
+    PutPiece = 9,
+    WinPictavo = 10,
+    ArtKeyFly = 11,
+}
+
+/// <summary>The game's playlists. Their names are their ids in the sound engine.</summary>
+public enum EMusicType { MenuMusic = 0, GameMusic = 1 }

@@ -1,0 +1,35 @@
+namespace Twinsight.Game;
+
+/// <summary>The short names that statistics use; an empty one for whatever has none.</summary>
+public static class StringHelper
+{
+    public static string GetModeString(GameModeType mode) => mode switch
+    {
+        GameModeType.Default => "default",
+        GameModeType.Random => "random",
+        GameModeType.Tutorial => "tutorial",
+        GameModeType.Daily => "dc",
+        GameModeType.LiveOps => "liveops",
+        GameModeType.TodaysGoals => "tdg",
+        GameModeType.Premium => "premium",
+        GameModeType.Replay => "replay",
+        GameModeType.Pictavo => "pictavo",
+        _ => "",
+    };
+
+    public static string GetDifficyltyString(Level? level) => level?.d switch
+    {
+        "e" => "easy",
+        "m" => "medium",
+        "h" => "hard",
+        _ => "",
+    };
+
+    public static string GetNetworkString(Reachability networkReachability) => networkReachability switch
+    {
+        Reachability.None => "no_internet",
+        Reachability.MobileData => "3g",
+        Reachability.LocalNetwork => "wifi",
+        _ => "",
+    };
+}

@@ -1,0 +1,27 @@
+namespace Twinsight.Game;
+
+/// <summary>Keeps the lower edge of a level's screen free for the banner, and tells the ads where that is.</summary>
+public sealed class AdaptiveBannerRect : BannerRectHandler
+{
+    private const float AspectRatio = 6.4f, Highest = 60;
+
+    private readonly AdvertiseManager? _adsManager = ProjectContext.IsProjectContext ? ProjectContext.GetInstance<AdvertiseManager>() : null;
+
+    private AdaptiveBannerRect() { }
+
+    /// <summary>0 when there is no banner.</summary>
+    public float Height => Node is { Active: true, Parent: { } screen } ? Math.Min(screen.Width / AspectRatio, Highest) : 0;
+
+    public static AdaptiveBannerRect Put(Node screen) => new Node("Banner", screen).Stretch().Inset(Edge.Bottom, 0, 0).Add(new AdaptiveBannerRect());
+
+    protected override void OnCreate() => _adsManager?.BannerShowing += OnBannerShowing;
+
+    protected override void OnDestroy() => _adsManager?.BannerShowing -= OnBannerShowing;
+
+    protected override void OnResize() => Node.Inset(Edge.Bottom, 0, Height);
+
+    private void OnBannerShowing()
+    {
+        if (_adsManager != null) Apply(_adsManager);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Twinsight.Game;
+
+/// <summary>Offers a player who has lost, and has enough coins, to go on with one more life or more time.</summary>
+public sealed class CoinsRewardedPopupController : AbstractWindowController<CoinsRewardedPopupView>, IOpen<CoinsRewardedPopupSettings>
+{
+    private CoinsRewardedPopupSettings? _settings;
+
+    public override string ScreenId => "CoinsRewarded";
+
+    public static CoinsRewardedPopupView Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, title: Words.Plain(""));
+        return new CoinsRewardedPopupView(popup, Buttons.Coin(popup.Buttons, Words.Plain(""), 0), Buttons.Text(popup.Buttons, Words.Plain("")));
+    }
+
+    public void Open(CoinsRewardedPopupSettings value) => _settings = value;
+
+    protected override void Fill()
+    {
+        bool isLives = ProjectContext.Require<GameController>().IsLivesCore;
+        int price = ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(isLives);
+        if (ProjectContext.Require<RewardedManagerSettings>().GetItemByKey(isLives ? "live" : "time") is { } item)
+            _view.Say(isLives, item.TitleKey, item.ButtonOkKey, price, item.ButtonCancelKey, item.CountRewards);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _view.Ok.Subscribe(() => Close(hasAnimation: true, _settings?.Ok));
+        _view.Cancel.Subscribe(() => Close(_settings?.NeedHideAnimation == true, _settings?.Cancel));
+    }
+
+    private void Close(bool hasAnimation, Action? then)
+    {
+        _view.NeedHideAnimation = hasAnimation;
+        Unsubscribe();
+        _manager.Back();
+        then?.Invoke();
+    }
+}
+
+/// <summary>What follows the player's choice.</summary>
+/// <param name="NeedHideAnimation">Whether the popup leaves softly when it is declined, because another one follows.</param>
+public sealed record CoinsRewardedPopupSettings(Action Ok, Action Cancel, bool NeedHideAnimation);
+
+/// <summary>What a player sees of the offer.</summary>
+public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, SimpleButton cancel) : AbstractWindowView
+{
+    public SimpleButton Ok => ok;
+
+    public SimpleButton Cancel => cancel;
+
+    public bool NeedHideAnimation { get; set; } = true;
+
+    /// <param name="count">The lives or seconds that are offered.</param>
+    public void Say(bool isLives, string title, string okText, int price, string cancelText, int count)
+    {
+        popup.Medallion = isLives ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}") : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
+        popup.Title?.Say(title);
+        ok.Node.GetBelow<Text>(inactive: true)?.Say(okText);
+        ok.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price);
+        cancel.Node.GetBelow<Text>(inactive: true)?.Say(cancelText);
+    }
+
+    public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);
+}

@@ -1,0 +1,77 @@
+namespace Twinsight.Game;
+
+/// <summary>How many differences are found, and how many there are.</summary>
+public sealed class ComboDifferencesCounter : Component
+{
+    private const double SwellSeconds = 0.2;
+
+    private readonly Text _found, _total;
+    private Tween? _swell;
+
+    private ComboDifferencesCounter(Image icon, Text found, Text total) => (Icon, _found, _total) = (icon, found, total);
+
+    /// <summary>Where finds fly to.</summary>
+    public Image Icon { get; }
+
+    public static ComboDifferencesCounter Put(Node parent)
+    {
+        var node = new Node("Found", parent).AsRow(gap: Measures.Of(10, phone: 6));
+        var icon = Pictures.Icon(node, "search", Measures.Of(30, phone: 20));
+        var numbers = new Node("Numbers", node).AsRow(gap: 0);
+        var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
+        var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
+        // Numbers are read from the left in every language, also where the screen is turned around.
+        if (LocalizationController.Instance?.IsArabic() == true) total.Node.ToBack();
+        return node.Add(new ComboDifferencesCounter(icon, found, total));
+    }
+
+    public void Set(int count, int total, bool withAnimation)
+    {
+        _found.Content = Numbers.Text(count);
+        _total.Content = "/" + Numbers.Text(total);
+        if (withAnimation) Beat();
+    }
+
+    /// <summary>Celebrates a find.</summary>
+    public void Beat()
+    {
+        _swell?.Stop();
+        Icon.In(Tone.Honey);
+        _swell = new Sequence(this)
+            .Append(Icon.Node.ScaleTo(1.3f, SwellSeconds)).Append(Icon.Node.ScaleTo(1, SwellSeconds))
+            .OnEnd(() => Icon.In(Tone.Ink));
+    }
+}
+
+/// <summary>How many lives are left.</summary>
+public sealed class ComboLivesCounter : Component
+{
+    private const double ShakeSeconds = 0.7;
+
+    private readonly Node _heart;
+    private readonly Text _text;
+    private Tween? _shake;
+    private int _count;
+
+    private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
+
+    internal static TypeStyle Style => Measures.Of(TypeStyle.H2, phone: TypeStyle.H3);
+
+    public static ComboLivesCounter Put(Node parent)
+    {
+        var node = new Node("Lives", parent).AsRow(gap: Measures.Of(10, phone: 6));
+        return node.Add(new ComboLivesCounter(Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node, Labels.Line(node, Style, 0)));
+    }
+
+    /// <summary>A life that is lost shakes the heart; one that is given does not.</summary>
+    public void Set(int count, bool withAnimation)
+    {
+        bool isLoss = count < _count;
+        _count = count;
+        _text.Content = Numbers.Text(count);
+        _shake?.Complete();
+        if (!isLoss || !withAnimation) return;
+        _text.In(Tone.Rose);
+        _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
+    }
+}

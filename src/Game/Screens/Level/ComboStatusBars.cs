@@ -1,0 +1,87 @@
+namespace Twinsight.Game;
+
+/// <summary>The base of the bars that count finds in numbers, to have room for more.</summary>
+public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter) : BaseStatusBar(frame)
+{
+    public sealed override void SetFindObjects(int count, bool useAnimation)
+    {
+        diffCounter.Set(count, StarsCount, useAnimation);
+        if (!useAnimation) OnRestore(count);
+    }
+
+    public sealed override Vector2 GetStarPosition(int index) => diffCounter.Icon.Node.Position;
+
+    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) => diffCounter.Beat();
+
+    protected override void OnInit() => diffCounter.Set(0, StarsCount, withAnimation: false);
+
+    /// <summary>Finds of an earlier play are there again.</summary>
+    protected virtual void OnRestore(int count) { }
+}
+
+/// <summary>Finds and lives.</summary>
+public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter) : ComboBaseStatusBar(frame, diffCounter)
+{
+    public static ComboLivesStatusBar Put(StatusBarFrame frame)
+    {
+        var card = frame.PutCard();
+        var found = ComboDifferencesCounter.Put(card);
+        StatusBarFrame.Divide(card);
+        return card.Add(new ComboLivesStatusBar(frame, found, ComboLivesCounter.Put(card)));
+    }
+
+    protected sealed override void OnCreateLives(int count, int total) => livesCounter.Set(count, withAnimation: true);
+
+    protected sealed override void OnSetLives(int count) => livesCounter.Set(count, withAnimation: true);
+}
+
+/// <summary>Finds, lives, and the points of the combo.</summary>
+public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
+    : ComboLivesStatusBar(frame, diffCounter, livesCounter)
+{
+    private int _findedObjects;
+
+    public override bool HasComboCounter => true;
+
+    public override int ComboPoints => progressbar.Points;
+
+    public override int ComboPointsMultiplier => progressbar.Multiplier;
+
+    public static new ComboProgressStatusBar Put(StatusBarFrame frame)
+    {
+        var card = frame.PutCard();
+        var found = ComboDifferencesCounter.Put(card);
+        StatusBarFrame.Divide(card);
+        var lives = ComboLivesCounter.Put(card);
+        StatusBarFrame.Divide(card);
+        return card.Add(new ComboProgressStatusBar(frame, found, lives, ComboGameProgressbar.Put(card)));
+    }
+
+    public override Vector2 GetTokenPosition() => progressbar.Token.Node.Position;
+
+    public override void AddTokens(int count, bool isTotalCount)
+    {
+        if (isTotalCount) _findedObjects++;
+        progressbar.AddToken(count, isTotalCount, isLast: _findedObjects == StarsCount);
+    }
+
+    public override void Pause(bool pauseState) => progressbar.Pause(pauseState);
+
+    public override void BeginCombo(IComboEventsDispatcher events) => progressbar.Init(events);
+
+    protected override void OnRestore(int count) => _findedObjects = count;
+}
+
+/// <summary>Finds, and a clock.</summary>
+public sealed class ComboTimerStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, GameWindowTimer timer) : ComboBaseStatusBar(frame, diffCounter)
+{
+    public override GameWindowTimer Timer => timer;
+
+    public static ComboTimerStatusBar Put(StatusBarFrame frame)
+    {
+        var card = frame.PutCard();
+        var found = ComboDifferencesCounter.Put(card);
+        StatusBarFrame.Divide(card);
+        return card.Add(new ComboTimerStatusBar(frame, found, GameWindowTimer.Put(card)));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Twinsight.Game;
+
+/// <summary>Asks a player who is about to leave a level whether to go on, where leaving would lose what was found.</summary>
+internal static class ExitQuestion
+{
+    public static YesNoSettings Ask(Action stay, Action leave)
+    {
+        var texts = ProjectContext.Require<LocalizationController>();
+        return new YesNoSettings
+        {
+            OnYes = stay,
+            OnNo = leave,
+            Title = texts.GetValueByKey("exit_popup_title"),
+            Text = texts.GetValueByKey("yesno_back_text"),
+            YesText = texts.GetValueByKey("yesno_yesbutton"),
+            NoText = texts.GetValueByKey("yesno_nobutton"),
+            NeedFadeBack = true,
+        };
+    }
+}

@@ -1,0 +1,97 @@
+namespace Twinsight.Game;
+
+/// <summary>What flies over a level's screen: each find to its star, and the points of the combo to the combo bar.</summary>
+public sealed class Flights : Component
+{
+    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.9;
+
+    private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
+
+    private static readonly ParticleEffect GoldSparks = ParticleEffects.Burst(Gold);
+
+    private readonly Queue<TokenFlyObject> _tokenPool = [];
+    private int _activeParticle;
+
+    private Flights() { }
+
+    /// <summary>Whether anything is still on its way.</summary>
+    public bool HasActiveParticles => _activeParticle > 0;
+
+    public static Flights Put(Node window) => new Node("Tokens", window).Stretch().Add(new Flights());
+
+    /// <summary>Lets sparks fly from the middle of something.</summary>
+    public static void Sparkle(Node node)
+    {
+        var sparks = new Node("Sparks", node);
+        sparks.Add(new LayoutItem { Ignored = true });
+        sparks.Add(new Particles(GoldSparks));
+        Tween.Call(SparksSeconds, sparks.Destroy, sparks);
+    }
+
+    /// <summary>Lets a find fly to its star. The last one of a level takes a round over the screen first.</summary>
+    /// <param name="count">How many are found, with this one.</param>
+    /// <param name="from">The place of the tap on the screen.</param>
+    public void FlyToStar(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
+    {
+        var star = new Node("Find", Node) { Position = from };
+        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
+        var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
+        picture.CatchesInput = false;
+        picture.Node.Scale = Vector2.Zero;
+        picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
+
+        var target = statusBar.GetStarPosition(count - 1);
+        _activeParticle++;
+        if (count < statusBar.StarsCount) star.PositionTo(target, StarSeconds).Ease(Easing.OutCubic).OnEnd(Land);
+        else star.Add(new FinalFlyParticleSystemBehaviour()).StartFlyAnimation(target, Land);
+
+        void Land()
+        {
+            _activeParticle--;
+            trail.Stop();
+            picture.Node.Active = false;
+            Sparkle(star);
+            Tween.Call(SparksSeconds, star.Destroy, star).InRealTime();
+            statusBar.SetFindObjects(count, useAnimation: true);
+            onComplete?.Invoke();
+        }
+    }
+
+    /// <summary>Counts a find's points, and lets a token fly for each.</summary>
+    public void FlyTokens(BaseStatusBar statusBar, Vector2 from)
+    {
+        if (!statusBar.HasComboCounter) return;
+        int count = statusBar.ComboPointsMultiplier;
+        var start = Node.FromWorld(from);
+        var way = Node.FromWorld(statusBar.GetTokenPosition()) - start;
+        statusBar.AddTokens(count, isTotalCount: true);
+        for (int i = 0; i < count; i++) Fly(i * TokensApart);
+
+        void Fly(double delay)
+        {
+            _activeParticle++;
+            var token = _tokenPool.TryDequeue(out var idle) ? idle : TokenFlyObject.Put(Node);
+            token.Node.StopTweens();
+            (token.Node.Active, token.Node.Offset) = (false, start);
+            token.ShowToken(TokenType.Gold);
+            token.Node.OffsetBy(way, TokenSeconds).Ease(Easing.InQuad).After(delay).OnStart(token.StartFly).OnEnd(() =>
+            {
+                _activeParticle--;
+                token.StopFly();
+                _tokenPool.Enqueue(token);
+                statusBar.AddTokens(1, isTotalCount: false);
+            });
+            // On the way it swerves towards the middle of the screen.
+            float swerve = Node.Height * (0.08f + 0.04f * App.Current.Random.NextSingle()) * (start.X >= 0 ? -1 : 1);
+            token.Node.OffsetBy(new Vector2(swerve, 0), TokenSeconds / 2).After(delay).Loop(LoopKind.ThereAndBack, 2);
+        }
+    }
+
+    /// <summary>Takes away all that still flies.</summary>
+    public void Clear()
+    {
+        while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
+        _tokenPool.Clear();
+        _activeParticle = 0;
+    }
+}

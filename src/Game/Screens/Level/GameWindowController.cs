@@ -1,0 +1,209 @@
+namespace Twinsight.Game.UI;
+
+/// <summary>The screen on which a level is played. The level tells it what to show, and hears of the player's taps.</summary>
+public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IOpen<GameWindowSettings>, IGameWindow
+{
+    private const float NoticeSeconds = 1, WinDelay = 1.6f;
+
+    private readonly SceneLoadHelper _scenes = ProjectContext.Require<SceneLoadHelper>();
+    private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+    private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
+    private readonly CameraController _cameras = ProjectContext.Require<CameraController>();
+    private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
+    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly HintDarkScreen _darkScreen = ProjectContext.Require<HintDarkScreen>();
+    private readonly HintButtonController _hintButton = ProjectContext.Require<HintButtonController>();
+    private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+
+    private GameWindowSettings? _settings;
+
+    public override string ScreenId => "GameScreen";
+
+    public GameImagesController GameImagesController => _view.GameImagesController;
+
+    public int ComboPoints => Bar.ComboPoints;
+
+    /// <summary>Whether a find or a point is still on its way.</summary>
+    public bool HasActiveParticles => _view.Flights.HasActiveParticles;
+
+    private BaseStatusBar Bar => _view.Bar;
+
+    private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without a level.");
+
+    private bool HasLives => GameModeHelper.IsLivesGameMode(Settings.Mode);
+
+    public static GameWindowView Build(Node window) => GameWindowView.Build(window);
+
+    /// <summary>Puts up everything at once, since the level begins to speak to the screen before it is seen.</summary>
+    public void Open(GameWindowSettings value)
+    {
+        _settings = value;
+        _analytics.StartSource = "game";
+        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>());
+        var (level, stage) = names.Of(value.Mode, value.Level);
+        _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
+        Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
+        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
+        _hintButton.SetState();
+    }
+
+    public void SetMode(bool isTimeMode)
+    {
+        ShowCoins();
+        Bar.SetTimerMode(isTimeMode);
+    }
+
+    public void SetTime(float seconds) => Bar.Timer?.SetTime(seconds);
+
+    public void TimerAnimation(bool state, float duration) => Bar.Timer?.TimerAnimation(state, duration);
+
+    public void MissClick(int mulct) => Bar.Timer?.MissClickAnimation(mulct, NoticeSeconds);
+
+    public void AddTime(int time) => Bar.Timer?.AddTimeAnimation(time, NoticeSeconds);
+
+    public void CreateLives(int lives, int total) => Bar.SetLives(lives, total);
+
+    public void SetLives(int lives) => Bar.SetLives(lives, lives);
+
+    public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
+    {
+        _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
+        _view.Flights.FlyTokens(Bar, trueClickPosition);
+        _counter.Set(Counters.LevelComboPoints, Settings.Level, ComboPoints);
+    }
+
+    public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
+
+    public void SetActiveHintButton(bool state, bool isDisableAnimation) => _hintButton.SetActive(state, isDisableAnimation);
+
+    public void SetPauseLevelTimer(bool pause)
+    {
+        _timers.Pause(Settings.Level.Id, pause);
+        _timers.Pause(GameController.SecondsTimer, pause);
+    }
+
+    public void UpdateCoinsCounter()
+    {
+        ShowCoins();
+        _hintButton.SetState();
+    }
+
+    public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
+
+    public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
+    {
+        TimerAnimation(false, 0);
+        Unsubscribe();
+        Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
+    }
+
+    protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
+
+    protected override void AfterShow() => _cameras.SetActiveCameras(true);
+
+    protected override void AfterHide() => _cameras.SetActiveCameras(false);
+
+    protected override void OnSubscribe()
+    {
+        Bar.Subscribe(() => Pause(isMute: false), Back);
+        _hintButton.Subscribe();
+        if (HasLives)
+        {
+            Bar.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
+            _support.ObserveUnreadMessages(Bar.SetZendeskUnreadMessageCount);
+        }
+        SetPauseLevelTimer(false);
+        _ads.BannerClick += OnBannerClick;
+        _utils.SetStatusBarTheme();
+        _utils.AppController.ConsentAccepted += OnConsentAccepted;
+        _manager.OnEscape = Back;
+        GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
+        _ads.ShowBanner();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _manager.OnEscape = static () => { };
+        GameImagesController.RemoveListeners();
+        _hintButton.Unsubscribe();
+        TimerAnimation(false, 0);
+        _ads.BannerClick -= OnBannerClick;
+        _utils.AppController.ConsentAccepted -= OnConsentAccepted;
+        _support.Reset();
+        _ads.HideBanner();
+    }
+
+    protected override void OnHide(bool playAnimation, Action? onComplete)
+    {
+        _view.Clear();
+        _timers.Stop(Settings.Level.Id);
+        _timers.Stop(GameController.SecondsTimer);
+        _timers.PauseStateChanged -= OnPauseStateChanged;
+        _darkScreen.HideWithoutDelay();
+        base.OnHide(playAnimation, onComplete);
+    }
+
+    private static GameWindowStatusBar KindOf(GameModeType mode)
+    {
+        bool hasLives = GameModeHelper.IsLivesGameMode(mode);
+        if (!ComboHelper.IsEnabled) return hasLives ? GameWindowStatusBar.Lives : GameWindowStatusBar.Default;
+        if (mode == GameModeType.Tutorial || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
+        return hasLives ? GameWindowStatusBar.ComboWithCounter : GameWindowStatusBar.ComboWithTimer;
+    }
+
+    private void ShowHint()
+    {
+        Settings.SetActiveHint();
+        ShowCoins();
+        Settings.ClickHint();
+    }
+
+    private void ShowCoins()
+    {
+        if (DevicePrefsManager.IsCoinsMode) Bar.SetCoins(_inventory.Count(ProductsHelper.Coins));
+    }
+
+    private void OnPauseStateChanged(string key, bool isPaused)
+    {
+        if (key == Settings.Level.Id) Bar.Pause(isPaused);
+    }
+
+    private void OnConsentAccepted(bool accepted) => SetPauseLevelTimer(!accepted);
+
+    private void OnBannerClick(string placement) => Pause(isMute: true);
+
+    /// <summary>Levels with a clock have a pause window; in the others nothing runs, so they open the settings.</summary>
+    private void Pause(bool isMute)
+    {
+        SetPauseLevelTimer(true);
+        Unsubscribe();
+        if (!HasLives) OpenOverBlur(windows => windows.Open<PauseWindowController, PauseWindowSettings>(new PauseWindowSettings(isMute, Leave), isPopup: true));
+        else if (Measures.IsPhone) OpenSettings(_manager, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
+        else OpenOverBlur(static windows => OpenSettings(windows, null));
+    }
+
+    private static void OpenSettings(IWindowsManager windows, IWindowTransition? transition) =>
+        windows.Open<SettingsWindowController, SettingsWindowSettings>(new SettingsWindowSettings(WindowSource.Game), transition, isPopup: true);
+
+    private void Back()
+    {
+        SetPauseLevelTimer(true);
+        Unsubscribe();
+        if (Settings.SaveProgressMode) Leave();
+        else OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
+    }
+
+    private void OpenOverBlur(Action<IWindowsManager> open) =>
+        _manager.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(_manager) }, isPopup: true);
+
+    private void Leave()
+    {
+        ProjectContext.Require<Trash>().IsFromGame = true;
+        _view.Flights.Node.Active = false;
+        Settings.GameQuiteEvent();
+        _scenes.LoadScene(Scenes.Menu);
+    }
+}

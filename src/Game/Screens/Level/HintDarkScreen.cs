@@ -1,0 +1,62 @@
+namespace Twinsight.Game;
+
+/// <summary>Darkens a level's screen except for a round hole on each picture, where the player is to look. Pointers pass through it.</summary>
+public sealed class HintDarkScreen : Component
+{
+    private const float FadeSeconds = 0.3f, RingWidth = 5;
+
+    private readonly Group _group;
+    private readonly Spotlight _darkness;
+
+    private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
+
+    /// <summary>Whether it is shown.</summary>
+    public bool State { get; private set; }
+
+    /// <param name="windows">The node below which the scene's windows stand; popups lie over the darkness.</param>
+    public static HintDarkScreen Put(Node windows)
+    {
+        var node = new Node("Dark screen", windows) { Active = false }.Stretch();
+        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => p.Color = Tones.Scrim.WithAlpha(194));
+        return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
+    }
+
+    /// <param name="imagePosition">The middles of the holes on the screen, from (0, 0) to (1, 1).</param>
+    public void Show(Vector2[] imagePosition)
+    {
+        if (!State) Appear();
+        (_darkness.Holes, _darkness.HoleSize) = (imagePosition, Measures.Of(0.25f, phone: 0.35f));
+        while (Node.Children.Count < imagePosition.Length)
+            new Node("Ring", Node).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
+        OnResize();
+    }
+
+    public void Hide()
+    {
+        State = false;
+        _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
+    }
+
+    public void HideWithoutDelay()
+    {
+        State = false;
+        App.Current.Tweens.Stop(_group);
+        Node.Active = false;
+    }
+
+    protected override void OnResize()
+    {
+        for (int i = 0; i < Node.Children.Count; i++)
+            (Node.Children[i].Anchor, Node.Children[i].Size) = (_darkness.Holes[i], new Vector2(_darkness.HoleSize * Node.Width));
+    }
+
+    private void Appear()
+    {
+        State = true;
+        App.Current.Tweens.Stop(_group);
+        _group.Alpha = 0;
+        Node.Active = true;
+        Node.ToFront();
+        _group.AlphaTo(1, FadeSeconds);
+    }
+}

@@ -1,0 +1,119 @@
+namespace Twinsight.Game;
+
+/// <summary>Shows a player who gives up a level which points that costs, and offers to keep them for coins or a video.</summary>
+public sealed class LoseTokensPopupController : AbstractWindowController<LoseTokensPopupView>, IOpen<LoseTokensPopupSettings>
+{
+    private const string Screen = "lose_tokens_popup";
+
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+
+    private LoseTokensPopupSettings _settings = new();
+
+    public override string ScreenId => Screen;
+
+    public static LoseTokensPopupView Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, title: "lose_tokens_title");
+        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Video(popup.Buttons, "lose_tokens_keep"), Buttons.Text(popup.Buttons, "lose_tokens_give_up"));
+    }
+
+    public void Open(LoseTokensPopupSettings value) => _settings = value;
+
+    protected override void Fill()
+    {
+        _analytics.SendScreenShow(Screen, "game");
+        bool canPay = ProjectContext.Require<MerchantInventory>().Count(ProductsHelper.Coins) >= _settings.Price;
+        _view.Say(ComboHelper.GetTokenType(_settings.Tokens), _settings.Tokens, canPay ? _settings.Price : null);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = LeaveLevel;
+        _view.Coin.Subscribe(PayWithCoins);
+        _view.Ad.Subscribe(WatchVideo);
+        _view.Cancel.Subscribe(GiveUp);
+    }
+
+    private void PayWithCoins()
+    {
+        Report("second_chance");
+        _manager.Back();
+        _settings.CoinsAction?.Invoke();
+    }
+
+    private void WatchVideo()
+    {
+        Report("second_chance");
+        ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, SoundsManager.StopAll, onSuccess: () =>
+        {
+            _manager.Back();
+            _settings.AdAction?.Invoke();
+        }, onCancel: null, _settings.ContinueAction);
+    }
+
+    private void GiveUp()
+    {
+        _view.NeedHideAnimation = false;
+        Report("close");
+        _manager.Back();
+        _settings.RestartAction?.Invoke();
+    }
+
+    private void LeaveLevel()
+    {
+        // Else the next start would take it for a level that the end of the program cut off.
+        ProjectContext.Require<GameModeController>().QuitGame("back");
+        ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
+    }
+
+    private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, _settings.Stage, _settings.GameMode);
+}
+
+/// <summary>What is at stake, and what follows the player's choice.</summary>
+public sealed record LoseTokensPopupSettings
+{
+    /// <summary>The player pays.</summary>
+    public Action? CoinsAction { get; init; }
+
+    /// <summary>The video was watched to its end.</summary>
+    public Action? AdAction { get; init; }
+
+    /// <summary>After the video, when the level may go on.</summary>
+    public Action? ContinueAction { get; init; }
+
+    public Action? RestartAction { get; init; }
+
+    public int Tokens { get; init; }
+
+    public int Price { get; init; }
+
+    public Level? Level { get; init; }
+
+    public int Stage { get; init; }
+
+    public GameModeType GameMode { get; init; }
+}
+
+/// <summary>What a player sees of it.</summary>
+public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
+{
+    public SimpleButton Coin => coin;
+
+    public SimpleButton Ad => ad;
+
+    public SimpleButton Cancel => cancel;
+
+    public bool NeedHideAnimation { get; set; } = true;
+
+    /// <param name="token">What the points are worth.</param>
+    /// <param name="price">Null when the player has too few coins: a video is offered then.</param>
+    public void Say(TokenType token, int tokens, int? price)
+    {
+        NeedHideAnimation = true;
+        popup.Medallion = new Medallion(TokenFlyObject.IconOf(token), Tone.HoneySoft, Bonus: $"−{tokens}");
+        (coin.Node.Active, ad.Node.Active) = (price != null, price == null);
+        coin.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price ?? 0);
+    }
+
+    public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);
+}

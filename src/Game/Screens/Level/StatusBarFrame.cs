@@ -1,0 +1,96 @@
+namespace Twinsight.Game;
+
+/// <summary>What the top of a level's screen has whatever the rules: the ways out, what is played, the coins, and a card for what a status bar shows.</summary>
+public sealed class StatusBarFrame : Component
+{
+    private const float EdgeOfCard = 24;
+
+    private readonly Text _stage, _level;
+
+    private StatusBarFrame(SimpleButton back, SimpleButton pause, Counter coins, Text stage, Text level)
+    {
+        (Back, Pause, Coins, _stage, _level) = (back, pause, coins, stage, level);
+        Messages = Badge.Put(pause.Node);
+    }
+
+    /// <summary>From the window's upper edge to the lower edge of the card.</summary>
+    public static float Height => Measures.Of(164, phone: 88);
+
+    public SimpleButton Back { get; }
+
+    public SimpleButton Pause { get; }
+
+    public Counter Coins { get; }
+
+    /// <summary>How many answers of the support wait to be read.</summary>
+    public Badge Messages { get; }
+
+    public static StatusBarFrame Put(Node window)
+    {
+        var bar = new Node("Top", window).Stretch().Inset(Edge.Top, 0, Height);
+        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10);
+        var back = Buttons.Round(bar, "back").At(edge, top);
+        var right = new Node("Right", bar) { AnchorMin = Vector2.One, AnchorMax = Vector2.One, Pivot = Vector2.One, Offset = new Vector2(-edge, -top) }
+            .AsRow(gap: Measures.Of(16, phone: 8));
+        var coins = Counter.Put(right, "coin", 0);
+        coins.Node.Active = false;
+        var pause = Buttons.Round(right, "pause");
+        pause.Node.Add(new PauseButtonIconChanger());
+        var stage = Labels.Line(bar, TypeStyle.Small, Words.Plain("")).AtMiddle(Measures.Of(18, phone: 6), 1, 20);
+        var level = TitleLine.Put(bar, Words.Plain(""), Measures.Of(53, phone: 36), back.Node, right, stage);
+        return bar.Add(new StatusBarFrame(back, pause, coins, stage, level));
+    }
+
+    /// <summary>Says what is played, in a small line and a large one.</summary>
+    public void Say(string stage, string level)
+    {
+        _stage.Say(Words.Plain(stage));
+        _level.Say(Words.Plain(level));
+    }
+
+    /// <summary>Puts a card for a status bar; on phones it is only a row from side to side.</summary>
+    public Node PutCard()
+    {
+        float height = Measures.Of(64, phone: 34);
+        var card = Measures.IsPhone ? new Node("Card", Node) : Cards.Card(Node, Plate.Pill).Node;
+        (card.Anchor, card.Height, card.Offset) = (new Vector2(0.5f, 0), height, new Vector2(0, height / 2));
+        card.Add(new Row { Padding = new Padding(Measures.Of(25, phone: 0), 0), Spacing = Measures.Of(22, phone: 6), Align = new Vector2(0, 0.5f) });
+        card.Add(new Fitter { Width = Fit.Preferred });
+        card.Add(new CardFitter(EdgeOfCard));
+        return card;
+    }
+
+    /// <summary>Parts two things on a card.</summary>
+    public static void Divide(Node card)
+    {
+        if (Measures.IsPhone) new Node("Space", card).Add(new LayoutItem { FlexibleWidth = 1 });
+        else Cards.Divider(card);
+    }
+
+    /// <summary>Shrinks a card that is wider than the screen. On phones it also is never narrower.</summary>
+    private sealed class CardFitter(float edge) : Component
+    {
+        protected override void OnResize() => Fit();
+
+        protected override void OnLateUpdate() => Fit();
+
+        private void Fit()
+        {
+            float room = (Node.Parent?.Width ?? 0) - 2 * edge;
+            if (room <= 0) return;
+            if (Measures.IsPhone) Node.Need<LayoutItem>().MinWidth = room;
+            Node.Scale = new Vector2(Math.Min(1, room / Node.Width));
+        }
+    }
+}
+
+/// <summary>Turns the pause button into the way to the settings, for levels in which no time runs.</summary>
+public sealed class PauseButtonIconChanger : Component
+{
+    public void SetGearIcon()
+    {
+        Node.Name = "gear";
+        Node.GetBelow<Image>(inactive: true)?.ShowIcon("gear");
+        Node.GetBelow<ButtonBody>(inactive: true)?.Colors = ButtonColors.Card with { Ink = Tone.Gear };
+    }
+}

@@ -1,0 +1,53 @@
+namespace Twinsight.Game;
+
+/// <summary>Keeps the place of the events' banner as long as there is no event.</summary>
+public sealed class ComingSoonLiveOpsBanner : Component
+{
+    private const float FadeSeconds = 0.2f;
+
+    private readonly Group _canvas;
+
+    private ComingSoonLiveOpsBanner(Group canvas) => _canvas = canvas;
+
+    /// <summary>Puts it hidden into the place that it shares with the banner.</summary>
+    public static ComingSoonLiveOpsBanner Put(Node place)
+    {
+        var plate = new Node("Coming soon", place) { Active = false }.Stretch().Add(new Plate { Radius = 24 });
+        plate.Themed(static p => (p.Color, p.Edge) = (Tones.VioletSoft.WithAlpha(150), new Line(2, Tones.VioletSoft)));
+        var words = new Node("Words", plate.Node).Stretch(16, 12, 16, 12);
+        words.Add(new Column { Spacing = 6, Align = new Vector2(0.5f) });
+        Pictures.Icon(words, "gift", Measures.Of(34, phone: 26), Tone.VioletText);
+        Labels.Lines(words, Measures.Of(TypeStyle.H3, phone: TypeStyle.Caption).In(Tone.VioletText), "event_soon");
+        return plate.Node.Add(new ComingSoonLiveOpsBanner(plate.Node.Add(new Group())));
+    }
+
+    public void SetActive(bool isActive, bool animated)
+    {
+        Node.Active = isActive;
+        App.Current.Tweens.Stop(_canvas);
+        if (!isActive) return;
+        _canvas.Alpha = animated ? 0 : 1;
+        if (animated) _canvas.AlphaTo(1, FadeSeconds);
+    }
+}
+
+/// <summary>Lets the events' banner come and go as others do; while it is away, something else stands in its place.</summary>
+/// <param name="comingSoon">Null for a place that then stays empty.</param>
+public sealed class TwinsightBannerAnimation(Node banner, Group? group, ComingSoonLiveOpsBanner? comingSoon) : IBannerAnimation
+{
+    private readonly DefaultBannerAnimation _banner = new(banner, group);
+
+    public void Show(bool animated, Action? callback)
+    {
+        comingSoon?.SetActive(false, animated: false);
+        _banner.Show(animated, callback);
+    }
+
+    public void Hide(bool animated, Action? callback) => _banner.Hide(animated, () =>
+    {
+        comingSoon?.SetActive(true, animated);
+        callback?.Invoke();
+    });
+
+    public void DoFinalize() => _banner.DoFinalize();
+}

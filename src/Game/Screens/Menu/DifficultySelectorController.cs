@@ -1,0 +1,81 @@
+namespace Twinsight.Game;
+
+/// <summary>Lets the player choose between three ladders of levels, and begins the next level of the chosen one.</summary>
+public sealed class DifficultySelectorController : AbstractWindowController<DifficultySelectorView>
+{
+    private const string MusicMuteReason = "difficultyselector";
+
+    private readonly GameModeController _modes = ProjectContext.Require<GameModeController>();
+    private readonly DifficultySelectorProgressManager _ladders = ProjectContext.Require<DifficultySelectorProgressManager>();
+    private readonly LevelProgressProvider _levelProgress = ProjectContext.Require<LevelProgressProvider>();
+    private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private readonly PreloadController _preload = ProjectContext.Require<PreloadController>();
+
+    public override string ScreenId => "ActionSheet";
+
+    public static DifficultySelectorView Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("logo", Tone.HoneySoft), "difficulty_title");
+        var easy = PutChoice(popup, "difficulty_easy", DifficultySelectorState.Easy);
+        var medium = PutChoice(popup, "difficulty_medium", DifficultySelectorState.Medium);
+        var hard = PutChoice(popup, "difficulty_hard", DifficultySelectorState.Hard);
+        Buttons.Text(popup.Buttons, "difficulty_back").GoesBack();
+        return new DifficultySelectorView(easy, medium, hard, Curtain.Put(window));
+    }
+
+    protected override void OnSubscribe()
+    {
+        _view.Curtain.Remove();
+        _view.Easy.Subscribe(StartGame, DifficultySelectorState.Easy);
+        _view.Medium.Subscribe(StartGame, DifficultySelectorState.Medium);
+        _view.Hard.Subscribe(StartGame, DifficultySelectorState.Hard);
+    }
+
+    private static SimpleButton PutChoice(PopupBody popup, Words words, DifficultySelectorState difficulty)
+    {
+        var button = Buttons.Secondary(popup.Buttons, words);
+        TwinEyes.Put(button, difficulty);
+        return button;
+    }
+
+    private void StartGame(DifficultySelectorState difficulty)
+    {
+        var level = _ladders.FindActualLevel(difficulty);
+        // Who is through with a ladder gets random levels, for which the network is needed.
+        bool canStart = level == null ? ApplicationUtils.IsInternetConnection : _preload.GetLevelState(level) == LevelState.Available;
+        if (canStart) LoadGameWithAds(level, difficulty);
+        else ProjectContext.Require<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, ScreenId);
+    }
+
+    /// <param name="level">The ladder's next; null for a random one.</param>
+    private void LoadGameWithAds(Level? level, DifficultySelectorState difficulty)
+    {
+        // One choice is enough.
+        Unsubscribe();
+        _manager.OnEscape = static () => { };
+        var mode = level == null ? GameModeType.Random : GameModeType.Default;
+        bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
+        _view.PlayHide(() => _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, mode, MusicMuteReason, () =>
+        {
+            ProjectContext.Require<TwinsightAnalytics>().StartSource = "start";
+            _modes.PlayRequest(mode, GameStartSource.Default, difficulty);
+        }));
+    }
+}
+
+/// <summary>What a player sees of the choice.</summary>
+public sealed class DifficultySelectorView(SimpleButton easy, SimpleButton medium, SimpleButton hard, Curtain curtain) : AbstractWindowView
+{
+    private const float FadeSeconds = 0.3f;
+
+    public SimpleButton Easy => easy;
+
+    public SimpleButton Medium => medium;
+
+    public SimpleButton Hard => hard;
+
+    public Curtain Curtain => curtain;
+
+    /// <summary>Vanishes together with the menu below, because a level begins.</summary>
+    public void PlayHide(Action then) => curtain.Close(FadeSeconds, then);
+}

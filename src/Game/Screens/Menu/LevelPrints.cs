@@ -1,0 +1,85 @@
+namespace Twinsight.Game;
+
+/// <summary>Two tilted prints with both pictures of the level that comes next.</summary>
+public sealed class LevelPrints : Component
+{
+    /// <summary>The room that they take.</summary>
+    public const float Width = 530, Height = 222;
+
+    private const float PrintWidth = 300, PrintHeight = 193, Tilt = 5;
+    private const int PixelWidth = 900;
+
+    private readonly Print[] _prints;
+    private string _archive = "";
+
+    private LevelPrints(Print[] prints) => _prints = prints;
+
+    public static LevelPrints Put(Node parent)
+    {
+        var node = new Node("Prints", parent) { Size = new Vector2(Width, Height) };
+        return node.Add(new LevelPrints([PutPrint(node, -1), PutPrint(node, 1)]));
+    }
+
+    /// <summary>Shows the level of an archive on the disk, as soon as its pictures are painted.</summary>
+    public void Show(string archive)
+    {
+        if (_archive == archive) return;
+        _archive = archive;
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            Texture[] pictures;
+            try
+            {
+                using var level = LevelPictures.Read(File.ReadAllBytes(archive));
+                pictures = [level.Paint(0, PixelWidth), level.Paint(1, PixelWidth)];
+            }
+            // It may have been cleared away, or is damaged; whoever plays it will be told.
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
+            {
+                Log.Warn($"The menu shows no pictures of the next level, since '{archive}' can't be read: {e.Message}");
+                return;
+            }
+            app.MainThread.Post(() =>
+            {
+                if (!IsDead && _archive == archive) Show(pictures);
+                else foreach (var picture in pictures) picture.Dispose();
+            });
+        });
+    }
+
+    /// <summary>Shows pictures that are there; they belong to the prints from now on.</summary>
+    public void Show(params ReadOnlySpan<Texture> pictures)
+    {
+        Forget();
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            _prints[i].Image.Picture = pictures[i];
+            _prints[i].Image.AlphaTo(1, 0.3);
+        }
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    private static Print PutPrint(Node parent, int side)
+    {
+        var print = Print.Put(parent);
+        print.Node.Size = new Vector2(PrintWidth, PrintHeight);
+        (print.Node.Offset, print.Node.Rotation) = (new Vector2(side * 109, -side * 10), -side * Tilt);
+        print.Image.Color = SKColors.White.WithAlpha(0);
+        // Until the pictures come, or when there are none to come.
+        var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
+        blank.ToBack();
+        Pictures.Icon(blank, "logo", 110).Color = SKColors.White.WithAlpha(90);
+        return print;
+    }
+
+    private void Forget()
+    {
+        foreach (var print in _prints)
+        {
+            (print.Image.Picture as Texture)?.Dispose();
+            print.Image.Picture = null;
+        }
+    }
+}

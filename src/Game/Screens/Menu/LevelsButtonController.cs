@@ -1,0 +1,171 @@
+namespace Twinsight.Game;
+
+/// <summary>Lets a scene's level button follow the next level: its name, whether it can be played, and how much of it has come.</summary>
+public sealed class LevelsButtonController(
+    PreloadController preload,
+    GameEventSystem bus,
+    GameModeController modes,
+    ZentHelper zentHelper,
+    EventsCounter counter,
+    DefaultProgressManager defaultProgress,
+    DifficultySelectorProgressManager difficultyProgress,
+    LiveOpsProgressManager liveOpsProgress,
+    DailyProgressManager dailyProgress,
+    LevelProgressProvider levelProgress) : IDisposable
+{
+    private const string StartKey = "content_level", ContinueKey = "main_button_continue";
+
+    // Chosen once: the way of playing is known before any scene begins.
+    private readonly ProgressManager _ladder = DevicePrefsManager.IsAbDifficultSelector ? difficultyProgress : defaultProgress;
+
+    private ELevelButtonPlacement _placement;
+    private Level? _actualLevel;
+    private LevelButton? _levelButton;
+
+    /// <summary>Whether the followed level can be played.</summary>
+    public LevelState ActualState { get; private set; }
+
+    public void Initialize()
+    {
+        bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
+        zentHelper.OnChangeNetworkReachability += OnChangeNetworkReachability;
+    }
+
+    public void Dispose()
+    {
+        bus.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
+        zentHelper.OnChangeNetworkReachability -= OnChangeNetworkReachability;
+    }
+
+    /// <summary>From now on the button is kept up to date.</summary>
+    public void SetButton(LevelButton button, ELevelButtonPlacement placement)
+    {
+        _levelButton = button;
+        SetPlacement(placement);
+    }
+
+    public void SetPlacement(ELevelButtonPlacement placement)
+    {
+        _placement = placement;
+        UpdateButtonState();
+    }
+
+    public void RemoveButton() => _levelButton = null;
+
+    /// <summary>To be called in every frame.</summary>
+    public void Tick()
+    {
+        if (_levelButton != null && _actualLevel != null && ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
+    }
+
+    private void UpdateButtonState()
+    {
+        _actualLevel = _placement == ELevelButtonPlacement.Win ? _ladder.GetNextActual(modes.Actual) : modes.Actual;
+        ActualState = _actualLevel != null ? StateOf(_actualLevel) : FindStateWithoutLevel();
+        if (_placement == ELevelButtonPlacement.Win) ShowWinButton();
+        else ShowMenuButton();
+    }
+
+    private LevelState FindStateWithoutLevel()
+    {
+        if (!DevicePrefsManager.IsAbDifficultSelector) return StateIn(DifficultySelectorState.None);
+        return StateIn(DifficultySelectorState.Easy) == LevelState.Download || StateIn(DifficultySelectorState.Medium) == LevelState.Download
+            ? LevelState.Download
+            : StateIn(DifficultySelectorState.Hard);
+
+        LevelState StateIn(DifficultySelectorState difficulty) => _ladder.FindActualLevel(difficulty) is { } level ? StateOf(level)
+            : DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available
+            : LevelState.Null;
+    }
+
+    // What no server has is passed over when it is started.
+    private LevelState StateOf(Level level) => preload.IsMissing(level) && ApplicationUtils.IsInternetConnection ? LevelState.Available : preload.GetLevelState(level);
+
+    private void ShowMenuButton()
+    {
+        ActualState = CheckNextLevel();
+        if (ActualState != LevelState.Available)
+        {
+            ShowWaiting();
+            return;
+        }
+        var number = Words.With(StartKey, counter.GetSingle(Counters.MainProgress) + 1);
+        bool isBegun = levelProgress.Service.LevelProgress(defaultProgress.FindActualLevel()) > 0;
+        Show(isBegun ? ContinueKey : number, isBegun ? number : default(Words?));
+    }
+
+    private void ShowWinButton()
+    {
+        switch (modes.Mode)
+        {
+            case GameModeType.Default or GameModeType.Random or GameModeType.Tutorial or GameModeType.Replay:
+                // After the last level of the ladder a random one comes, for which the network is needed.
+                if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
+                if (ActualState == LevelState.Available) Show("win_continue");
+                else ShowWaiting();
+                break;
+            case GameModeType.Daily:
+                Show(FindDailyText());
+                break;
+            case GameModeType.LiveOps:
+                Show(liveOpsProgress.Actual?.v + 1 < liveOpsProgress.CurrentTotal ? "win_nextstage" : "win_continue");
+                break;
+            default:
+                Show("win_main");
+                break;
+        }
+    }
+
+    private string FindDailyText()
+    {
+        if (modes.Actual is not DailyLevel level) return "win_main";
+        var day = dailyProgress.GetProgress(level.Date);
+        if (day.Actual <= DailyLevelProgress.LevelsCountInDays) return "win_nextstage";
+        return day.CompleteCount == DailyLevelProgress.LevelsCountInDays ? "win_continue" : "win_main";
+    }
+
+    /// <summary>The level is not there: either it is on its way, or it can't be had without a network, which a click will say.</summary>
+    private void ShowWaiting()
+    {
+        bool isOnItsWay = ActualState == LevelState.Download;
+        Show(isOnItsWay ? "main_button_download_level" : "main_button_download");
+        _levelButton?.Interactable(!isOnItsWay);
+        _levelButton?.SetProgressBarState(isOnItsWay);
+        _levelButton?.SetProgressBarValue(0);
+    }
+
+    private void Show(Words text, Words? additional = null)
+    {
+        _levelButton?.SetButtonText(text, additional);
+        _levelButton?.Interactable(true);
+        _levelButton?.SetProgressBarState(false);
+    }
+
+    /// <summary>Looks on the disk for what a click in the menu would start.</summary>
+    private LevelState CheckNextLevel()
+    {
+        if (!DevicePrefsManager.IsAbDifficultSelector) return Check(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
+        foreach (var difficulty in (ReadOnlySpan<DifficultySelectorState>)[DifficultySelectorState.Easy, DifficultySelectorState.Medium, DifficultySelectorState.Hard])
+            if (Check(_ladder.GetNextAvailableLevel(difficulty)) is var state and not LevelState.Available) return state;
+        return LevelState.Available;
+    }
+
+    private LevelState Check(Level? level)
+    {
+        bool isOnline = ApplicationUtils.IsInternetConnection;
+        if (level == null) return isOnline || DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available : LevelState.Null;
+        if (preload.Exist(level) || isOnline && preload.IsMissing(level)) return LevelState.Available;
+        _actualLevel = level;
+        return isOnline ? LevelState.Download : LevelState.Null;
+    }
+
+    private void OnChangeLevelState(Level level, LevelState state)
+    {
+        if (_actualLevel == null || level.Id == _actualLevel.Id) UpdateButtonState();
+    }
+
+    private void OnChangeNetworkReachability(Reachability reachability) => UpdateButtonState();
+}
+
+/// <summary>Where a level button stands: in a menu, or in the window after a win.</summary>
+public enum ELevelButtonPlacement { Main, Win }

@@ -1,0 +1,119 @@
+namespace Twinsight.Game;
+
+/// <summary>Offers a premium level for coins, or for a video when the player has too few.</summary>
+public sealed class BuyPremiumLevelPopupController : AbstractWindowController<BuyPremiumLevelPopupView>, IOpen<BuyPremiumLevelPopupSettings>
+{
+    private const string Screen = "premium_level_popup";
+
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly PremiumProgressManager _progress = ProjectContext.Require<PremiumProgressManager>();
+    private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
+
+    // Opened with another value each time.
+    private BuyPremiumLevelPopupSettings _settings = null!;
+
+    public override string ScreenId => Screen;
+
+    public static BuyPremiumLevelPopupView Build(Node window) => BuyPremiumLevelPopupView.Build(window, ProjectContext.Require<PreviewPackManager>());
+
+    public void Open(BuyPremiumLevelPopupSettings value) => _settings = value;
+
+    protected override void Fill()
+    {
+        _analytics.SendScreenShow(Screen, "menu");
+        _view.Preview.Show(_settings.Level, color: false);
+        _view.Setup(CanPay ? _settings.Price : null);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = CancelBuy;
+        _view.Coin.Subscribe(GetByCoin);
+        _view.Ad.Subscribe(GetByAd);
+        _view.Cancel.Subscribe(CancelBuy);
+    }
+
+    protected override void AfterHide() => _view.Preview.Clear();
+
+    private bool CanPay => _inventory.Count(ProductsHelper.Coins) >= _settings.Price;
+
+    private void GetByCoin()
+    {
+        if (!CanPay || _progress.IsPurchased(_settings.Level)) return;
+        Report("buy");
+        _inventory.Take(ProductsHelper.Coins, _settings.Price);
+        _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
+        Get();
+    }
+
+    private void GetByAd()
+    {
+        Report("buy");
+        // The offer of the video lies over the menu.
+        _view.Node.Active = false;
+        ProjectContext.Require<TwinsightRewardedManager>().GetReward(RewardedType.premium_level, isFree: false, onShownAd: static () =>
+        {
+            SoundsManager.ClearQueue();
+            SoundsManager.StopAll();
+        }, onSuccess: () =>
+        {
+            _view.Node.Active = true;
+            Get();
+        }, onCancel: () => _view.Node.Active = true, onContinueGame: null);
+    }
+
+    private void Get()
+    {
+        _progress.PurchaseLevel(_settings.Level);
+        _view.HideWithoutAnimation = true;
+        // The level may be refused with an alert, which must not lie over this.
+        _manager.Back();
+        _settings.GetLevel(_settings.Level);
+    }
+
+    private void CancelBuy()
+    {
+        Report("close");
+        _manager.Back();
+        _settings.Cancel();
+    }
+
+    private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, 0, GameModeType.Premium);
+}
+
+/// <summary>A premium level on offer, and what follows the player's choice.</summary>
+/// <param name="Price">In coins.</param>
+/// <param name="GetLevel">The level is the player's now, and the popup closes.</param>
+public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action<Level> GetLevel, Action Cancel);
+
+/// <summary>What a player sees of the offer.</summary>
+public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView
+{
+    public LevelPrint Preview => preview;
+
+    public SimpleButton Coin => coin;
+
+    public SimpleButton Ad => ad;
+
+    public SimpleButton Cancel => cancel;
+
+    public bool HideWithoutAnimation { get; set; }
+
+    public static BuyPremiumLevelPopupView Build(Node window, ILevelPreviews previews)
+    {
+        var popup = PopupFrame.Put(window, title: "premium_level_title", text: "premium_level_text");
+        var preview = LevelPrint.Put(popup, previews);
+        preview.ShowMark("crown-color", 14);
+        return new BuyPremiumLevelPopupView(preview, Buttons.Coin(popup.Buttons, "premium_level_unlock", 0), Buttons.Video(popup.Buttons, "premium_level_unlock"), Buttons.Text(popup.Buttons, "common_not_now"));
+    }
+
+    /// <param name="price">Null when the player has too few coins: a video is offered then.</param>
+    public void Setup(int? price)
+    {
+        HideWithoutAnimation = false;
+        (coin.Node.Active, ad.Node.Active) = (price != null, price == null);
+        coin.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price ?? 0);
+    }
+
+    public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && !HideWithoutAnimation, onComplete);
+}

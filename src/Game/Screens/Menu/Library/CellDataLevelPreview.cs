@@ -1,0 +1,61 @@
+namespace Twinsight.Game;
+
+/// <summary>A level as a menu shows it in one of its cells.</summary>
+public sealed class CellDataLevelPreview
+{
+    public enum CellState { Completed, Current, Locked }
+
+    public required Level Level { get; init; }
+
+    public CellState State { get; set; }
+
+    /// <summary>Whether something happened that the cell shows once.</summary>
+    public bool HasNews => LevelCompletedJustNow || PrevLevelCompletedJustNow || OldToken != null;
+
+    /// <summary>The level was won in the game that led back to the menu. The cell celebrates that once.</summary>
+    public bool LevelCompletedJustNow { get; set; }
+
+    /// <summary>The level before this one was, so this one is opened before the player's eyes, once.</summary>
+    public bool PrevLevelCompletedJustNow { get; set; }
+
+    /// <summary>With that a stage was done: the next one's lock is opened first.</summary>
+    public bool PrevStageCompletedJustNow { get; init; }
+
+    /// <summary>Off for a premium level that is still to be paid for.</summary>
+    public bool IsPurchased { get; set; }
+
+    /// <summary>Whether a click on the won level does something.</summary>
+    public bool IsReplayable { get; init; }
+
+    /// <summary>How much of a begun level is done, 0 to 1.</summary>
+    public float LevelProgress { get; init; }
+
+    /// <summary>Whether the picture has to be opened with keys, after which it is seen in colour before it is won.</summary>
+    public bool IsPaintpairMode { get; init; }
+
+    /// <summary>The keys that lie on the picture.</summary>
+    public int KeysCurrent { get; set; }
+
+    public int KeysTotal { get; init; }
+
+    public int NeedKeys => KeysTotal - KeysCurrent;
+
+    /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
+    public bool IsActiveLevel { get; init; }
+
+    /// <summary>Whether the cell can be pressed.</summary>
+    public bool IsInteractable { get; init; } = true;
+
+    /// <summary>What the level was won with.</summary>
+    public TokenType Token { get; init; }
+
+    /// <summary>What it had been won with before, when the player has not seen the better token yet.</summary>
+    public TokenType? OldToken { get; set; }
+
+    /// <summary>The cell has begun to show what happened.</summary>
+    public void ForgetNews()
+    {
+        if (OldToken != null) ComboHelper.TokenUpdateAnimationShown(Level);
+        (LevelCompletedJustNow, PrevLevelCompletedJustNow, OldToken) = (false, false, null);
+    }
+}

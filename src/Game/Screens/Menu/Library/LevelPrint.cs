@@ -1,0 +1,55 @@
+namespace Twinsight.Game;
+
+/// <summary>A level's picture on the upper edge of a popup, with a mark at its corner.</summary>
+public sealed class LevelPrint : Component, IPreviewItem
+{
+    private const float MarkSize = 62, MarkOut = 24, MarkUp = 26;
+
+    private readonly ILevelPreviews _previews;
+    private readonly Print _print;
+    private readonly Image _mark;
+    private readonly int _id;
+
+    private LevelPrint(ILevelPreviews previews, Print print, Image mark)
+    {
+        (_previews, _print, _mark) = (previews, print, mark);
+        _id = previews.RegisterItem(this);
+    }
+
+    public static LevelPrint Put(PopupBody popup, ILevelPreviews previews)
+    {
+        var print = popup.PutPrint();
+        // Until the picture comes.
+        Cards.Put(print.Content, Tone.Well, 0).Node.Stretch().ToBack();
+        var mark = Pictures.Icon(print.Node, "crown-color", MarkSize);
+        mark.Node.Anchor = Vector2.One;
+        mark.Node.Offset = new Vector2(MarkOut - MarkSize / 2, MarkUp - MarkSize / 2);
+        mark.Node.Active = false;
+        return print.Node.Add(new LevelPrint(previews, print, mark));
+    }
+
+    public void Show(Level level, bool color)
+    {
+        _print.Image.Picture = null;
+        _previews.GetSprite(_id, level.ContentUrl, color);
+    }
+
+    /// <param name="icon">Null for none.</param>
+    /// <param name="angle">How far it is turned to the right.</param>
+    public void ShowMark(string? icon, float angle = 0)
+    {
+        _mark.Node.Active = icon != null;
+        _mark.Node.Rotation = -angle;
+        if (icon != null) _mark.ShowIcon(icon);
+    }
+
+    public void Clear()
+    {
+        _previews.Release(_id);
+        _print.Image.Picture = null;
+    }
+
+    public void SetSprite(Texture sprite, bool color) => _print.Image.Picture = sprite;
+
+    protected override void OnDestroy() => _previews.UnregisterItem(_id);
+}

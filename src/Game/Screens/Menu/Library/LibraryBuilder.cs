@@ -1,0 +1,97 @@
+namespace Twinsight.Game;
+
+/// <summary>Puts the levels of the ladder and the premium levels between them into the library's stages.</summary>
+internal sealed class LibraryBuilder(
+    LevelsContent levels,
+    DefaultProgressManager progress,
+    PremiumProgressManager premiumProgress,
+    GameplaySettingsProvider gameplay,
+    ILevelProgressService levelProgress)
+{
+    // Farther ahead nobody looks.
+    private const int LevelsAhead = 1000;
+
+    private readonly List<RowDataStage> _stages = [];
+    private Level? _current, _won;
+    private CellDataLevelPreview? _last;
+
+    /// <param name="current">The level of the ladder that comes next.</param>
+    /// <param name="won">The level that was just won for the first time, if any was.</param>
+    public List<RowDataStage> Build(Level current, Level? won)
+    {
+        (_current, _won, _last) = (current, won, null);
+        _stages.Clear();
+        bool hasPremium = gameplay.PremiumLevelsEnabled;
+        var ladder = levels.TwsLevels?.levels ?? [];
+        for (int i = 0; i < ladder.Count && i <= current.Index + LevelsAhead; i++)
+        {
+            Add(ladder[i], CellOf(ladder[i]));
+            if (hasPremium && levels.HasPremiumLevelWithIndex(i + 1)) Add(levels.GetPremiumLevelWithIndex(i + 1), PremiumCellOf(levels.GetPremiumLevelWithIndex(i + 1)));
+        }
+        return _stages;
+    }
+
+    private int StageOf(Level level) => Math.Max(1, gameplay.GetStage(level.Index));
+
+    private void Add(Level level, CellDataLevelPreview cell)
+    {
+        int number = StageOf(level);
+        if (_stages.Count == 0 || _stages[^1].Number != number)
+        {
+            bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
+            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, gameplay.GetUnlockedLevels(number)) { StageCompletedJustNow = isOpened }); // set before the first level
+        }
+        _stages[^1].Cells.Add(cell);
+        _last = cell;
+    }
+
+    private LevelsStageState StateOf(int stage)
+    {
+        int current = StageOf(_current!); // likewise
+        return stage < current || !progress.IsDefaultAvailable ? LevelsStageState.Completed : stage == current ? LevelsStageState.Unlocked : LevelsStageState.Locked;
+    }
+
+    private CellDataLevelPreview CellOf(Level level)
+    {
+        bool isCurrent = level.Equals(_current), isDone = progress.IsComplete(level.Id, level.Index), isNext = isCurrent && !isDone;
+        bool isOpened = isNext && _won is { IsPremium: false };
+        return new CellDataLevelPreview
+        {
+            Level = level,
+            State = isDone ? CellDataLevelPreview.CellState.Completed : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+            LevelCompletedJustNow = isDone && level.Equals(_won),
+            PrevLevelCompletedJustNow = isOpened,
+            PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplay.GetStage(level.Index - 1) != gameplay.GetStage(level.Index),
+            IsPurchased = true,
+            IsReplayable = ComboHelper.IsEnabled && !level.Equals(levels.TutorialLevel),
+            LevelProgress = isNext ? levelProgress.LevelProgress(level) : 0,
+            Token = TokenOf(level, isDone),
+            OldToken = OldTokenOf(level, isDone),
+        };
+    }
+
+    private CellDataLevelPreview PremiumCellOf(Level level)
+    {
+        bool isDone = premiumProgress.IsCompleted(level), isOpen = premiumProgress.IsPurchased(level);
+        // Who has come this far may have it.
+        bool isReached = !isDone && !isOpen && _last?.State == CellDataLevelPreview.CellState.Completed;
+        if (isReached) premiumProgress.UnlockLevel(level);
+        return new CellDataLevelPreview
+        {
+            Level = level,
+            State = isDone ? CellDataLevelPreview.CellState.Completed : isOpen || isReached ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+            LevelCompletedJustNow = isDone && level.Equals(_won),
+            PrevLevelCompletedJustNow = isReached && _last?.LevelCompletedJustNow == true,
+            IsPurchased = isDone || isOpen,
+            IsReplayable = ComboHelper.IsEnabled,
+            LevelProgress = isOpen && !isDone ? levelProgress.LevelProgress(level) : 0,
+            Token = TokenOf(level, isDone),
+            OldToken = OldTokenOf(level, isDone),
+        };
+    }
+
+    private static TokenType TokenOf(Level level, bool isDone) => isDone && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
+
+    private static TokenType? OldTokenOf(Level level, bool isDone) =>
+        isDone && ComboHelper.IsEnabled && ComboHelper.NeedShowUpdateTokenAnimation(level) ? ComboHelper.TokenForUpdateAnimationNotSafe(level).Old : null;
+}

@@ -1,0 +1,216 @@
+namespace Twinsight.Game;
+
+/// <summary>The album of all levels: stages with their rows of pictures, under the features' banners, which give way as the player scrolls on.</summary>
+/// <remarks>The header of the stage in view stays below the banners until the next one takes its place.</remarks>
+public sealed class MainMenuLibrary : Component, IListSource
+{
+    private const float Cell = 184, Gap = 16, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
+
+    // Enough for a stage's header to stand at the top that would else stand right below another one.
+    private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
+
+    // Rows above and below the view whose pictures are made ready.
+    private const int Ahead = 3;
+
+    private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
+    private readonly Template _previewRow;
+    private readonly ILevelPreviews _previews;
+    private readonly MenuCarousel _carousel;
+    private readonly LibraryHead _head;
+    private readonly RecyclingList _list;
+
+    private IReadOnlyList<RowDataStage> _stages = [];
+    private LibraryRows _rows = new([], 1);
+    private float[] _tops = [0];
+    private (Level? Level, bool HasRowBefore, float Scrolled) _put;
+    private float _room, _left, _size, _fold, _lastScrolled;
+
+    private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
+    {
+        (_previews, _carousel, _head, _list) = (previews, carousel, head, list);
+        _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
+    }
+
+    /// <summary>Raised when another stage comes into view, and when its header goes with the banners or comes back.</summary>
+    public event Action? StageChanged;
+
+    public RowDataStage? StageInView { get; private set; }
+
+    /// <summary>Whether the header of the stage in view has gone with the banners, so that somebody else should name it.</summary>
+    public bool IsFolded { get; private set; }
+
+    int IListSource.Count => _size > 0 ? _rows.Count : 0;
+
+    /// <param name="place">From side to side, below the screen's bar.</param>
+    /// <param name="ground">The colour of the ground at a height of the place.</param>
+    public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Func<float, SKColor> ground)
+    {
+        var node = new Node("Library", place).Stretch();
+        node.Add(new Mask());
+        var rows = new Node("Rows", node).Stretch();
+        var window = rows.Add(new WindowMask());
+        node.Add(new ScrollArea
+        {
+            // The keyboard only finds rows of which something is in view: the next one may have a header before it.
+            Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
+            Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
+        });
+        var head = LibraryHead.Put(node, window, ground);
+        var carousel = MenuCarousel.Put(node);
+        var library = node.Add(new MainMenuLibrary(previews, onClick, carousel, head, node.Add(new RecyclingList())));
+        library.Begin();
+        return library;
+    }
+
+    /// <summary>A place in which a feature shows its banner.</summary>
+    public Node AddSlide() => _carousel.AddSlide();
+
+    public void SetScrollData(IReadOnlyList<RowDataStage> stages)
+    {
+        _stages = stages;
+        Arrange();
+    }
+
+    /// <summary>Shows a level below the banners, after a row of those before it if there is room for that.</summary>
+    public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
+
+    /// <summary>Shows the levels in view anew, after one of them has changed.</summary>
+    public void Renew() => _list.Reload();
+
+    float IListSource.SizeOf(int index) => _tops[index + 1] - _tops[index];
+
+    ListCell IListSource.CellFor(int index, RecyclingList list)
+    {
+        Prepare(index);
+        if (_rows[index] is RowDataLevelPreview levels)
+        {
+            var row = (ScrollRowLevelPreview)list.Take(_previewRow); // the template makes nothing else
+            row.SetData(levels, _left, _size, Gap);
+            return row;
+        }
+        var header = (ScrollRowStage)list.Take(_stageRow); // likewise
+        header.SetData((RowDataStage)_rows[index], _left, BelowStage);
+        return header;
+    }
+
+    void IListSource.WillRecycle(ListCell cell) => (cell as ScrollRowLevelPreview)?.WillRecycle();
+
+    protected override void OnEnable() => Arrange();
+
+    protected override void OnResize()
+    {
+        if (Node.Width != _room) Arrange();
+        else Put(_put.Level, _put.HasRowBefore);
+    }
+
+    private void Begin()
+    {
+        _list.Source = this;
+        _list.Moved += Follow;
+        _carousel.Resized += Arrange;
+    }
+
+    /// <summary>Decides how many cells a row has. What was in view stays there.</summary>
+    private void Arrange()
+    {
+        float room = Node.Width;
+        if (room <= 0) return;
+        if (Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1) _put = (FirstInView() ?? _put.Level, false, 0);
+        _room = room;
+        float column = Measures.Column(room);
+        int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
+        // Whole steps, so that the cells' frames have room within the column of a phone.
+        _size = MathF.Floor((column - Gap * (perRow - 1)) / perRow / 4) * 4;
+        _left = (room - perRow * (_size + Gap) + Gap) / 2;
+        _head.SetSides(_left);
+        _carousel.SetSides(_left);
+        _rows = new LibraryRows(_stages, perRow);
+        _tops = new float[_rows.Count + 1];
+        for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + (_rows[i] is RowDataStage ? StageHeight + AirAbove(i) : _size + RowGap);
+        _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
+        Put(_put.Level, _put.HasRowBefore);
+    }
+
+    private static float AirAbove(int row) => row > 0 ? AboveStage : 0;
+
+    private void Put(Level? level, bool hasRowBefore)
+    {
+        int row = _rows.Find(level);
+        // The first row of a stage has the header above it.
+        if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview && Node.Height - _carousel.Height - StageHeight > 1.5f * (_size + RowGap)) row--;
+        _fold = 0;
+        float scrolled = Math.Clamp(_tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
+        for (int i = 1; i < _rows.Count; i++)
+            if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
+        _lastScrolled = scrolled;
+        _list.Area.Scrolled = new Vector2(0, scrolled);
+        _put = (level, hasRowBefore, scrolled);
+        Follow();
+    }
+
+    /// <summary>The first level of which more than the half is in view.</summary>
+    private Level? FirstInView()
+    {
+        for (int i = 0; i < _rows.Count; i++)
+            if (_rows[i] is RowDataLevelPreview row && TopOf(i) > _head.Bottom - _size / 2) return row[0].Level;
+        return null;
+    }
+
+    /// <summary>Has the pictures at hand that come into view when the player scrolls on, either way.</summary>
+    private void Prepare(int index)
+    {
+        for (int i = Math.Max(0, index - Ahead); i <= Math.Min(_rows.Count - 1, index + Ahead); i++)
+        {
+            if (_rows[i] is not RowDataLevelPreview row) continue;
+            for (int place = 0; place < row.Count; place++)
+                _previews.Prepare(row[place].Level.ContentUrl, row[place].State == CellDataLevelPreview.CellState.Completed);
+        }
+    }
+
+    /// <summary>Where a row begins now, from the upper edge of the library.</summary>
+    private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;
+
+    /// <summary>How much of the soft edge at a height lies over pictures.</summary>
+    private float FindCovered(float edge)
+    {
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            float top = TopOf(i), overlap = Math.Min(top + _size, edge + SoftEdge.Height) - Math.Max(top, edge);
+            if (_rows[i] is RowDataLevelPreview && overlap > 0) return overlap;
+        }
+        return 0;
+    }
+
+    /// <summary>Moves the banners and the header of the stage in view with the list.</summary>
+    private void Follow()
+    {
+        float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
+        _fold = Math.Clamp(_fold + inside - _lastScrolled, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
+        _lastScrolled = inside;
+        // What is pulled down beyond the beginning takes everything along.
+        float top = banners - _fold + Math.Max(0, -scrolled);
+        _carousel.MoveTo(top - banners);
+
+        RowDataStage? stage = null;
+        float next = float.PositiveInfinity;
+        for (int i = 0; i < _rows.Count; i++)
+        {
+            if (_rows[i] is not RowDataStage header) continue;
+            float at = TopOf(i) + AirAbove(i);
+            if (at > Math.Max(0, top) + 0.5f && stage != null)
+            {
+                next = at;
+                break;
+            }
+            stage = header;
+        }
+        _head.Show(stage, top, next, _fold);
+        _head.Soften(FindCovered(_head.Bottom));
+        bool isFolded = top + LevelsStage.Height <= 0;
+        for (int i = 0; i < _list.Cells.Count; i++)
+            if (_list.Cells[i] is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
+        if (stage == StageInView && isFolded == IsFolded) return;
+        (StageInView, IsFolded) = (stage, isFolded);
+        StageChanged?.Invoke();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Twinsight.Game;
+
+/// <summary>What a player sees of the library.</summary>
+public sealed class MainMenuLibraryModeView : MainMenuViewBase
+{
+    private const float NameSize = 44;
+
+    private readonly TooltipView _tooltip;
+
+    private MainMenuLibraryModeView(MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
+    {
+        (TopPanel, _tooltip) = (panel, tooltip);
+        MainMenuLibrary = putLibrary(frame.Screen.Body, item => LevelClicked?.Invoke(item));
+    }
+
+    public event Action<ScrollItemLevelPreview>? LevelClicked;
+
+    public MainMenuLibrary MainMenuLibrary { get; }
+
+    public TopPanel TopPanel { get; }
+
+    /// <summary>Says at a level's cell why it can't be played yet.</summary>
+    public void ShowTooltip(ScrollItemLevelPreview item) => _tooltip.Show(item.TooltipPlace);
+
+    public static MainMenuLibraryModeView Build(Node window, MenuFeatures features, ILevelPreviews previews, bool hasCoins)
+    {
+        var frame = MainMenuFrame.Put(window, features);
+        var bar = frame.Screen.Bar;
+        if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
+        var panel = TopPanel.Put(Measures.IsPhone ? bar : frame.Screen.Right, hasCoins);
+        if (!Measures.IsPhone) panel.Node.ToBack();
+        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.GroundAt));
+        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
+            if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
+        return view;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Twinsight.Game;
+
+/// <summary>The features' banners side by side above the library; it takes no room while none has anything to show.</summary>
+internal sealed class MenuCarousel : Component
+{
+    private const float Gap = 16, Above = 4, Below = 16;
+
+    private readonly Row _row;
+    private readonly ScrollArea _area;
+
+    private MenuCarousel(ScrollArea area, Row row) => (_area, _row) = (area, row);
+
+    /// <summary>Raised when the first banner comes or the last one goes.</summary>
+    public event Action? Resized;
+
+    /// <summary>The room that it takes; 0 without banners.</summary>
+    public float Height { get; private set; }
+
+    private static Vector2 Slide => Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148));
+
+    public static MenuCarousel Put(Node library)
+    {
+        var node = new Node("Banners", library).Stretch().Inset(Edge.Top, 0, 0);
+        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
+        var row = area.Content.Add(new Row { Spacing = Gap, Align = new Vector2(0, 0.5f) });
+        area.Content.Add(new Fitter { Width = Fit.Preferred });
+        var carousel = node.Add(new MenuCarousel(area, row));
+        area.Content.Add(new SlidesWatch(carousel));
+        ScrollSnap.Put(area);
+        return carousel;
+    }
+
+    public Node AddSlide()
+    {
+        var slide = new Node("Slide", _area.Content) { Size = Slide };
+        slide.Add(new LayoutItem { MinWidth = Slide.X, PreferredWidth = Slide.X, MinHeight = Slide.Y, PreferredHeight = Slide.Y, Priority = 2 });
+        Measure();
+        return slide;
+    }
+
+    public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below);
+
+    /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
+    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Height);
+
+    private void Measure()
+    {
+        bool hasBanners = false;
+        foreach (var slide in _area.Content.Children) hasBanners |= slide.Active;
+        float height = hasBanners ? Above + Slide.Y + Below : 0;
+        if (height == Height) return;
+        Height = height;
+        Resized?.Invoke();
+    }
+
+    /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
+    private sealed class SlidesWatch(MenuCarousel carousel) : Component
+    {
+        protected override void OnResize() => carousel.Measure();
+    }
+}

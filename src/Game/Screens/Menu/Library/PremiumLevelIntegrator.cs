@@ -1,0 +1,13 @@
+namespace Twinsight.Game;
+
+/// <summary>Decides where on the ladder the premium levels are offered.</summary>
+public sealed class PremiumLevelIntegrator(GameplaySettingsProvider gameplaySettings, LevelsContent levels)
+{
+    /// <summary>Gives each premium level the place before which it stands; the last distance holds for all that come after.</summary>
+    public void SetIndexes()
+    {
+        if (levels.PremiumLevels?.levels is not { } premium) return;
+        var positions = gameplaySettings.PremiumLevelsPositions;
+        for (int i = 0, index = 0; i < premium.Count; i++) premium[i].Index = index += positions[Math.Min(i, positions.Count - 1)];
+    }
+}

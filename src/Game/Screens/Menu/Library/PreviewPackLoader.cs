@@ -1,0 +1,57 @@
+namespace Twinsight.Game;
+
+/// <summary>Brings the packages with the levels' small pictures onto the disk.</summary>
+public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManager queue)
+{
+    private const int TimeOut = 60;
+
+    // A package that lacks a picture is not asked for again and again.
+    private static readonly TimeSpan ForcedEvery = TimeSpan.FromMinutes(5);
+
+    private readonly HashSet<string> _loadingPacks = [], _refused = [];
+    private readonly Dictionary<string, DateTime> _forceUpdatedPacks = [];
+
+    /// <summary>Raised with a package's name, and whether its pictures are in colour, when it lies on the disk.</summary>
+    public event Action<string, bool>? PreviewPackLoaded;
+
+    /// <summary>Names a package; its name must be a plain one.</summary>
+    public static Uid UidOf(string packName, bool color) => new(packName, (color ? "/previews/color/" : "/previews/gray/") + packName, DataTypes.PreviewPack);
+
+    /// <summary>Whether a package lies on the disk.</summary>
+    public bool Has(Uid uid) => IsPlain(uid.Name) && files.Exists(uid);
+
+    /// <summary>Loads a package unless it is there.</summary>
+    /// <param name="updateFromServer">Loads it anew even then.</param>
+    public void LoadPack(string packName, bool color, PreviewPacksInfo? packsInfo, bool updateFromServer = false)
+    {
+        if (packName.Length == 0) return;
+        // Names come from a downloaded list.
+        if (!IsPlain(packName))
+        {
+            if (_refused.Add(packName)) Log.Error($"The package of pictures '{packName}' has a name that no file may have; its levels stay without pictures.");
+            return;
+        }
+        var uid = UidOf(packName, color);
+        if (!updateFromServer && Has(uid))
+        {
+            PreviewPackLoaded?.Invoke(packName, color);
+            return;
+        }
+        if (updateFromServer)
+        {
+            var now = App.Current.Clock.UtcNow;
+            if (_forceUpdatedPacks.TryGetValue(uid.Url, out var last) && now - last < ForcedEvery) return;
+            _forceUpdatedPacks[uid.Url] = now;
+            _loadingPacks.Remove(uid.Url);
+        }
+        if (!_loadingPacks.Add(uid.Url)) return;
+        bool isLocal = !updateFromServer && packsInfo?.NamesOfLocalPacks.Contains(packName) == true;
+        queue.AddForce(uid, needToSave: true, null, null, (_, _) =>
+        {
+            _loadingPacks.Remove(uid.Url);
+            PreviewPackLoaded?.Invoke(packName, color);
+        }, (_, _) => _loadingPacks.Remove(uid.Url), isLocal ? DownloadSource.StreamingAssetData : DownloadSource.WebData, TimeOut);
+    }
+
+    private static bool IsPlain(string name) => name.AsSpan().IndexOfAny('/', '\\', ':') < 0 && !name.Contains("..", StringComparison.Ordinal) && !name.Contains('\0');
+}

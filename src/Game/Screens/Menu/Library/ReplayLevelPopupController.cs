@@ -1,0 +1,69 @@
+namespace Twinsight.Game;
+
+/// <summary>Asks whether a level that was won is to be played again.</summary>
+public sealed class ReplayLevelPopupController : AbstractWindowController<ReplayLevelPopupView>, IOpen<ReplayLevelPopupSettings>
+{
+    private const string Screen = "replay_level_popup";
+
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
+
+    // Opened with another value each time.
+    private ReplayLevelPopupSettings _settings = null!;
+
+    public override string ScreenId => Screen;
+
+    public static ReplayLevelPopupView Build(Node window) => ReplayLevelPopupView.Build(window, ProjectContext.Require<PreviewPackManager>());
+
+    public void Open(ReplayLevelPopupSettings value) => _settings = value;
+
+    protected override void Fill()
+    {
+        _analytics.SendScreenShow(Screen, "menu");
+        _view.Preview.Show(_settings.Level, color: true);
+        _view.Preview.ShowMark(ComboHelper.GetLevelToken(_settings.Level) is var token and not TokenType.None ? TokenFlyObject.IconOf(token) : null);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = CancelReplay;
+        _view.Play.Subscribe(ReplayLevel);
+        _view.Cancel.Subscribe(CancelReplay);
+    }
+
+    protected override void AfterHide() => _view.Preview.Clear();
+
+    private void ReplayLevel()
+    {
+        Report("play");
+        _manager.Back();
+        _settings.ReplayLevelAction(_settings.Level);
+    }
+
+    private void CancelReplay()
+    {
+        Report("close");
+        _manager.Back();
+    }
+
+    private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplay.GetStage(_settings.Level.Index), GameModeType.Default);
+}
+
+/// <summary>A level that was won, and what begins it again.</summary>
+public sealed record ReplayLevelPopupSettings(Level Level, Action<Level> ReplayLevelAction);
+
+/// <summary>What a player sees of the question.</summary>
+public sealed class ReplayLevelPopupView(LevelPrint preview, SimpleButton play, SimpleButton cancel) : AbstractWindowView
+{
+    public LevelPrint Preview => preview;
+
+    public SimpleButton Play => play;
+
+    public SimpleButton Cancel => cancel;
+
+    public static ReplayLevelPopupView Build(Node window, ILevelPreviews previews)
+    {
+        var popup = PopupFrame.Put(window, title: "replay_level_title", text: "replay_level_text");
+        return new ReplayLevelPopupView(LevelPrint.Put(popup, previews), Buttons.Primary(popup.Buttons, "replay_level_play", "replay"), Buttons.Text(popup.Buttons, "common_not_now"));
+    }
+}

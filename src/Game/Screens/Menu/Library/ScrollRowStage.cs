@@ -1,0 +1,48 @@
+namespace Twinsight.Game;
+
+/// <summary>A stage's header among the rows of the library.</summary>
+public sealed class ScrollRowStage : ListCell
+{
+    private const float ShowLevelDuration = 0.5f;
+
+    private readonly LevelsStage _header;
+    private Sequence? _unlock;
+
+    private ScrollRowStage(LevelsStage header) => _header = header;
+
+    /// <summary>How long the lock of a new stage takes, from the moment at which it begins to open.</summary>
+    public static float UnlockDuration => StageLock.UnlockDuration + ShowLevelDuration;
+
+    /// <summary>Whether the header that stays at the top stands in its place.</summary>
+    public bool IsCovered
+    {
+        set => _header.Node.Active = !value;
+    }
+
+    public static void Build(Node node) => node.Add(new ScrollRowStage(LevelsStage.Put(node)));
+
+    /// <param name="left">How far the header is from both sides.</param>
+    /// <param name="below">How far it is from the first row.</param>
+    public void SetData(RowDataStage stage, float left, float below)
+    {
+        _header.Node.Stretch(left, 0, left, below).Inset(Edge.Bottom, below, LevelsStage.Height);
+        _unlock?.Stop();
+        if (!stage.StageCompletedJustNow)
+        {
+            _header.SetStage(stage);
+            return;
+        }
+        _header.SetStage(stage, LevelsStageState.Locked);
+        // The won picture comes first.
+        _unlock = new Sequence(this).Call(() => stage.StageCompletedJustNow = false).Interval(ScrollItemLevelPreview.LevelCompleteDuration);
+        _header.Lock.Open(_unlock);
+        _unlock.Call(() =>
+        {
+            _header.SetStage(stage);
+            _header.Levels.Alpha = 0;
+            _header.Levels.AlphaTo(1, ShowLevelDuration);
+        });
+    }
+
+    protected override void OnDisable() => _unlock?.Stop();
+}

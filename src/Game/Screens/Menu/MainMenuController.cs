@@ -1,0 +1,71 @@
+namespace Twinsight.Game;
+
+/// <summary>The menu of those who play one level after the other: a play button and the next level's pictures.</summary>
+public sealed class MainMenuController : MainMenuControllerBase
+{
+    private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
+    private readonly PreloadController _preload = ProjectContext.Require<PreloadController>();
+    private readonly UidResolver _uids = ProjectContext.Require<UidResolver>();
+    private readonly GameEventSystem _bus = ProjectContext.Require<GameEventSystem>();
+
+    public override string ScreenId => "MainScreen";
+
+    public override Type ViewType => typeof(MainMenuView);
+
+    private MainMenuView View => (MainMenuView)_view;
+
+    public static MainMenuView Build(Node window) => MainMenuView.Build(window, MenuFeatures.Find());
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        CurrentLevel = ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _levelsButton.SetButton(View.LevelButton, ELevelButtonPlacement.Main);
+        ShowPictures();
+    }
+
+    protected override void AfterHide()
+    {
+        if (!IsShown) _levelsButton.RemoveButton();
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        View.LevelButton.Subscribe(ClickStartGame);
+        _bus.ChangeLevelDownloadStateEvent += OnChangeLevelState;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _bus.ChangeLevelDownloadStateEvent -= OnChangeLevelState;
+    }
+
+    protected override void ClickStartGame()
+    {
+        bool isLadderOver = !DevicePrefsManager.IsAbDifficultSelector && !GameManager.IsDefaultAvailable;
+        if (isLadderOver && ApplicationUtils.IsInternetConnection) LoadGameWithAds(GameModeType.Random);
+        else if (isLadderOver || _levelsButton.ActualState != LevelState.Available) ShowAlert(AlertMessageType.NoInternet);
+        else if (DevicePrefsManager.IsAbDifficultSelector) _manager.Open<DifficultySelectorController>(isPopup: true);
+        else LoadGameWithAds(GameModeType.Default);
+    }
+
+    protected override void StartGame()
+    {
+        Analytics.StartSource = "start";
+        Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
+    }
+
+    private void OnChangeLevelState(Level level, LevelState state) => ShowPictures();
+
+    private void ShowPictures()
+    {
+        if (CurrentLevel != null && _preload.Exist(CurrentLevel)) View.Prints.Show(_uids.GetPath(DownloadLevelController.UidOf(CurrentLevel), DownloadSource.LocalData));
+    }
+}

@@ -1,0 +1,124 @@
+namespace Twinsight.Game;
+
+/// <summary>What all main menus do: lead to the settings, the awards and the features, and begin a level after an ad.</summary>
+public abstract class MainMenuControllerBase : AbstractWindowController<MainMenuViewBase>
+{
+    private const string MusicMuteReason = "mainmenu.ad";
+
+    private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
+
+    private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
+    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly LevelProgressProvider _levelProgress = ProjectContext.Require<LevelProgressProvider>();
+    private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+    private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
+
+    private int _lastSession;
+
+    protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
+
+    protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
+
+    /// <summary>The ladder that the player climbs.</summary>
+    protected ProgressManager GameManager { get; } = DevicePrefsManager.IsAbDifficultSelector
+        ? ProjectContext.Require<DifficultySelectorProgressManager>()
+        : ProjectContext.Require<DefaultProgressManager>();
+
+    /// <summary>The mode of the level that is to begin.</summary>
+    protected GameModeType RequestedMode { get; private set; }
+
+    /// <summary>The level that the menu starts.</summary>
+    protected Level? CurrentLevel { get; set; }
+
+    /// <summary>What the menu's play button does.</summary>
+    protected abstract void ClickStartGame();
+
+    /// <summary>Asks for the level; the menu has vanished by now, and no ad is left.</summary>
+    protected abstract void StartGame();
+
+    protected override void OnInit() => _menuScene.Init();
+
+    protected override void Fill()
+    {
+        int session = _counter.GetSingle(Counters.SessionCount);
+        if (session != _lastSession) Analytics.StartScreen();
+        _lastSession = session;
+        if (_view.Features.Daily != null) Analytics.SendScreenShow("daily_banner", "start");
+        _view.Tabs?.SetButtons(TabButtons, TabBarButtonType.Main);
+        _view.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
+    }
+
+    protected override void AfterShow() => _view.Features.Tournament?.ShowPendingPopUp();
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _menuScene.NeedCrossPromo = true;
+        _utils.SetStatusBarTheme();
+        _support.ObserveUnreadMessages(_view.SetZendeskUnreadMessageCount);
+        _view.Settings.Subscribe(OpenSettings);
+        SubscribeFeatures(_view.Features);
+        ProjectContext.Require<MainMenuUIResolver>().CheckAndShowAlerts(ScreenId ?? "");
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _support.Reset();
+        _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
+        _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
+        _view.Features.Daily?.LevelLoadError -= ShowNoInternet;
+        _view.Tabs?.Unsubscribe();
+    }
+
+    /// <summary>Begins a level: the menu vanishes, and an ad may come first.</summary>
+    protected void LoadGameWithAds(GameModeType mode)
+    {
+        Unsubscribe();
+        _menuScene.NeedCrossPromo = false;
+        RequestedMode = mode;
+        bool isBegun = _levelProgress.Service.LevelProgress(CurrentLevel) > 0;
+        _view.PlayHide(() => _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, mode, MusicMuteReason, StartGame));
+    }
+
+    protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
+
+    private void SubscribeFeatures(MenuFeatures features)
+    {
+        if (features.Awards is { } awards)
+        {
+            awards.UnwatchedCountChanged += ShowUnwatchedAwards;
+            ShowUnwatchedAwards();
+            _view.Awards?.Subscribe(() => awards.Open(_manager));
+        }
+        if (features.Events is { } events)
+        {
+            events.RequestToShowPopup += RequestToShowLiveOpsPopup;
+            RequestToShowLiveOpsPopup();
+        }
+        if (features.Daily is not { } daily) return;
+        daily.LevelLoadError += ShowNoInternet;
+        _view.Tabs?.Subscribe(tab =>
+        {
+            if (tab == TabBarButtonType.DailyChallenge) daily.OpenCalendar();
+        }, ClickSound.Play);
+    }
+
+    private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);
+
+    private void ShowNoInternet() => ShowAlert(AlertMessageType.NoInternet);
+
+    private void RequestToShowLiveOpsPopup()
+    {
+        if (!_manager.IsOpened<AlertPopupController>()) _view.Features.Events?.ShowPopup();
+    }
+
+    private void OpenSettings()
+    {
+        Analytics.SendScreenShow("more_screen", "start");
+        _utils.AppController.AppSettingsPressed();
+        var settings = new SettingsWindowSettings(WindowSource.Menu);
+        if (Measures.IsPhone) _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
+        else _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, isPopup: true);
+    }
+}

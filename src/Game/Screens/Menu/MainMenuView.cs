@@ -1,0 +1,135 @@
+namespace Twinsight.Game;
+
+/// <summary>What a player sees of the classic menu: the name, the next level's pictures and the play button, with the features around them.</summary>
+/// <remarks>Wide screens have the features in columns at both sides; on upright ones they stand above and below.</remarks>
+public sealed class MainMenuView : MainMenuViewBase
+{
+    private const float SideWidth = 296, Side = 32, BesideSide = 24, Top = 112, BannerHeight = 146, Gap = 16;
+
+    // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
+    private const float NameWidth = 480, NameHeight = 90, Largest = 1.2f;
+
+    private readonly Node _name, _banners, _goals;
+    private Tween? _breath;
+    private readonly bool _hasBanners, _hasGoals, _hasTabs;
+
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, Node banners, Node goals) : base(frame)
+    {
+        (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
+        (_hasBanners, _hasGoals, _hasTabs) = (banners.Children.Count > 0, frame.Features.Goals != null, frame.Tabs != null);
+    }
+
+    public LevelButton LevelButton { get; }
+
+    public LevelPrints Prints { get; }
+
+    public static MainMenuView Build(Node window, MenuFeatures features)
+    {
+        var frame = MainMenuFrame.Put(window, features);
+        var place = new Node("Menu", window).Stretch();
+        var banners = new Node("Banners", place);
+        banners.Add(new Grid { Align = new Vector2(0.5f, 1) });
+        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Events, features.Tournament, features.Daily])
+            if (feature != null) frame.PutBanner(feature, new Node("Banner", banners));
+        var goals = new Node("Goals", place);
+        goals.Add(new Column { ExpandWidth = true });
+        goals.Add(new Fitter { Height = Fit.Preferred });
+        frame.PutBanner(features.Goals, goals);
+        var middle = new Node("Middle", place).Stretch();
+        var name = new Node("Name", middle);
+        Wordmark.Put(name, 92);
+        var view = new MainMenuView(frame, name, LevelPrints.Put(middle), LevelButton.Put(middle), banners, goals);
+        goals.Add(new GoalsSize(view));
+        return view;
+    }
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        _breath = Motion.Breathe(LevelButton.Node);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        _breath?.Stop();
+        LevelButton.Node.ScaleTo(1, 0.2);
+    }
+
+    protected override void OnEnable() => OnResize();
+
+    protected override void OnResize()
+    {
+        float height = Node.Height - (_hasTabs ? TabBar.Height : 0);
+        if (Node.Width > Node.Height) PlaceWide(Node.Width, height);
+        else PlaceUpright(Node.Width, height);
+    }
+
+    private void PlaceWide(float width, float height)
+    {
+        const float column = Side + SideWidth + BesideSide;
+        // What is higher than the drawing has the rest above and below.
+        float above = Top + Math.Max(0, (height - 696) / 2);
+        PlaceBanners(Side, above, SideWidth, columns: 1, BannerHeight);
+        _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
+        PlaceMiddle(_hasBanners ? column : Side, width - (_hasGoals ? column : Side), 0, height, hasName: true);
+    }
+
+    private void PlaceUpright(float width, float height)
+    {
+        float edge = Measures.Of(Side, phone: 16), tile = Measures.Of(BannerHeight, phone: 112), top = 0;
+        if (_hasBanners)
+        {
+            top = Measures.Of(96, phone: 66);
+            PlaceBanners(edge, top, width - 2 * edge, _banners.Children.Count, tile);
+            top += tile;
+            // The name moves up between the buttons.
+            float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
+            _name.Scale = new Vector2(Math.Min(bar * 1.4f / NameHeight, room / NameWidth));
+            PutAt(_name, width / 2, bar);
+        }
+        float bottom = height;
+        if (_hasGoals)
+        {
+            bottom -= _goals.Height + edge;
+            _goals.At(edge, bottom, width - 2 * edge, _goals.Height);
+        }
+        PlaceMiddle(edge, width - edge, top, bottom, hasName: !_hasBanners);
+    }
+
+    private void PlaceBanners(float left, float top, float width, int columns, float height)
+    {
+        if (_banners.Get<Grid>() is not { } grid) return;
+        (grid.Limit, grid.Count, grid.Spacing) = (GridLimit.Columns, Math.Max(1, columns), new Vector2(Gap));
+        grid.Cell = new Vector2((width - Gap * (grid.Count - 1)) / grid.Count, height);
+        _banners.At(left, top, width, 0);
+    }
+
+    /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>
+    private void PlaceMiddle(float left, float right, float top, float bottom, bool hasName)
+    {
+        float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height;
+        float content = LevelPrints.Height + (hasName ? NameHeight : 0);
+        float scale = Math.Min(Math.Min(Largest, width / LevelPrints.Width), (bottom - top - button) * 0.72f / content);
+        float air = bottom - top - button - content * scale, at = top + air * 0.16f;
+        if (hasName)
+        {
+            _name.Scale = new Vector2(Math.Min(scale, width / NameWidth));
+            PutAt(_name, middle, at + NameHeight * scale / 2);
+            at += NameHeight * scale + air * 0.14f;
+        }
+        Prints.Node.Scale = new Vector2(scale);
+        PutAt(Prints.Node, middle, at + LevelPrints.Height * scale / 2);
+        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.36f);
+        LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: 268), width);
+        PutAt(LevelButton.Node, middle, at + button / 2);
+    }
+
+    private static void PutAt(Node node, float x, float y) => (node.Anchor, node.Offset) = (new Vector2(0, 1), new Vector2(x, -y));
+
+    /// <summary>Today's goals are as high as they need to be, and the others give way.</summary>
+    private sealed class GoalsSize(MainMenuView view) : Component
+    {
+        protected override void OnResize() => view.OnResize();
+    }
+}

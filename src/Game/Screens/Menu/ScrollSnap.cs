@@ -1,0 +1,64 @@
+namespace Twinsight.Game;
+
+/// <summary>Lets a row of banners rest with a whole one at its beginning: each swipe moves it by one.</summary>
+public sealed class ScrollSnap : Component, IDragListener
+{
+    private const float MoveSeconds = 0.33f, Hair = 1;
+
+    private readonly ScrollArea _area;
+    private float _dragFrom;
+    private Tween? _move;
+
+    private ScrollSnap(ScrollArea area) => _area = area;
+
+    /// <param name="area">Its content is a row of slides.</param>
+    public static ScrollSnap Put(ScrollArea area)
+    {
+        area.Inertia = false;
+        return area.Node.Add(new ScrollSnap(area));
+    }
+
+    public void MoveToPreviousSlide() => MoveTo(FindSlide(-1));
+
+    public void MoveToNextSlide() => MoveTo(FindSlide(1));
+
+    public void OnDragBegin(Pointer pointer)
+    {
+        _move?.Stop();
+        _dragFrom = _area.Scrolled.X;
+    }
+
+    public void OnDrag(Pointer pointer) { }
+
+    public void OnDragEnd(Pointer pointer)
+    {
+        float way = _area.Scrolled.X - _dragFrom;
+        if (way == 0) return;
+        MoveTo(FindSlide(Math.Sign(way), _dragFrom));
+    }
+
+    private float FindSlide(int direction) => FindSlide(direction, _area.Scrolled.X);
+
+    /// <summary>Where the next slide in a direction begins, as far as the row can be scrolled.</summary>
+    private float FindSlide(int direction, float from)
+    {
+        var content = _area.Content;
+        float found = direction > 0 ? _area.Range.X : 0, first = float.NaN;
+        foreach (var slide in content.Children)
+        {
+            if (!slide.Active) continue;
+            float left = slide.LocalPosition.X + slide.Rect.Left;
+            if (float.IsNaN(first)) first = left;
+            float start = Math.Min(left - first, _area.Range.X);
+            if (direction > 0 && start > from + Hair) return start;
+            if (direction < 0 && start < from - Hair) found = start;
+        }
+        return found;
+    }
+
+    private void MoveTo(float place)
+    {
+        _move?.Stop();
+        _move = Tween.Value(_area.Scrolled.X, place, MoveSeconds, x => _area.Scrolled = new Vector2(x, 0), this).Ease(Easing.OutQuad).InRealTime();
+    }
+}

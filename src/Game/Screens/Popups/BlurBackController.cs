@@ -1,0 +1,47 @@
+namespace Twinsight.Game;
+
+/// <summary>The screen out of focus behind a popup. It opens the popup over itself, and closes when that has closed.</summary>
+public sealed class BlurBackController : AbstractWindowController<BlurBackView>, IOpen<BlurBackSettings>
+{
+    private BlurBackSettings _settings = new();
+    private Action? _onOpen;
+    private Routine? _next;
+
+    public override string ScreenId => "BluredBack";
+
+    public static BlurBackView Build(Node window) => BlurBackView.Build(window);
+
+    public void Open(BlurBackSettings value)
+    {
+        (_settings, _onOpen) = (value, value.OnOpen);
+        _view.SetShadowActive(value.ShowShadow);
+    }
+
+    protected override void OnSubscribe() => _next = _view.Run(GoOn());
+
+    // Whatever covers it now decides what comes next.
+    protected override void OnUnsubscribe() => _next?.Stop();
+
+    /// <summary>Opens the popup, and when it is uncovered again closes too. The stack of windows is at rest only in the next frame.</summary>
+    private IEnumerator<Wait> GoOn()
+    {
+        yield return Wait.NextFrame;
+        var open = _onOpen;
+        _onOpen = null;
+        if (open != null) open();
+        else if (_settings.AutoClose) _manager.Back();
+    }
+}
+
+/// <summary>What is opened over the blurred screen.</summary>
+public sealed record BlurBackSettings
+{
+    /// <summary>Opens the popup, once.</summary>
+    public Action? OnOpen { get; init; }
+
+    /// <summary>Whether the screen is darkened too.</summary>
+    public bool ShowShadow { get; init; } = true;
+
+    /// <summary>Whether the backdrop closes when its popup has closed; if not, whoever opened it closes it.</summary>
+    public bool AutoClose { get; init; } = true;
+}

@@ -1,0 +1,22 @@
+namespace Twinsight.Game;
+
+/// <summary>Hears clicks on a popup's window that do not meet its card.</summary>
+public sealed class ClickBeside : Component, IClickListener
+{
+    private readonly Node _card;
+
+    private ClickBeside(Node card) => _card = card;
+
+    public event Action? Clicked;
+
+    public static ClickBeside Put(Node window, PopupBody popup)
+    {
+        window.Add(new InputCatcher());
+        return window.Add(new ClickBeside(popup.Node));
+    }
+
+    public void OnClick(Pointer pointer)
+    {
+        if (pointer.Pressed?.IsWithin(_card) != true) Clicked?.Invoke();
+    }
+}

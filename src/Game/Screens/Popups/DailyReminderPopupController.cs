@@ -1,0 +1,77 @@
+namespace Twinsight.Game;
+
+/// <summary>Reminds the player of today's challenge, after a level or in the menu.</summary>
+public sealed class DailyReminderPopupController : AbstractWindowController<DailyReminderPopupView>, IOpen<DailyReminderPopupSettings>
+{
+    private const string Report = "daily_reminder";
+    private const float FadeSeconds = 0.2f;
+
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly GameModeController _modes = ProjectContext.Require<GameModeController>();
+
+    private DailyReminderPopupSettings _settings = new();
+
+    public override string ScreenId => "DailyReminder";
+
+    public static DailyReminderPopupView Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("calendar", Tone.TealSoft, Tone.TealText), text: "daily_reminder_text");
+        var now = Buttons.Primary(popup.Buttons, "daily_reminder_now", "play");
+        return new DailyReminderPopupView(now, Buttons.Text(popup.Buttons, "daily_reminder_later"), Curtain.Put(window));
+    }
+
+    public void Open(DailyReminderPopupSettings value) => _settings = value;
+
+    protected override void Fill() => _view.Later.Node.Active = !_settings.IsOneButtonDailyReminder;
+
+    protected override void OnSubscribe()
+    {
+        // It may still be closed from a try that came to nothing.
+        _view.Curtain.Remove();
+        _manager.OnEscape = TryLater;
+        _view.Now.Subscribe(TryNow);
+        _view.Later.Subscribe(TryLater);
+    }
+
+    private void TryNow()
+    {
+        Unsubscribe();
+        _manager.OnEscape = static () => { };
+        _settings.SendEventAction?.Invoke(true);
+        _view.Curtain.Close(FadeSeconds, () =>
+        {
+            Send("calendar");
+            _analytics.StartSource = "dc_reminder";
+            ProjectContext.GetInstance<IMenuDailyChallenge>()?.StartToday();
+        });
+    }
+
+    private void TryLater()
+    {
+        Send("close");
+        _settings.SendEventAction?.Invoke(false);
+        _manager.Back();
+    }
+
+    private void Send(string action) => _analytics.SendScreenAction(Report, action, _modes.Actual, _modes.Stage, _modes.Mode);
+}
+
+/// <summary>How the player is reminded.</summary>
+public sealed record DailyReminderPopupSettings
+{
+    /// <summary>Hears whether the player wants to play today's challenge now.</summary>
+    public Action<bool>? SendEventAction { get; init; }
+
+    /// <summary>Leaves the way out to the back key.</summary>
+    public bool IsOneButtonDailyReminder { get; init; }
+}
+
+/// <summary>What a player sees of the reminder.</summary>
+public sealed class DailyReminderPopupView(SimpleButton now, SimpleButton later, Curtain curtain) : AbstractWindowView
+{
+    public SimpleButton Now => now;
+
+    public SimpleButton Later => later;
+
+    public Curtain Curtain => curtain;
+}

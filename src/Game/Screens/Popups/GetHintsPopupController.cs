@@ -1,0 +1,23 @@
+namespace Twinsight.Game;
+
+/// <summary>Tells the player that there are free hints, for having come back with a reminder.</summary>
+public sealed class GetHintsPopupController : AbstractWindowController<GetHintsPopupView>
+{
+    public override string ScreenId => "FreeHintsAlert";
+
+    public static GetHintsPopupView Build(Node window)
+    {
+        const int count = 3;
+        var popup = PopupFrame.Put(window, new Medallion("bulb-color", Tone.HoneySoft, Bonus: Numbers.Text(count)), "free_hints_title", "free_hints_text");
+        Party.Put(popup.Screen);
+        return new GetHintsPopupView(Buttons.Primary(popup.Buttons, "free_hints_button"));
+    }
+
+    protected override void OnSubscribe() => _view.Apply.Subscribe(() => _manager.Back());
+}
+
+/// <summary>What a player sees of the free hints.</summary>
+public sealed class GetHintsPopupView(SimpleButton apply) : AbstractWindowView
+{
+    public SimpleButton Apply => apply;
+}

@@ -1,0 +1,69 @@
+namespace Twinsight.Game;
+
+/// <summary>Covers the game's scene while a level is on its way to the disk.</summary>
+public sealed class LoadLevelController : AbstractWindowController<LoadLevelView>, IOpen<LoadLevelSettings>
+{
+    private LoadLevelSettings _settings = new();
+
+    public override string ScreenId => "LoadLevel";
+
+    public static LoadLevelView Build(Node window)
+    {
+        var screen = ScreenFrame.Put(window, hasBack: false);
+        var back = Buttons.Round(screen.Left, "back");
+        MagnifierAnimation.Put(window);
+        var bar = ProgressBar.Put(window, 0);
+        (bar.Node.Size, bar.Node.Offset) = (new Vector2(Measures.Of(320, phone: 240), 12), new Vector2(0, -130));
+        var text = Labels.H3(window, CommonTexts.Loading);
+        (text.Wraps, text.Node.Offset) = (false, new Vector2(0, -130));
+        return new LoadLevelView(back, bar, text);
+    }
+
+    public void Open(LoadLevelSettings value) => _settings = value;
+
+    /// <summary>Says how much of the level is there, 0 to 1.</summary>
+    public void SetBarValue(float value) => _view.Bar.Value = value;
+
+    protected override void Fill()
+    {
+        _view.Back.Node.Active = _settings.ShowBackButton;
+        _view.Text.Node.Active = _settings.ShowLoadingText;
+        _view.Bar.Node.Active = !_settings.ShowLoadingText;
+        _view.Bar.Show(0);
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = GoBack;
+        _view.Back.Subscribe(GoBack);
+    }
+
+    private void GoBack()
+    {
+        if (_settings.BackButtonAction is { } back) back();
+        else ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
+    }
+}
+
+/// <summary>What is seen while a level is loaded.</summary>
+public sealed record LoadLevelSettings
+{
+    /// <summary>The back key does the same, also without the button.</summary>
+    public bool ShowBackButton { get; init; } = true;
+
+    /// <summary>Whether a text takes the place of the progress bar.</summary>
+    public bool ShowLoadingText { get; init; }
+
+    /// <summary>Leads to the menu unless set.</summary>
+    public Action? BackButtonAction { get; init; }
+}
+
+/// <summary>What a player sees while a level is loaded.</summary>
+public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text) : AbstractWindowView
+{
+    public SimpleButton Back => back;
+
+    public ProgressBar Bar => bar;
+
+    public Text Text => text;
+}

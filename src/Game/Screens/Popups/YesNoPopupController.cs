@@ -1,0 +1,84 @@
+namespace Twinsight.Game;
+
+/// <summary>Asks a question with two answers. The answers' actions say what comes next; the popup closes only if they close it.</summary>
+public sealed class YesNoPopupController : AbstractWindowController<YesNoPopupView>, IOpen<YesNoSettings>
+{
+    private const float FadeSeconds = 0.2f;
+
+    private YesNoSettings _settings = new();
+
+    public override string ScreenId => "YesNoPopup";
+
+    public static YesNoPopupView Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("play", Tone.TealSoft, Tone.TealText), Words.Plain(""), Words.Plain(""));
+        return new YesNoPopupView(popup, Buttons.Primary(popup.Buttons, Words.Plain("")), Buttons.Text(popup.Buttons, Words.Plain("")), Curtain.Put(window));
+    }
+
+    public void Open(YesNoSettings value) => _settings = value;
+
+    protected override void Fill() => _view.Say(_settings, _localization?.IsArabic() == true);
+
+    protected override void OnSubscribe()
+    {
+        _view.Curtain.Remove();
+        _manager.OnEscape = _settings.OnYes;
+        _view.Yes.Subscribe(() => Answer(_settings.OnYes, _settings.NeedFadeContinue));
+        _view.No.Subscribe(() => Answer(_settings.OnNo, _settings.NeedFadeBack));
+    }
+
+    private void Answer(Action answer, bool needFade)
+    {
+        if (!needFade)
+        {
+            answer();
+            return;
+        }
+        // One answer is enough, also from the back key.
+        Unsubscribe();
+        _manager.OnEscape = static () => { };
+        _view.Curtain.Close(FadeSeconds, answer);
+    }
+}
+
+/// <summary>A question, in the player's language already, and what its answers do.</summary>
+public sealed record YesNoSettings
+{
+    /// <summary>Also what the back key does.</summary>
+    public Action OnYes { get; init; } = static () => { };
+
+    public Action OnNo { get; init; } = static () => { };
+
+    public string Title { get; init; } = "";
+
+    public string Text { get; init; } = "";
+
+    public string YesText { get; init; } = "";
+
+    public string NoText { get; init; } = "";
+
+    /// <summary>Whether the window vanishes before <see cref="OnNo"/>, because another scene comes then.</summary>
+    public bool NeedFadeBack { get; init; }
+
+    /// <summary>The same for <see cref="OnYes"/>.</summary>
+    public bool NeedFadeContinue { get; init; }
+}
+
+/// <summary>What a player sees of a question.</summary>
+public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButton no, Curtain curtain) : AbstractWindowView
+{
+    public SimpleButton Yes => yes;
+
+    public SimpleButton No => no;
+
+    public Curtain Curtain => curtain;
+
+    public void Say(YesNoSettings question, bool isArabic)
+    {
+        popup.Title?.Say(Words.Plain(question.Title));
+        popup.Text?.Say(Words.Plain(question.Text));
+        popup.Text?.FixArabicLines(isArabic);
+        Yes.Node.GetBelow<Text>(inactive: true)?.Say(Words.Plain(question.YesText));
+        No.Node.GetBelow<Text>(inactive: true)?.Say(Words.Plain(question.NoText));
+    }
+}

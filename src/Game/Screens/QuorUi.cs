@@ -1,0 +1,57 @@
+namespace Twinsight.Game;
+
+/// <summary>The windows of the current scene, for code that outlives a scene or belongs to none.</summary>
+public static class QuorUi
+{
+    private static readonly PerApp<WindowsManager> Current = new();
+
+    /// <summary>Null between two scenes.</summary>
+    public static WindowsManager? WindowsManager
+    {
+        get => Current.Value;
+        set => Current.Value = value;
+    }
+
+    /// <summary>The id of the window on top; empty when there is none.</summary>
+    public static string TopControllerScreenId => WindowsManager?.GetTop()?.ScreenId ?? "";
+}
+
+/// <summary>Makes a scene's windows known while the scene lasts, and tells the device what the player sees.</summary>
+public sealed class QuorUiInitializer : IDisposable
+{
+    private readonly WindowsManager _windows;
+    private readonly IQuorUtils _utils;
+    private readonly SettingsManager _settings;
+
+    public QuorUiInitializer(WindowsManager windowsManager, ILocalizationListener localization, IQuorUtils utils, SettingsManager settingsManager)
+    {
+        (_windows, _utils, _settings) = (windowsManager, utils, settingsManager);
+        windowsManager.Initialize(localization);
+    }
+
+    public void Initialize()
+    {
+        _windows.OpenWindow += OnOpenWindow;
+        QuorUi.WindowsManager = _windows;
+    }
+
+    public void Dispose()
+    {
+        _windows.OpenWindow -= OnOpenWindow;
+        QuorUi.WindowsManager = null;
+    }
+
+    private void OnOpenWindow(IWindowController window)
+    {
+        _utils.SetActiveScreenToModule(window.ScreenId ?? "", toLowerCase: true);
+        if (window.IsStatusBar)
+        {
+            if (_utils.StatusBar != window.StatusBar) _utils.StatusBar = StyleOf(window.StatusBar);
+            if (!_utils.IsStatusBarShowLastInvoke) _utils.ShowStatusBar();
+        }
+        else if (_utils.IsStatusBarShowLastInvoke) _utils.HideStatusBar();
+    }
+
+    private StatusBarStyle StyleOf(StatusBarStyle wanted) =>
+        wanted != StatusBarStyle.Default ? wanted : _settings.DarkMode ? StatusBarStyle.Light : StatusBarStyle.Dark;
+}

@@ -1,0 +1,93 @@
+namespace Twinsight.Game;
+
+/// <summary>Which version of the game this is, on what terms it is played, and where there is more about it.</summary>
+public sealed class AboutWindowController : AbstractWindowController<AboutWindowView>, IOpen<AboutWindowSettings>
+{
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly AboutLinks _links = ProjectContext.Require<AboutLinks>();
+    private readonly QuorAppController _app = ProjectContext.Require<QuorvaneUtils>().AppController;
+
+    private WindowSource _source;
+
+    public override string ScreenId => "About";
+
+    public static AboutWindowView Build(Node window) => AboutWindowView.Build(window, ProjectContext.Require<AboutLinks>());
+
+    public void Open(AboutWindowSettings value) => _source = value.Source;
+
+    protected override void Fill() => _view.Version.Say(Words.With("about_version", ApplicationUtils.Version));
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = Back;
+        _view.Done.Subscribe(Done);
+        _view.Terms.Subscribe(() => OpenTerms("more_screen_terms", _links.Terms, _app.ShowTerms));
+        _view.PrivacyPolicy.Subscribe(() => OpenTerms("more_screen_policy", _links.PrivacyPolicy, _app.ShowPrivacyPolicy));
+        foreach (var (row, address) in _view.Links) row.Subscribe(() => App.Current.Device.OpenAddress(address));
+    }
+
+    /// <param name="showHere">Shows what the game itself has to say, where there is no page.</param>
+    private void OpenTerms(string screen, string address, Action showHere)
+    {
+        _analytics.SendScreenShow(screen, "about");
+        if (address.Length > 0) App.Current.Device.OpenAddress(address);
+        else showHere();
+    }
+
+    private void Back() => _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f) : new EmptyTransition());
+
+    /// <summary>Closes the settings too.</summary>
+    private void Done()
+    {
+        if (_source == WindowSource.Game) _manager.BackToSelectWindow<UI.GameWindowController>();
+        else ProjectContext.Require<MainMenuHelper>().BackToSelectWindow(_manager, Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.4f) : null);
+    }
+}
+
+/// <summary>Says over which screen the settings lie from which this was opened.</summary>
+public sealed record AboutWindowSettings(WindowSource Source);
+
+/// <summary>Where the window leads to. What has no address is not offered; terms and policy then are those that the game brings along.</summary>
+public sealed record AboutLinks(string MoreGames = "", string Site = "", string Social = "", string Terms = "", string PrivacyPolicy = "", string Licenses = "");
+
+/// <summary>What a player sees of it: the name over groups of rows.</summary>
+public sealed class AboutWindowView : AbstractWindowView
+{
+    private static readonly SKColor Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);
+
+    private AboutWindowView(SimpleButton done, Text version, SimpleButton terms, SimpleButton policy) => (Done, Version, Terms, PrivacyPolicy) = (done, version, terms, policy);
+
+    public SimpleButton Done { get; }
+
+    public Text Version { get; }
+
+    public SimpleButton Terms { get; }
+
+    public SimpleButton PrivacyPolicy { get; }
+
+    /// <summary>The rows that open a page in the browser.</summary>
+    public List<(SimpleButton Row, string Address)> Links { get; } = [];
+
+    public static AboutWindowView Build(Node window, AboutLinks links)
+    {
+        var sheet = PopupFrame.PutSheet(window, "settings_about", "common_done", hasBack: true);
+        var head = new Node("Head", sheet.Column);
+        head.Add(new Column { Spacing = 4, Align = new Vector2(0.5f), Padding = new Padding(0, 6, 0, 10) });
+        Pictures.Icon(head, "app-icon", 96);
+        var version = Labels.Small(head, Words.Plain(""));
+        var terms = RowGroup.Put(sheet.Column);
+        var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tones.Teal, "device_terms_title"), terms.Link("shield", Tones.Violet, "device_policy_title"));
+        view.PutLink(terms, "heart", Tones.Rose, "about_licenses", links.Licenses);
+        if ((links.MoreGames + links.Site + links.Social).Length == 0) return view;
+        var others = RowGroup.Put(sheet.Column);
+        view.PutLink(others, "grid", Tones.Coral, "about_more_games", links.MoreGames);
+        view.PutLink(others, "globe", Sky, "about_site", links.Site);
+        view.PutLink(others, "chat", Plum, "about_social", links.Social);
+        return view;
+    }
+
+    private void PutLink(RowGroup group, string icon, SKColor tile, Words words, string address)
+    {
+        if (address.Length > 0) Links.Add((group.Link(icon, tile, words), address));
+    }
+}

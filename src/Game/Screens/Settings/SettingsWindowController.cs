@@ -1,0 +1,208 @@
+namespace Twinsight.Game;
+
+/// <summary>The player's switches, and the ways to help, to the first level and to what there is to know about the game.</summary>
+public sealed class SettingsWindowController : AbstractWindowController<SettingsWindowView>, IOpen<SettingsWindowSettings>
+{
+    private const string MessagesKey = "zendesk_ticket_button";
+
+    private readonly SettingsManager _settings = ProjectContext.Require<SettingsManager>();
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
+    private readonly DevicePrefsService _data = ProjectContext.Require<DevicePrefsService>();
+    private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
+    private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+
+    private WindowSource _source;
+
+    public override string ScreenId => "Settings";
+
+    public static SettingsWindowView Build(Node window)
+    {
+        var sheet = PopupFrame.PutSheet(window, "settings_title", "common_done");
+        return new SettingsWindowView(RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), Curtain.Put(window));
+    }
+
+    public void Open(SettingsWindowSettings value) => _source = value.Source;
+
+    protected override void Fill()
+    {
+        ProjectContext.Require<EventsCounter>().IncrementSingle(Counters.OpenSettingsCount, 1);
+        _analytics.SendSettingsShown();
+        ShowUnreadMessages(_support.CountUnreadMessages);
+        _view.Sound.SetStartValue(_settings.Sound);
+        _view.Music.SetStartValue(_settings.Music);
+        _view.Vibration.SetStartValue(_settings.Vibration);
+        _view.DarkMode.SetStartValue(_settings.DarkMode);
+        _view.Vibration.Node.Active = GlobalManager.GetSupportVibration();
+        ShowRegion();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = Back;
+        _menuScene.NeedCrossPromo = false;
+        _support.ObserveUnreadMessages(ShowUnreadMessages);
+        _utils.AppController.LumenFocusChanged += OnFocusChanged;
+        _view.Curtain.Remove();
+        _view.Sound.Subscribe(ChangeSound);
+        _view.Music.Subscribe(ChangeMusic);
+        _view.Vibration.Subscribe(ChangeVibration);
+        _view.DarkMode.Subscribe(ChangeDarkMode);
+        _view.Help.Subscribe(OpenHelp);
+        _view.Messages.Subscribe(OpenMessages);
+        _view.Tutorial.Subscribe(PlayTutorial);
+        _view.About.Subscribe(OpenAbout);
+        _view.PrivacyPreferences.Subscribe(_utils.ShowPrivacyPreferences);
+        _view.PrivacyRights.Subscribe(_utils.ShowPrivacyRights);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _menuScene.NeedCrossPromo = true;
+        _support.Reset();
+        _utils.AppController.LumenFocusChanged -= OnFocusChanged;
+    }
+
+    /// <summary>Once there was an answer, the way to the messages stays.</summary>
+    private void ShowUnreadMessages(int count)
+    {
+        if (count > 0 && !_data.GetBool(MessagesKey)) _data.SetBool(MessagesKey, true);
+        _view.ShowMessages(_data.GetBool(MessagesKey), count);
+    }
+
+    private void ShowRegion() => _view.ShowRegion(_utils.GetRegion());
+
+    private void OnFocusChanged(bool focused)
+    {
+        if (focused) ShowRegion();
+    }
+
+    private void ChangeSound(bool isOn)
+    {
+        SendSwitch("sound_effects", "opt_sounds", isOn);
+        _settings.Sound = isOn;
+    }
+
+    private void ChangeMusic(bool isOn)
+    {
+        SendSwitch("music", "opt_music", isOn);
+        _settings.Music = isOn;
+    }
+
+    private void ChangeVibration(bool isOn)
+    {
+        SendSwitch("haptic", "g_opt_haptic", isOn);
+        _settings.Vibration = isOn;
+    }
+
+    private void ChangeDarkMode(bool isOn)
+    {
+        // First, since the last report tells the theme that holds.
+        _settings.DarkMode = isOn;
+        _analytics.SendSettingsAction("dark_mode" + Suffix(isOn));
+        _analytics.SendScreenAction("dark_mode", isOn ? "on" : "off");
+        _analytics.SendThemeCustomization();
+    }
+
+    private void SendSwitch(string action, string screen, bool isOn)
+    {
+        _analytics.SendSettingsAction(action + Suffix(isOn));
+        Show(screen + Suffix(isOn));
+    }
+
+    private static string Suffix(bool isOn) => isOn ? "_on" : "_off";
+
+    private void Show(string screen) => _analytics.SendScreenShow(screen, "settings");
+
+    private void OpenHelp()
+    {
+        _analytics.SendSettingsAction("support_opened");
+        Show("more_screen_help");
+        _support.ShowHelpCenter();
+    }
+
+    private void OpenMessages()
+    {
+        _analytics.SendSettingsAction("new_message");
+        Show("more_screen_new_message");
+        _support.ShowUserTickets();
+    }
+
+    private void OpenAbout()
+    {
+        _analytics.SendSettingsAction("about_game");
+        _utils.AppController.AppSettingsAboutPressed();
+        IWindowTransition slide = Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f) : new EmptyTransition();
+        _manager.Open<AboutWindowController, AboutWindowSettings>(new AboutWindowSettings(_source), slide);
+    }
+
+    private void PlayTutorial()
+    {
+        _analytics.SendSettingsAction("tutorial");
+        Unsubscribe();
+        _manager.OnEscape = static () => { };
+        _analytics.StartSource = "settings";
+        _view.Curtain.Close(0.3f, () =>
+        {
+            // What was found in the level below is there the next time.
+            if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
+            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+        });
+    }
+
+    private void Back()
+    {
+        Show("opt_screen_back");
+        _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.4f) : null);
+    }
+}
+
+/// <summary>Says over which screen the settings lie.</summary>
+public sealed record SettingsWindowSettings(WindowSource Source);
+
+/// <summary>The screens from which the settings are opened.</summary>
+public enum WindowSource { None, Menu, Game }
+
+/// <summary>What a player sees of the settings: three groups of rows.</summary>
+public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGroup game, Curtain curtain) : AbstractWindowView
+{
+    private static readonly SKColor Night = new(0x65, 0x55, 0xA8), Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);
+
+    private Badge? _unread;
+
+    public SimpleToggle Sound { get; } = switches.Switch("sound", Tones.Coral, "settings_sound", isOn: true);
+
+    public SimpleToggle Music { get; } = switches.Switch("music", Tones.Violet, "settings_music", isOn: true);
+
+    public SimpleToggle Vibration { get; } = switches.Switch("vibration", Tones.HoneyLip, "settings_vibration", isOn: true);
+
+    public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
+
+    public SimpleButton Help { get; } = help.Link("help", Tones.Teal, "settings_help");
+
+    public SimpleButton Messages { get; } = help.Link("chat", Tones.Rose, "settings_messages");
+
+    /// <summary>The first level, once more.</summary>
+    public SimpleButton Tutorial { get; } = help.Link("hand", Sky, "settings_how_to_play");
+
+    public SimpleButton About { get; } = game.Link("info", Plum, "settings_about");
+
+    public SimpleButton PrivacyPreferences { get; } = game.Link("shield", Plum, "common_privacy_preferences");
+
+    public SimpleButton PrivacyRights { get; } = game.Link("document", Plum, "settings_privacy_rights");
+
+    public Curtain Curtain => curtain;
+
+    /// <param name="isActive">Whether there is a way to them at all.</param>
+    /// <param name="unread">How many the player has not read.</param>
+    public void ShowMessages(bool isActive, int unread)
+    {
+        Messages.Node.Active = isActive;
+        _unread ??= RowGroup.PutBadge(Messages);
+        _unread.Count = unread;
+    }
+
+    /// <summary>Where the law asks for it, the privacy preferences have another name.</summary>
+    public void ShowRegion(QuorRegion region) =>
+        PrivacyPreferences.Node.GetBelow<Text>(inactive: true)?.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
+}

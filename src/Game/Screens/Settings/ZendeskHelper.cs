@@ -1,0 +1,76 @@
+namespace Twinsight.Game;
+
+/// <summary>Knows how many answers of the support desk the player has not read, and tells the screen on top when that changes.</summary>
+public sealed class ZendeskHelper : IDisposable
+{
+    private const double UpdateSeconds = 5;
+
+    private readonly QuorZendeskTws _zendesk;
+    private readonly QuorAppController _app;
+    private Action<int>? _changed;
+    private Routine? _asking;
+    private int _current;
+    private bool _hasFocus = true;
+
+    public ZendeskHelper(QuorZendeskTws zendesk, QuorvaneUtils utils)
+    {
+        (_zendesk, _app) = (zendesk, utils.AppController);
+        zendesk.RequestUnreadMessagesCount();
+    }
+
+    /// <summary>What is known now. Only a change of it is told.</summary>
+    public int CountUnreadMessages => _current = Math.Max(0, _zendesk.MessagesCount);
+
+    public void ShowHelpCenter() => _zendesk.ShowHelpCenter();
+
+    public void ShowUserTickets() => _zendesk.ShowUserTickets();
+
+    /// <summary>Keeps asking, and tells one listener of every change until <see cref="Reset"/>. A second listener takes the place of the first.</summary>
+    public void ObserveUnreadMessages(Action<int> changed)
+    {
+        StopObserving();
+        _changed = changed;
+        _zendesk.UpdateMessagesCount += OnUpdateMessagesCount;
+        _app.LumenFocusChanged += OnFocusChanged;
+        _asking = App.Current.Routines.Run(Asking());
+    }
+
+    public void Reset()
+    {
+        StopObserving();
+        _current = 0;
+    }
+
+    public void Dispose() => StopObserving();
+
+    private void StopObserving()
+    {
+        _changed = null;
+        _zendesk.UpdateMessagesCount -= OnUpdateMessagesCount;
+        _app.LumenFocusChanged -= OnFocusChanged;
+        _asking?.Stop();
+    }
+
+    private IEnumerator<Wait> Asking()
+    {
+        while (true)
+        {
+            if (_hasFocus) _zendesk.RequestUnreadMessagesCount();
+            yield return Wait.RealSeconds(UpdateSeconds);
+        }
+    }
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        _hasFocus = hasFocus;
+        if (hasFocus) _zendesk.RequestUnreadMessagesCount();
+    }
+
+    private void OnUpdateMessagesCount(int count)
+    {
+        // The desk gives -1 when it does not know.
+        if (count < 0 || count == _current) return;
+        _current = count;
+        _changed?.Invoke(count);
+    }
+}

@@ -1,0 +1,196 @@
+namespace Twinsight.Game;
+
+/// <summary>What a player sees of a reward in coins: how many there are, and how they fly to the others.</summary>
+public class CollectCoinsPopupView : AbstractWindowView
+{
+    private const int AnimationCoinsCount = 5;
+    private const float MoveCoinsCounterDuration = 0.5f, MoveCoinDelay = 0.1f, MoveCoinsDuration = 0.5f, CollectFinishDelay = 0.5f;
+    private const float CoinsRewardStartDelay = 0.3f, CoinsRewardDuration = 0.2f, HideSeconds = 0.2f, CollapseSeconds = 0.3f, Outside = 300, CoinSize = 46;
+    private const string CoinsMultiply = "CoinsMultiply", CoinsCollect = "CoinsCollect";
+
+    private readonly PopupBody _popup;
+    private readonly Node _window, _counterPlace;
+    private readonly Counter _coinsCounter;
+    private readonly Text _coinsRewardCounter;
+    private int _reward;
+    private bool _isDoubling;
+    private Action? _afterDoubling;
+
+    protected CollectCoinsPopupView(Node window, string? icon)
+    {
+        _window = window;
+        _popup = PopupFrame.Put(window, title: "collect_coins_title");
+        Top = PutTop(icon);
+        Rays.Put(_popup.Behind, 420).Node.Add(new Group { Alpha = 0.6f });
+        var reward = new Node("Reward", _popup.Content);
+        reward.Add(new Row { Spacing = 16, Align = new Vector2(0.5f) });
+        Pictures.Icon(reward, "coin", 52);
+        _coinsRewardCounter = Labels.Line(reward, TypeStyle.Display, 0);
+        CollectButton = Buttons.Primary(_popup.Buttons, "collect_coins_collect");
+        CollectX2Button = Buttons.Video(_popup.Buttons, Words.With("collect_coins_collect2", 2));
+        (CollectButton.Node.Name, CollectX2Button.Node.Name) = ("Collect", "Double");
+        _counterPlace = new Node("Coins", window).Stretch();
+        _coinsCounter = Counter.Put(_counterPlace, "coin", 0).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
+    }
+
+    public SimpleButton CollectButton { get; }
+
+    public SimpleButton CollectX2Button { get; }
+
+    /// <summary>Called when the program ends while the popup may still hold coins.</summary>
+    public Action? Quitting { get; set; }
+
+    /// <summary>The disc on the popup's upper edge, from which the coins come.</summary>
+    protected Node Top { get; }
+
+    public static CollectCoinsPopupView Build(Node window) => new(window, "coin");
+
+    public void Say(int owned, int reward)
+    {
+        _coinsCounter.Show(owned);
+        SayReward(reward);
+    }
+
+    public override void Show(bool playAnimation, Action? onComplete)
+    {
+        _counterPlace.Offset = new Vector2(Outside, 0);
+        base.Show(playAnimation, () => Arrive(onComplete));
+    }
+
+    public override void Hide(bool playAnimation, Action? onComplete)
+    {
+        if (playAnimation) _counterPlace.OffsetTo(new Vector2(Outside, 0), HideSeconds).Ease(Easing.InCubic).InRealTime();
+        base.Hide(playAnimation, onComplete);
+    }
+
+    /// <summary>Lets the coins fly to those that the player has.</summary>
+    public void Collect(int count, Action onComplete) => FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+
+    /// <summary>After the video: the reward grows, and the buttons go.</summary>
+    public void CollectX2Part1(int count)
+    {
+        _isDoubling = true;
+        HideButtons();
+        new Sequence(this).Interval(CoinsRewardStartDelay).Call(() => PlaybackController.PlaySound(CoinsMultiply))
+            .Append(Tween.Value(_reward, count, CoinsRewardDuration, value => SayReward((int)MathF.Round(value)), this).Ease(Easing.Linear))
+            .OnEnd(() =>
+            {
+                _isDoubling = false;
+                _afterDoubling?.Invoke();
+            });
+    }
+
+    /// <summary>When the game goes on after the video: the coins fly as soon as all are there.</summary>
+    public void CollectX2Part2(int count, Action onComplete)
+    {
+        _afterDoubling = () => Tween.Call(CoinsRewardStartDelay, () => Collect(count, onComplete), this);
+        if (!_isDoubling) _afterDoubling();
+    }
+
+    /// <summary>The popup stands there: what is on it moves, and then the player can use it.</summary>
+    protected virtual void Arrive(Action? onComplete) =>
+        _counterPlace.OffsetTo(Vector2.Zero, MoveCoinsCounterDuration).Ease(Easing.OutCubic).OnEnd(() => onComplete?.Invoke());
+
+    protected override void OnQuit() => Quitting?.Invoke();
+
+    private Node PutTop(string? icon)
+    {
+        var top = _popup.PutOnTop(new Vector2(176), 100);
+        Disc.Flat(top, 176, Tone.Surface);
+        Disc.Flat(top, 158, Tone.HoneySoft);
+        if (icon != null) Pictures.Icon(top, icon, 112);
+        return top;
+    }
+
+    private void SayReward(int count)
+    {
+        _reward = count;
+        _coinsRewardCounter.Say(count);
+    }
+
+    private void HideButtons()
+    {
+        var buttons = _popup.Buttons;
+        buttons.Need<Group>().AlphaTo(0, CollapseSeconds).OnEnd(() =>
+        {
+            var room = buttons.Add(new LayoutItem { Priority = 2, MinHeight = 0, PreferredHeight = buttons.Height });
+            Tween.Value(buttons.Height, 0, CollapseSeconds, height => room.PreferredHeight = height, this);
+        });
+    }
+
+    private Sequence FlyCoins(int count)
+    {
+        int owned = _coinsCounter.Value, reward = _reward;
+        PlaybackController.StopAllSounds();
+        PlaybackController.PlaySound(CoinsCollect);
+        var flight = new Sequence(this);
+        for (int i = 0; i < AnimationCoinsCount; i++)
+        {
+            float start = MoveCoinDelay * i, landed = (i + 1f) * count / AnimationCoinsCount;
+            flight.Call(start, FlyCoin).Call(start + MoveCoinsDuration, () =>
+            {
+                _coinsCounter.Show((int)MathF.Round(owned + landed));
+                SayReward((int)MathF.Round(reward - landed));
+                Strokes.Put(_coinsCounter.Icon.Node);
+            });
+        }
+        return flight;
+    }
+
+    private void FlyCoin()
+    {
+        var coin = Pictures.Icon(_window, "coin", CoinSize).Node;
+        Vector2 from = Top.Position, to = _coinsCounter.Icon.Node.Position;
+        coin.Position = from;
+        coin.Scale = Vector2.Zero;
+        coin.ScaleTo(1, MoveCoinsDuration);
+        // Up at first, and then aside.
+        var arc = new CurvedPath(from, Vector2.Lerp(from, to, 0.45f) with { Y = float.Lerp(from.Y, to.Y, 0.72f) }, to);
+        coin.PositionAlong(arc, MoveCoinsDuration).Ease(Easing.InOutSine).OnEnd(coin.Destroy);
+    }
+}
+
+/// <summary>The same with a chest.</summary>
+public sealed class CollectCoinsFromBoxPopupView : CollectCoinsPopupView
+{
+    private readonly CoinsBoxView _coinsBox;
+
+    private CollectCoinsFromBoxPopupView(Node window) : base(window, null) => _coinsBox = CoinsBoxView.Put(Top, 138);
+
+    public static new CollectCoinsFromBoxPopupView Build(Node window) => new(window);
+
+    protected override void Arrive(Action? onComplete)
+    {
+        base.Arrive(null);
+        _coinsBox.PlayOpen(onComplete);
+    }
+}
+
+/// <summary>Six short strokes that burst from the left side of something that was hit, and are gone at once.</summary>
+internal sealed class Strokes : Drawing
+{
+    private const int Count = 6;
+    private const float Size = 90, Inner = 25, Outer = 38, Thickness = 4;
+    private const double Seconds = 0.2;
+
+    private Strokes() => CatchesInput = false;
+
+    public static void Put(Node target)
+    {
+        var node = new Node("Strokes", target) { Size = new Vector2(Size), Scale = new Vector2(0.8f) };
+        node.Add(new LayoutItem { Ignored = true });
+        var strokes = node.Add(new Strokes { Color = Tones.Honey });
+        node.ScaleTo(1.15f, Seconds);
+        strokes.AlphaTo(0, Seconds).Ease(Easing.InQuad).OnEnd(node.Destroy);
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Color.WithAlpha(255), StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Style = SKPaintStyle.Stroke };
+        for (int i = 0; i < Count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (0.5f + (i + 0.5f) / Count));
+            canvas.DrawLine(size.X / 2 + cos * Inner, size.Y / 2 - sin * Inner, size.X / 2 + cos * Outer, size.Y / 2 - sin * Outer, paint);
+        }
+    }
+}

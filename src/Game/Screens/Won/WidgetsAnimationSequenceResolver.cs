@@ -1,0 +1,70 @@
+namespace Twinsight.Game;
+
+/// <summary>Lets what a won level shows appear one after another: the combo, the tournament, the goals, the coins.</summary>
+public sealed class WidgetsAnimationSequenceResolver
+{
+    private const float FadeInSeconds = 0.3f, UsualComboDuration = 1.5f;
+
+    private static readonly PerApp<Plan> Known = new();
+
+    public WidgetsAnimationSequenceResolver(GameController gameController) => Current.Game = gameController;
+
+    public enum WidgetType { Any, ComboProgress, TodaysGoals, Progress, Slots }
+
+    /// <summary>Everything is there at once, for pictures of screens.</summary>
+    public static bool IsScreenCastMode
+    {
+        get => Current.IsScreenCastMode;
+        set => Current.IsScreenCastMode = value;
+    }
+
+    private static Plan Current => Known.Value ??= new Plan();
+
+    /// <summary>How many seconds a widget fades in, and how many it waits before.</summary>
+    public static (float Duration, float Delay) GetAnimationConfig(WidgetType type)
+    {
+        if (IsScreenCastMode) return (0, 0);
+        return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
+    }
+
+    public static float DelayTime(WidgetType type, GameModeType gameModeType)
+    {
+        var plan = Current;
+        switch (type)
+        {
+            case WidgetType.Slots:
+                float combo = plan.ComboDuration > 0 ? plan.ComboDuration : UsualComboDuration;
+                bool hasCombo = ComboHelper.IsEnabled && gameModeType is GameModeType.Default or GameModeType.Premium or GameModeType.Replay;
+                return (hasCombo ? combo : 0) + (plan.SlotsState && gameModeType != GameModeType.Tutorial ? FadeInSeconds : 0);
+            case WidgetType.TodaysGoals:
+                // Won for the goals, a level has them in the place of the coins.
+                return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && gameModeType != GameModeType.TodaysGoals ? FadeInSeconds : 0);
+            case WidgetType.Progress:
+                return DelayTime(WidgetType.TodaysGoals, gameModeType) + (plan.GoalsState ? FadeInSeconds : 0);
+            default:
+                return 0;
+        }
+    }
+
+    /// <summary>The combo bar says how long it will take.</summary>
+    public static void SetComboAnimationDuration(float duration) => Current.ComboDuration = duration;
+
+    /// <summary>Whether the tournament will be shown.</summary>
+    public static void SetSlotsWidgetState(bool state) => Current.SlotsState = state;
+
+    /// <summary>Whether today's goals will be shown.</summary>
+    public static void SetGoalsWidgetState(bool state) => Current.GoalsState = state;
+
+    private sealed class Plan
+    {
+        public GameController? Game { get; set; }
+
+        public float ComboDuration { get; set; } = -1;
+
+        public bool SlotsState { get; set; }
+
+        public bool GoalsState { get; set; }
+
+        public bool IsScreenCastMode { get; set; }
+    }
+}

@@ -1,0 +1,60 @@
+namespace Twinsight.Game;
+
+/// <summary>Counts the won levels on the way to the next coins, and hands those out when enough are won.</summary>
+public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay)
+{
+    /// <summary>The kind of coins mode in which they come in a chest.</summary>
+    public const int ChestMode = 2;
+
+    private const string CountKey = "winscreen_progress_levels", CoinsPopUp = "CoinsPopUp";
+    private const float SetProgressDuration = 0.8f, ShowProgressDuration = 0.4f;
+
+    private WinProgressView? _view;
+    private Action? _setProgressComplete;
+
+    /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
+    public void Init(WinProgressView view, Action? setProgressComplete) => (_view, _setProgressComplete) = (view, setProgressComplete);
+
+    public void SetCoinsMode(bool isCoinsMode) => _view?.Node.Active = isCoinsMode;
+
+    public void SetBoxMode(bool isBoxMode) => _view?.SetBoxMode(isBoxMode);
+
+    public void SetCoinsCount(int coinsReward) => _view?.SetCoinsCount(coinsReward);
+
+    /// <param name="value">1 counts another won level; 0 only shows how many there are.</param>
+    public void SetProgress(int value)
+    {
+        if (_view == null) return;
+        int levels = gameplay.CoinsRewardLevels, stored = data.GetInt(CountKey);
+        if (value == 0)
+        {
+            int shown = stored < levels ? stored : 0;
+            _view.SetProgress(shown, levels, shown, ShowProgressDuration, () => _setProgressComplete?.Invoke());
+            return;
+        }
+        // After a full bar, or when fewer levels are asked for now, it begins anew.
+        int count = stored + value > levels ? 1 : stored + value;
+        data.SetInt(CountKey, count);
+        _view.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? OnFullProgress : () => _setProgressComplete?.Invoke());
+    }
+
+    private void OnFullProgress()
+    {
+        var settings = new CollectCoinsPopupSettings(OnCollect);
+        PlaybackController.PlaySound(CoinsPopUp);
+        QuorUi.WindowsManager?.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = OpenPopup }, isPopup: true);
+
+        void OpenPopup()
+        {
+            if (gameplay.CoinsMode == ChestMode) QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            else QuorUi.WindowsManager?.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+        }
+    }
+
+    private void OnCollect()
+    {
+        _view?.FadeOut();
+        QuorUi.WindowsManager?.Back();
+        _setProgressComplete?.Invoke();
+    }
+}

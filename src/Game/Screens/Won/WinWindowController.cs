@@ -1,0 +1,128 @@
+namespace Twinsight.Game;
+
+/// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
+public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen<WinWindowSettings>
+{
+    private readonly ProgressManager _ladder =
+        DevicePrefsManager.IsAbDifficultSelector ? ProjectContext.Require<DifficultySelectorProgressManager>() : ProjectContext.Require<DefaultProgressManager>();
+
+    private WinWindowSettings? _settings;
+
+    public override string ScreenId => "WinScreen";
+
+    protected LevelsButtonController LevelButtons { get; } = ProjectContext.Require<LevelsButtonController>();
+
+    private Level? Next => _ladder.GetNextActual(Modes.Actual);
+
+    public void Open(WinWindowSettings value) => _settings = value;
+
+    /// <summary>Celebrates, counts the win towards the next coins, and then offers to go on.</summary>
+    public void RunWinAnimation()
+    {
+        _view.RunWinAnimation();
+        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
+        else ShowButtons();
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _view.SetButtons(false, false);
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        SayWhatWasWon();
+        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, null);
+    }
+
+    protected virtual void SayWhatWasWon()
+    {
+        _view.SetTitle(Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.LevelButton.Subscribe(Continue);
+        _view.MenuButton.Subscribe(Menu);
+    }
+
+    protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
+
+    protected override void OnHide(bool playAnimation, Action? onComplete)
+    {
+        LevelButtons.RemoveButton();
+        base.OnHide(playAnimation, onComplete);
+    }
+
+    protected virtual void ShowButtons() => ShowButtons(true, true);
+
+    protected void ShowButtons(bool isActiveLevelButton, bool isActiveMenuButton)
+    {
+        if (_settings == null) _view.SetButtons(isActiveLevelButton, isActiveMenuButton);
+        else _settings.WidgetsAnimationComplete(() => _view.SetButtons(isActiveLevelButton, isActiveMenuButton));
+    }
+
+    protected void Continue()
+    {
+        if (Modes.Mode is not (GameModeType.Default or GameModeType.Random or GameModeType.Tutorial))
+        {
+            Menu();
+            return;
+        }
+        Unsubscribe();
+        // After the last level come random ones, for which the network is needed.
+        bool canGoOn = Next != null ? LevelButtons.ActualState == LevelState.Available : ApplicationUtils.IsInternetConnection;
+        if (canGoOn) ContinueWithAds();
+        else ShowAlert(AlertMessageType.NoInternet);
+    }
+
+    protected void Menu()
+    {
+        Unsubscribe();
+        _view.Fade(() =>
+        {
+            Report("main");
+            ShowInterstitial(AdsPlacements.win_main, GoToMenu);
+        });
+    }
+
+    private void ContinueWithAds()
+    {
+        Report("continue");
+        _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
+        {
+            Analytics.StartSource = "continue";
+            Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+        }));
+    }
+}
+
+/// <summary>What a player sees of the window after a level of the main ladder.</summary>
+public sealed class WinWindowView : WinWindowViewBase
+{
+    private WinWindowView(Node window, WinFeatures features) : base(window, features)
+    {
+        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
+        LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        MenuButton = Buttons.Secondary(Page.Buttons, "win_main", "home", ButtonSize.Large);
+        (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
+    }
+
+    public LevelButton LevelButton { get; }
+
+    public SimpleButton MenuButton { get; }
+
+    public static WinWindowView Build(Node window) => Build(window, WinFeatures.Find());
+
+    public static WinWindowView Build(Node window, WinFeatures features) => new(window, features);
+
+    /// <summary>Leaves no place for the menu button where it will not come.</summary>
+    public void ExpectMenuButton(bool isExpected) => MenuButton.Node.Active = isExpected;
+
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
+}

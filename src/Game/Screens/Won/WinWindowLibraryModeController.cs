@@ -1,0 +1,53 @@
+namespace Twinsight.Game;
+
+/// <summary>The window after a level that was played from the library. After the last one of a stage the player looks at the library first.</summary>
+public sealed class WinWindowLibraryModeController : WinWindowController
+{
+    // In this kind of library every level leads back to it, in the other one the player can also go on at once.
+    private const int AlwaysBack = 1, WithStages = 2;
+
+    private int _stage;
+    private bool _isStageCompleted;
+
+    private bool HasOneButton => _isStageCompleted || IsPremium || Gameplay.LibraryMode == AlwaysBack;
+
+    // Premium levels stand between the stages' levels, belong to none, and lead back to where they were opened.
+    private bool IsPremium => Modes.Mode == GameModeType.Premium;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        int index = Modes.Actual?.Index ?? 0;
+        _stage = Gameplay.GetStage(index);
+        _isStageCompleted = !IsPremium && index + 1 == Gameplay.GetUnlockedLevels(_stage);
+    }
+
+    protected override void SayWhatWasWon()
+    {
+        _view.SetTitle("dc_congrats");
+        _view.ExpectMenuButton(!HasOneButton);
+        if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        else
+        {
+            _view.LevelButton.SetButtonText(_isStageCompleted ? "win_screen_button" : "win_continue");
+            _view.LevelButton.SetProgressBarState(false);
+        }
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, !IsPremium && Gameplay.LibraryMode == WithStages, ShowButtons);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        if (!HasOneButton) return;
+        _view.LevelButton.UnsubscribeAll();
+        _view.LevelButton.Subscribe(_isStageCompleted ? FinishStage : Menu);
+    }
+
+    protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
+
+    private void FinishStage()
+    {
+        Analytics.SendPackFinish(_stage, Gameplay.GetStageLevels(_stage));
+        Menu();
+    }
+}

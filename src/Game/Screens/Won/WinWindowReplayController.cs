@@ -1,0 +1,72 @@
+namespace Twinsight.Game;
+
+/// <summary>The window after a level that leads back to the menu, such as one that was played again.</summary>
+public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplayView>, IOpen<WinWindowSettings>
+{
+    private WinWindowSettings? _settings;
+    private bool _hasBegun;
+
+    public override string ScreenId => "WinScreenReplay";
+
+    public void Open(WinWindowSettings value) => _settings = value;
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _view.SetTitle("dc_congrats");
+        _view.SetButtons(false, false);
+        _view.SetProgressBar(false);
+    }
+
+    protected override void AfterShow()
+    {
+        if (_hasBegun) return;
+        _hasBegun = true;
+        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, ShowButton);
+        _view.RunWinAnimation();
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.ContinueButton.Subscribe(Continue);
+    }
+
+    private void ShowButton()
+    {
+        if (_settings == null) _view.SetButtons(true, true);
+        else _settings.WidgetsAnimationComplete(() => _view.SetButtons(true, true));
+    }
+
+    private void Continue()
+    {
+        Report("continue");
+        Unsubscribe();
+        _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+    }
+}
+
+/// <summary>The window after a level that was won in the art mode, from where the player returns to the picture.</summary>
+public sealed class WinWindowDefaultPaintpairController : WinWindowReplayController
+{
+    public override string ScreenId => "WinScreen";
+}
+
+/// <summary>What a player sees of the window that only leads back.</summary>
+public sealed class WinWindowReplayView : WinWindowViewBase
+{
+    private WinWindowReplayView(Node window, WinFeatures features) : base(window, features)
+    {
+        ContinueButton = Buttons.Primary(Page.Buttons, "win_continue", "chevron-right", ButtonSize.Large);
+        ContinueButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        ContinueButton.Node.Name = "Next";
+    }
+
+    public SimpleButton ContinueButton { get; }
+
+    public static WinWindowReplayView Build(Node window) => Build(window, WinFeatures.Find());
+
+    public static WinWindowReplayView Build(Node window, WinFeatures features) => new(window, features);
+
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((ContinueButton.Node, isActiveMenuButton));
+}

@@ -1,0 +1,42 @@
+namespace Twinsight.Game;
+
+/// <summary>Gives the page of a won level some depth while it scrolls: the rays fade, the picture shrinks as it leaves, and both ends are soft.</summary>
+public sealed class WinWindowScrollHelper : Component
+{
+    private const float AlphaStep = 100, Softness = 24, LeastScale = 0.4f;
+
+    private readonly ScrollArea _area;
+    private readonly Group _rays, _top, _bottom;
+    private readonly Node _picture;
+
+    private WinWindowScrollHelper(ScrollArea area, Group rays, Node picture, Group top, Group bottom) =>
+        (_area, _rays, _picture, _top, _bottom) = (area, rays, picture, top, bottom);
+
+    /// <param name="ground">What lies behind the page.</param>
+    public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
+    {
+        return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top, 0), PutVeil(Edge.Bottom, 1)));
+
+        Group PutVeil(Edge edge, float height)
+        {
+            var node = new Node("Veil", area.Node).Stretch().Inset(edge, 0, Softness);
+            node.Add(new Plate { CatchesInput = false }).Themed(p =>
+            {
+                var color = ground.ColorAt(height);
+                p.Fill = edge == Edge.Top ? new Gradient(color, color.WithAlpha(0)) : new Gradient(color.WithAlpha(0), color);
+            });
+            return node.Add(new Group { Alpha = 0 });
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
+        _top.Alpha = Math.Clamp(scrolled / AlphaStep, 0, 1);
+        _bottom.Alpha = Math.Clamp(left / AlphaStep, 0, 1);
+        // How far the picture's upper edge, at its full size, is above the page's.
+        float height = Math.Max(1, _picture.Height), gone = _area.Node.FromWorld(_picture.Position).Y + height / 2 - _area.Node.Rect.Top;
+        _rays.Alpha = 1 - Math.Clamp(gone / height, 0, 1);
+        _picture.Scale = new Vector2(Math.Clamp(1 - (gone - height / 3) / height, LeastScale, 1));
+    }
+}

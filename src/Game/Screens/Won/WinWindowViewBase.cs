@@ -1,0 +1,127 @@
+namespace Twinsight.Game;
+
+/// <summary>What a player sees of every won level: the page with its picture, what the features have to say, and confetti.</summary>
+public abstract class WinWindowViewBase : AbstractWindowView
+{
+    protected const float MainButtonWidth = 300;
+
+    private const float FadeSeconds = 0.2f, ButtonSeconds = 0.3f;
+
+    private readonly Curtain _curtain;
+    private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
+    private bool _isTutorial;
+
+    protected WinWindowViewBase(Node window, WinFeatures features)
+    {
+        var ground = window.Add(new Ground());
+        var safe = new Node("Safe", window).Stretch();
+        safe.Add(new SafeAreaContent());
+        Page = WinPage.Put(safe, ground);
+        ComboWinProgressbarView = ComboWinProgressbarView.Put(Page.Main, Page.Print);
+        if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Side));
+        if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Side));
+        WinProgress = WinProgressView.Put(Page.Side);
+        Page.Coins = WinProgress.Node;
+        _curtain = Curtain.Put(window);
+        Page.AutoScroll.Follow(WinProgress);
+    }
+
+    public WinPage Page { get; }
+
+    public WinProgressView WinProgress { get; }
+
+    public ComboWinProgressbarView ComboWinProgressbarView { get; }
+
+    public override void Init()
+    {
+        base.Init();
+        foreach (var (_, widget, _) in _widgets) widget.Init();
+        WidgetsAnimationSequenceResolver.SetSlotsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.Slots));
+        WidgetsAnimationSequenceResolver.SetGoalsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals));
+    }
+
+    /// <summary>Whoever still learns to play is not shown what else there is.</summary>
+    public void SetGameModeType(GameModeType mode)
+    {
+        _isTutorial = mode == GameModeType.Tutorial;
+        foreach (var (_, widget, _) in _widgets) widget.Node.Active = !_isTutorial;
+    }
+
+    public void SetTitle(Words title) => Page.Title.Say(title);
+
+    public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = Page.HasBar = isActive;
+
+    public void SetProgressBar(bool isActive) => WinProgress.Node.Active = isActive;
+
+    /// <summary>Shows the buttons that the window has now.</summary>
+    public abstract void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton);
+
+    public void RunWinAnimation()
+    {
+        SoundsManager.PlaySound(SoundType.WinScreen);
+        Page.Celebrate();
+    }
+
+    /// <summary>Covers the window before it is left.</summary>
+    public void Fade(Action onComplete) => _curtain.Close(FadeSeconds, onComplete);
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        if (_isTutorial) return;
+        foreach (var (_, widget, _) in _widgets) widget.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        if (_isTutorial) return;
+        foreach (var (_, widget, _) in _widgets) widget.Unsubscribe();
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        if (_isTutorial) return;
+        foreach (var (_, widget, onShow) in _widgets)
+        {
+            widget.OnShow += onShow;
+            widget.Group.Alpha = 0;
+            widget.Show();
+        }
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        if (!_isTutorial)
+            foreach (var (_, widget, onShow) in _widgets)
+            {
+                App.Current.Tweens.Stop(widget.Group);
+                widget.Hide();
+                widget.OnShow -= onShow;
+            }
+        base.HideLogic(onComplete);
+    }
+
+    /// <summary>Lets buttons appear together, or takes all away; then their place stays empty. Until they are there the cards can't be used either.</summary>
+    protected void ShowButtons(params ReadOnlySpan<(Node Button, bool IsActive)> buttons)
+    {
+        bool isAny = false;
+        foreach (var (_, isActive) in buttons) isAny |= isActive;
+        if (isAny)
+            foreach (var (button, isActive) in buttons) button.Active = isActive;
+        var group = Page.Buttons.Need<Group>();
+        group.CatchesInput = group.Interactable = isAny;
+        App.Current.Tweens.Stop(group);
+        if (isAny) group.AlphaTo(1, ButtonSeconds);
+        else group.Alpha = 0;
+        foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isAny;
+    }
+
+    private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>
+    {
+        var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(type);
+        widget.Group.AlphaTo(1, duration).After(delay);
+    }));
+
+    private bool WillShow(WidgetsAnimationSequenceResolver.WidgetType type) => _widgets.Exists(w => w.Type == type && w.Widget.GetWidgetStateOnShow());
+}

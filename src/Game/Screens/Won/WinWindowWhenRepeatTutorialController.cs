@@ -1,0 +1,36 @@
+namespace Twinsight.Game;
+
+/// <summary>The window after a tutorial that the player has started again from the settings.</summary>
+public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerBase<WinWindowView>
+{
+    public override string ScreenId => "WinScreen";
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _view.SetTitle("dc_congrats");
+        _view.LevelButton.SetButtonText("win_continue");
+        _view.LevelButton.SetProgressBarState(false);
+        _view.SetProgressBar(false);
+        _view.ExpectMenuButton(false);
+        _view.SetButtons(true, false);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.LevelButton.Subscribe(Menu);
+    }
+
+    protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
+
+    private void Menu()
+    {
+        Unsubscribe();
+        _view.Fade(() =>
+        {
+            Report("main");
+            GoToMenu();
+        });
+    }
+}

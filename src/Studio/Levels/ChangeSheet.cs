@@ -1,0 +1,52 @@
+using Twinsight.Workshop.Levels.Maker;
+
+namespace Twinsight.Studio;
+
+/// <summary>Differences in rows, each as one picture and the other show it, with what lies around it.</summary>
+internal static class ChangeSheet
+{
+    private const int View = 260, Side = 124, Columns = 6, CellWidth = 2 * Side + 10, CellHeight = Side + 18;
+
+    /// <summary>The differences of a level, a little larger than in play.</summary>
+    public static SKBitmap Of(Level level)
+    {
+        using SKBitmap a = level.Side('A'), b = level.Side('B');
+        return Paint([.. level.Sprites.Select(s => ($"{s.Difference.Name} {s.Difference.Kind}", s.Box))], (_, area, side) =>
+        {
+            var part = new SKBitmap();
+            area.Offset(0, -Painter.Full.Top);
+            (side == 0 ? a : b).ExtractSubset(part, area);
+            return part;
+        });
+    }
+
+    /// <summary>Everything that a made level may change.</summary>
+    public static SKBitmap Of(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
+        Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))], (i, area, side) => judge.Paint(changes[i], area, side == 1));
+
+    private static SKBitmap Paint(IReadOnlyList<(string Label, SKRectI Box)> cells, Func<int, SKRectI, int, SKBitmap> paint)
+    {
+        int rows = (cells.Count + Columns - 1) / Columns;
+        var sheet = new SKBitmap(Columns * CellWidth, Math.Max(1, rows) * CellHeight);
+        using var canvas = new SKCanvas(sheet);
+        canvas.Clear(SKColors.White);
+        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
+        using var font = new SKFont(face, 12);
+        using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
+        for (int i = 0; i < cells.Count; i++)
+        {
+            var (label, box) = cells[i];
+            int x = i % Columns * CellWidth, y = i / Columns * CellHeight;
+            var full = Painter.Full;
+            var area = SKRectI.Create(Math.Clamp(box.MidX - View / 2, full.Left, full.Right - View), Math.Clamp(box.MidY - View / 2, full.Top, full.Bottom - View), View, View);
+            for (int side = 0; side < 2; side++)
+            {
+                using var part = paint(i, area, side);
+                using var image = SKImage.FromBitmap(part);
+                canvas.DrawImage(image, SKRect.Create(x + side * (Side + 1), y, Side, Side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            }
+            canvas.DrawText(label[..Math.Min(42, label.Length)], x, y + Side + 12, SKTextAlign.Left, font, ink);
+        }
+        return sheet;
+    }
+}

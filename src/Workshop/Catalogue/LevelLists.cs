@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Twinsight.Framework.Core;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Catalogue;
+
+/// <summary>The lists by which the game knows its levels and their previews, as JSON.</summary>
+/// <remarks>To make them every drawing is read, so the program comes with lists that were made before, in the folder "lists" beside its scenes.</remarks>
+public sealed class LevelLists(string levelsFolder)
+{
+    public const string Folder = "lists", Premium = "LevelsPremium", Previews = "PreviewPacksInfoJsonAndroid";
+
+    // The first package is smaller, because a new player waits for it.
+    private const int FirstPack = 16, LaterPacks = 20;
+
+    private const int All = 12;
+
+    // Players in some tests look for more or fewer differences than the catalogue asks for.
+    private static readonly Dictionary<string, Func<CatalogueLevel, int, int>> Differences = new()
+    {
+        ["LevelsJson10DiffAndroid"] = (level, _) => Math.Min(level.Differences, 10),
+        ["LevelsJson12Diff"] = (level, _) => level.Differences,
+        ["LevelsJson12DiffAbDiffcountEarlyNewOn"] = (level, place) => Math.Min(level.Differences, 5 + place / 4),
+        ["LevelsJson15Diff"] = (level, _) => Math.Min(level.Differences + 3, All),
+        ["LevelsJsonHard"] = (_, _) => All,
+        ["LevelsJsonDynamic1"] = (level, _) => level.Differences,
+        ["LevelsJsonDynamic2"] = (level, _) => Math.Min(level.Differences + 2, All),
+    };
+
+    private readonly ConcurrentDictionary<string, int> _versions = [];
+
+    public LevelCatalogue Catalogue { get; } = LevelCatalogue.Read(levelsFolder);
+
+    public static IEnumerable<string> Names => [.. Differences.Keys, Premium, Previews];
+
+    /// <summary>The levels of each package of previews.</summary>
+    public IReadOnlyList<CatalogueLevel[]> Packs
+    {
+        get
+        {
+            var levels = Catalogue.InOrder().ToArray();
+            return [levels[..Math.Min(FirstPack, levels.Length)], .. levels.Skip(FirstPack).Chunk(LaterPacks)];
+        }
+    }
+
+    /// <summary>The name of the ladder for those who ask in this folder of the content server: each version and each group of a test has its own.</summary>
+    public static string LadderIn(string folder) => folder[(folder.LastIndexOf('/') + 1)..] switch
+    {
+        "2.5.0" or "ab_diffcount2_off" or "ab_diffcount3_off" or "ab_diffcount3_10" or "ab_newcore_off_10" or "ab_dynamicdiff_off" => "LevelsJson10DiffAndroid",
+        "ab_diffcount_early_new_on" => "LevelsJson12DiffAbDiffcountEarlyNewOn",
+        "ab_diffcount2_15" or "ab_newcore_off_15" => "LevelsJson15Diff",
+        "ab_newcore_on" => "LevelsJsonHard",
+        "ab_dynamicdiff_1" => "LevelsJsonDynamic1",
+        "ab_dynamicdiff_2" => "LevelsJsonDynamic2",
+        _ => "LevelsJson12Diff",
+    };
+
+    public string Read(string name)
+    {
+        string made = Path.Combine(levelsFolder, Folder, name + ".json");
+        return File.Exists(made) ? File.ReadAllText(made) : JsonSerializer.Serialize(Make(name), JsonFormat.Standard);
+    }
+
+    private object Make(string name) => name switch
+    {
+        Premium => new { levels = Catalogue.Premium.Select(level => RecordOf(level, level.Differences, null)) },
+        Previews => new
+        {
+            NamesOfLocalPacks = new[] { LevelContent.PackName(0) },
+            Packs = Packs.Select((pack, i) => new { Name = LevelContent.PackName(i), Levels = pack.Select(level => level.Address) }),
+        },
+        _ => new
+        {
+            levels = Catalogue.Ladder.Select((level, i) =>
+            {
+                int count = Differences[name](level, i);
+                return RecordOf(level, count, name.StartsWith("LevelsJsonDynamic", StringComparison.Ordinal) ? $"{(count + 2) / 3},{(count + 1) / 3},{count / 3}" : null);
+            }),
+        },
+    };
+
+    private Record RecordOf(CatalogueLevel level, int differences, string? groups) => new(
+        level.Address,
+        _versions.GetOrAdd(level.Name, _ => BitConverter.ToInt32(Convert.FromHexString(LevelBuilder.Version(SourceOf(level)))) & int.MaxValue),
+        level.Difficulty switch { Difficulty.Easy => "e", Difficulty.Medium => "m", _ => "h" },
+        differences,
+        level.Seconds,
+        groups);
+
+    public LevelSource SourceOf(CatalogueLevel level) => LevelSource.Parse(level.Name, levelsFolder)
+        ?? throw new InvalidDataException($"{LevelCatalogue.FileName} lists '{level.Name}', but there is no such level");
+
+    /// <summary>A level as the game's own list of levels has it.</summary>
+    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
+}

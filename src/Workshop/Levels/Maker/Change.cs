@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>Something that one picture of a made level may show differently.</summary>
+/// <param name="Thing">The thing's number in the scene's painting order.</param>
+/// <param name="Kind">As in the guide for hand-made differences: missing, mirrored, moved, bigger, colour, shape or detail.</param>
+/// <param name="How">How far it moves, how many times as big it gets, its new colours and parts, or "=" and the number of what comes instead.</param>
+/// <param name="Before">What changes or goes: the thing, and its shadow when that is a drawing of its own.</param>
+/// <param name="After">What is there instead.</param>
+public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Put> Before, IReadOnlyList<Put> After)
+{
+    /// <summary>Every pixel that changes, on the canvas as it was drawn.</summary>
+    public SKRectI Box { get; init; }
+
+    /// <summary>How strongly it calls, see <see cref="Maker.Loudness"/>.</summary>
+    public int Loudness { get; init; }
+
+    public static Change Of(Scene scene, int thing, string kind, string how)
+    {
+        var put = scene.Puts[thing];
+        Put[] all = [.. scene.Puts.Take(thing).Where(p => IsShadowOf(p, put)), put];
+        float Number(int i = 0) => float.Parse(how.Split(',')[i], CultureInfo.InvariantCulture);
+        return kind switch
+        {
+            "missing" => new(thing, kind, how, all, []),
+            "mirrored" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(-1, 1)) }]),
+            "moved" => new(thing, kind, how, all, [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
+            "bigger" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) }]),
+            _ when how.StartsWith('=') => new(thing, kind, how, [put], [scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)]]),
+            _ => new(thing, kind, how, [put], [put with { Colours = $"{put.Colours};{how}" }]),
+        };
+    }
+
+    private static bool IsShadowOf(Put shadow, Put thing) => shadow.Drawing == "shadow"
+        && Math.Abs(shadow.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(shadow.Matrix.TransY - thing.Matrix.TransY) <= 16;
+
+    /// <summary>The scene as both pictures show it.</summary>
+    public IEnumerable<Put> Without(Scene scene) => scene.Puts.Where(p => !p.IsGuest || Before.Contains(p));
+
+    /// <summary>The scene with this change.</summary>
+    public IEnumerable<Put> With(Scene scene) => scene.Puts.SelectMany((p, i) => i == Thing ? After : p.IsGuest || Before.Contains(p) ? [] : new[] { p });
+
+    /// <summary>The scene with neither.</summary>
+    public IEnumerable<Put> Emptied(Scene scene) => scene.Puts.Where(p => !p.IsGuest && !Before.Contains(p));
+
+    public override string ToString() => $"{Thing} {Kind} {How}".TrimEnd();
+}

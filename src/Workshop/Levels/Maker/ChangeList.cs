@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>The good changes of each picture, in a file beside its scene: judging them takes seconds, and every machine must find the same.</summary>
+/// <remarks>
+/// A line with an hour and the stamp of the sources is followed by that hour's changes, one a line: the change itself, the
+/// left, top, width and height of what changes, and how loud it is.
+/// </remarks>
+public static class ChangeList
+{
+    public const string FileName = "changes.txt";
+
+    private static readonly ConcurrentDictionary<string, Lazy<IReadOnlyList<Change>>> Judged = new();
+
+    /// <summary>What a made level may change. After a change of the scene or its drawings the file is no help until it is written again.</summary>
+    /// <param name="scene">All that the picture may show.</param>
+    public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
+    {
+        string stamp = Stamp(level, scene), file = FileOf(level);
+        if (File.Exists(file))
+        {
+            var lines = File.ReadLines(file).SkipWhile(line => line != Title(level, stamp)).Skip(1).TakeWhile(line => !line.StartsWith('@'));
+            if (lines.Select(line => Read(scene, line)).ToList() is { Count: > 0 } changes) return changes;
+        }
+        return Judged.GetOrAdd(stamp, _ => new(() => new Judge(scene).Good())).Value;
+    }
+
+    /// <summary>Judges a picture at all its hours, and writes the file.</summary>
+    public static void Write(string sceneFile)
+    {
+        var lines = new List<string>();
+        foreach (var drawn in LevelSource.OfScene(sceneFile))
+        {
+            var scene = Scene.ReadAll(drawn);
+            lines.Add(Title(drawn, Stamp(drawn, scene)));
+            lines.AddRange(new Judge(scene).Good().Select(Line));
+        }
+        File.WriteAllText(FileOf(new LevelSource("", sceneFile, "")), string.Join('\n', lines) + "\n");
+    }
+
+    private static string FileOf(LevelSource level) => Path.Combine(Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "", FileName);
+
+    private static string Title(LevelSource level, string stamp) => $"@{level.Hour} {stamp}";
+
+    private static string Line(Change c) =>
+        string.Create(CultureInfo.InvariantCulture, $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness}");
+
+    private static Change Read(Scene scene, string line)
+    {
+        string[] parts = line.Split(' ');
+        int Number(int i) => int.Parse(parts[i], CultureInfo.InvariantCulture);
+        return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7) };
+    }
+
+    // Line ends may differ from one system to another.
+    private static string Stamp(LevelSource level, Scene scene)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (string file in scene.Puts.Select(p => p.File).Distinct().Prepend(level.File))
+            hash.AppendData(Array.FindAll(File.ReadAllBytes(file), b => b != '\r'));
+        return Convert.ToHexStringLower(hash.GetHashAndReset())[..12];
+    }
+}

@@ -1,0 +1,155 @@
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>Decides whether a change makes a good difference: first by the silhouettes, then by measuring the finished pictures.</summary>
+public sealed class Judge
+{
+    // Hand-made differences lie between these. What calls louder is found at the first glance.
+    private const int Quietest = 15, Loudest = 52;
+
+    // Colours of the ground that differ less than this are the same.
+    private const double SameGround = 40;
+
+    private readonly Scene _scene;
+    private readonly Painter _painter;
+    private readonly Stage _stage;
+
+    public Judge(Scene scene)
+    {
+        _scene = scene;
+        _painter = new Painter(scene);
+        _painter.Preload();
+        _stage = new Stage(scene, _painter);
+    }
+
+    /// <summary>Every change that comes to mind, with what is wrong with it; null for a good one.</summary>
+    public IReadOnlyList<(Change Change, string? Fault)> All()
+    {
+        var ideas = new Ideas(_scene, _painter, _stage).All();
+        var verdicts = new (Change, string?)[ideas.Count];
+        Parallel.For(0, ideas.Count, i => verdicts[i] = Misplacement(ideas[i]) is { } fault ? (ideas[i], fault) : Measure(ideas[i]));
+        return verdicts;
+    }
+
+    public IReadOnlyList<Change> Good() => [.. All().Where(v => v.Fault is null).Select(v => v.Change)];
+
+    /// <summary>A part of the picture with a change, or without it.</summary>
+    public SKBitmap Paint(Change change, SKRectI area, bool with) => _painter.Paint(area, with ? change.With(_scene) : change.Without(_scene));
+
+    // What can be told without painting the whole scene.
+    private string? Misplacement(Change change)
+    {
+        int i = change.Thing;
+        if (_scene.Puts[i].IsGuest && _stage.Objection(i) is { } objection) return objection;
+        bool stays = change.After is [var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
+        if (stays) return SizeFault(_stage.Compare(change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
+
+        Silhouette before = _stage[i], after = change.After.Count == 0 ? Silhouette.Nothing : _stage.Cut(change.After[^1]);
+        var openBefore = before.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
+        var openAfter = after.Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)).ToList();
+        if (SizeFault(openBefore.Concat(openAfter)) is { } fault) return fault;
+
+        // Who hides behind a thing may not have been drawn to the feet.
+        for (int k = 0; k < i; k++)
+        {
+            if (_scene.Puts[k].IsGuest || _stage[k].Size > 420 || _stage[k].Box.Height * Stage.Cell < 60) continue;
+            var (x, y) = Stage.Foot(_scene.Puts[k]);
+            y -= 2;
+            if (before.Has(x, y) && !after.Has(x, y) && _stage[k].Has(x, y) && _stage.IsOpen(i, x, y)) return $"shows the feet of the {_scene.Puts[k].Drawing} behind it";
+        }
+        if (after.Area == 0) return null;
+
+        double hidden = 1 - openBefore.Count / (double)before.Area;
+        if (1 - openAfter.Count / (double)after.Area > hidden + 0.12) return "is hidden by what stands in front";
+        if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
+        if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
+        if (change.Kind == "moved" && !StandsAlike(change)) return "loses the ground";
+        if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
+        return null;
+    }
+
+    // Only what is far from good: the finished picture is measured to the pixel.
+    private static string? SizeFault(IEnumerable<(int X, int Y)> cells)
+    {
+        int left = int.MaxValue, top = int.MaxValue, right = 0, bottom = int.MinValue;
+        foreach (var (x, y) in cells) (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+        if (left == int.MaxValue) return "cannot be seen";
+        int width = (right - left) * Stage.Cell, height = (bottom - top) * Stage.Cell;
+        return Math.Min(width, height) < LevelRules.SmallestSide - 12 ? "is too small" : Math.Max(width, height) > LevelRules.LargestSide + 12 ? "is too large" : null;
+    }
+
+    // The ground under its feet, or the wall around its hook, must look the same at the new place.
+    private bool StandsAlike(Change change)
+    {
+        int width = Math.Max(24, _stage[change.Thing].Box.Width);
+        SKColor[] Ground(Put put) => Rows(change, SKRectI.Create((int)put.Matrix.TransX - width / 2, (int)put.Matrix.TransY - 16, width, 30));
+        SKColor[] here = Ground(change.Before[^1]), there = Ground(change.After[^1]);
+        return here.Length == there.Length && here.Zip(there).All(rows => IsLike(rows.First, rows.Second));
+    }
+
+    // A thing in a cupboard must not grow over the board above it.
+    private bool HasRoomAbove(Change change, SKRectI before, SKRectI after)
+    {
+        int support = _stage.Support(change.Thing);
+        if (after.Top >= before.Top || support < 0 || _stage[support].Size > 800) return true;
+        var rows = Rows(change, SKRectI.Create(before.Left * Stage.Cell, after.Top * Stage.Cell, before.Width * Stage.Cell, (before.Top - after.Top) * Stage.Cell + 20));
+        return rows.All(row => IsLike(row, rows[^1]));
+    }
+
+    private static bool IsLike(SKColor a, SKColor b) => Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red) < SameGround;
+
+    // The mean colour of every row behind a thing.
+    private SKColor[] Rows(Change change, SKRectI area)
+    {
+        area.Intersect(Painter.Full);
+        if (area.Width < 1 || area.Height < 1) return [];
+        using var picture = _painter.Paint(area, change.Emptied(_scene));
+        return [.. picture.Pixels.Chunk(area.Width).Select(row => new SKColor((byte)row.Average(c => c.Red), (byte)row.Average(c => c.Green), (byte)row.Average(c => c.Blue)))];
+    }
+
+    private (Change, string?) Measure(Change change)
+    {
+        var area = Area(change);
+        if (area.Width < 1 || area.Height < 1) return (change, "lies outside the picture");
+        using SKBitmap with = _painter.Paint(area, change.With(_scene)), without = _painter.Paint(area, change.Without(_scene));
+        Sprite sprite;
+        try
+        {
+            sprite = Sprite.Cut(new Difference("it", 'A', change.Kind), area, with, without);
+        }
+        catch (InvalidDataException)
+        {
+            return (change, "changes nothing");
+        }
+        using var pixels = sprite.Bitmap;
+        change = change with { Box = sprite.Box, Loudness = (int)Loudness.Of(with, without) };
+
+        var complaints = new List<string>();
+        LevelRules.CheckSprite(sprite, complaints);
+        if (complaints.Count > 0) return (change, complaints[0]["it ".Length..]);
+        if (change.Kind == "moved" && LevelRules.MoveFault(_painter, change.Before.Concat(change.After), sprite.Box) is { } fault) return (change, fault);
+        if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
+        if (change.Loudness < Quietest) return (change, "is too quiet");
+        if (change.Loudness > Loudest) return (change, "is too loud");
+        if (change.Kind == "mirrored" && !IsLopsided(change, area)) return (change, "looks nearly the same in a mirror");
+        return (change, null);
+    }
+
+    private SKRectI Area(Change change)
+    {
+        var area = change.Before.Concat(change.After).Select(_painter.Bounds).Aggregate(SKRect.Union);
+        area.Inflate(12, 12);
+        var pixels = SKRectI.Ceiling(area);
+        pixels.Intersect(Painter.Full);
+        return pixels;
+    }
+
+    // Turned on the spot, it must change half as much as if it vanished.
+    private bool IsLopsided(Change change, SKRectI area)
+    {
+        Put before = change.Before[^1], after = change.After[^1];
+        float shift = (_stage[change.Thing].Box.MidX - _stage.Cut(after).Box.MidX) * Stage.Cell;
+        var onTheSpot = change with { After = [after with { Matrix = SKMatrix.CreateTranslation(shift, 0).PreConcat(after.Matrix) }] };
+        using SKBitmap with = _painter.Paint(area, onTheSpot.With(_scene)), without = _painter.Paint(area, change.Without(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
+        return Loudness.Of(with, without) > 0.5 * Loudness.Of(empty, without);
+    }
+}

@@ -1,0 +1,136 @@
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
+/// <remarks>
+/// Levels are dealt like hands of cards: those of ten seeds in a row come from one deck, so that a player who gets one after
+/// the other meets the same change once or twice. All is reckoned in whole numbers: every machine makes the same level.
+/// </remarks>
+public sealed class LevelMaker(LevelSource level)
+{
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 40;
+
+    // A tap finds a difference that is so near, and every difference is at least so large for it.
+    private const int Reach = 38, SmallestBox = 100;
+
+    // How many of twelve a person makes; more are dear.
+    private static readonly Dictionary<string, int> Usual = new()
+    {
+        ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 1,
+    };
+
+    private readonly Scene _scene = Scene.ReadAll(level);
+    private readonly uint _deck = Stir($"{level.Picture} {level.IsMirrored} {MathF.Round(level.Difficulty * 100)} {(uint)level.Seed / Hands}");
+
+    /// <summary>The scene with the chosen differences.</summary>
+    public Scene Make()
+    {
+        var changes = ChangeList.Of(level, _scene);
+        var uses = new int[changes.Count];
+        List<int> hand = [];
+        for (uint i = 0; i <= (uint)level.Seed % Hands; i++)
+        {
+            hand = Deal(changes, uses, i);
+            foreach (int c in hand) uses[c]++;
+        }
+        return Build(Number([.. hand.Select(c => changes[c])]));
+    }
+
+    private List<int> Deal(IReadOnlyList<Change> changes, int[] uses, uint hand)
+    {
+        var usesOfThing = new Dictionary<int, int>();
+        for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
+        int wanted = 40 - (int)MathF.Round(level.Difficulty * 20);
+        for (uint attempt = 0; attempt < Attempts; attempt++)
+        {
+            var costs = new int[changes.Count];
+            for (int c = 0; c < costs.Length; c++)
+            {
+                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 30 * attempt));
+                costs[c] = 300 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
+            }
+            if (Pick(changes, costs) is { } chosen) return chosen;
+        }
+        throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
+    }
+
+    // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs)
+    {
+        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
+        var chosen = new List<int>();
+        var ofKind = new Dictionary<string, int>();
+        var inField = new int[Fields];
+        while (chosen.Count < Count)
+        {
+            int best = -1, lowest = int.MaxValue;
+            for (int c = 0; c < costs.Length; c++)
+            {
+                var change = changes[c];
+                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind);
+                if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
+                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0);
+                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
+            }
+            if (best < 0) return null;
+            chosen.Add(best);
+            inField[Field(changes[best])]++;
+            ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
+        }
+        return ofKind.Count >= FewestKinds ? chosen : null;
+    }
+
+    private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
+
+    private static bool AreNear(Change a, Change b) => Gap(TapBox(a.Box), b.Box) < Reach * Reach || Gap(a.Box, TapBox(b.Box)) < Reach * Reach;
+
+    private static int Gap(SKRectI a, SKRectI b)
+    {
+        int x = Math.Max(0, Math.Max(a.Left - b.Right, b.Left - a.Right)), y = Math.Max(0, Math.Max(a.Top - b.Bottom, b.Top - a.Bottom));
+        return x * x + y * y;
+    }
+
+    private static SKRectI TapBox(SKRectI box)
+    {
+        box.Inflate(Math.Max(0, (SmallestBox - box.Width + 1) / 2), Math.Max(0, (SmallestBox - box.Height + 1) / 2));
+        return box;
+    }
+
+    // The clearest first, then always the one that is farthest from all before it: a level that shows fewer is widely spread too.
+    private static List<Change> Number(List<Change> chosen)
+    {
+        var numbered = new List<Change> { chosen.MaxBy(c => c.Loudness) ?? throw new InvalidOperationException("no changes were chosen") };
+        while (numbered.Count < chosen.Count)
+            numbered.Add(chosen.Except(numbered).MaxBy(c => numbered.Min(n => Square(n.Box.MidX - c.Box.MidX) + Square(n.Box.MidY - c.Box.MidY)))!);
+        return numbered;
+    }
+
+    private static int Square(int v) => v * v;
+
+    private Scene Build(List<Change> chosen)
+    {
+        var puts = new List<Put>();
+        for (int i = 0; i < _scene.Puts.Count; i++)
+        {
+            var put = _scene.Puts[i];
+            int d = chosen.FindIndex(c => c.Before.Contains(put));
+            if (d >= 0) puts.Add(put with { Difference = d, New = chosen[d].After.Count == 0 });
+            else if (!put.IsGuest) puts.Add(put);
+            d = chosen.FindIndex(c => c.Thing == i);
+            if (d >= 0) puts.AddRange(chosen[d].After.Select(p => p with { Difference = d, New = true }));
+        }
+        return _scene with { Puts = puts, Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind))] };
+    }
+
+    // One of every two belongs to each picture, so a level that shows fewer is balanced too.
+    private char Side(int number) => (number + Stir(_deck ^ Stir((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
+
+    private static uint Stir(string text) => text.Aggregate(2166136261, (hash, letter) => (hash ^ letter) * 16777619);
+
+    // Every bit of the result depends on every bit of the number.
+    private static uint Stir(uint number)
+    {
+        number = (number ^ (number >> 16)) * 0x7feb352d;
+        number = (number ^ (number >> 15)) * 0x846ca68b;
+        return number ^ (number >> 16);
+    }
+}

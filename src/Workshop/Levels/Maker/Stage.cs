@@ -1,0 +1,166 @@
+namespace Twinsight.Workshop.Levels.Maker;
+
+/// <summary>Knows which thing of a picture covers which, and what each stands on or hangs from. Guests are not there.</summary>
+internal sealed class Stage
+{
+    /// <summary>Pixels of the canvas in a cell of the stage.</summary>
+    public const int Cell = 2;
+
+    // As wide as the picture, or nearly.
+    private const int Backdrop = 1500;
+
+    private readonly Painter _painter;
+    private readonly IReadOnlyList<Put> _puts;
+    private readonly Silhouette[] _silhouettes;
+    private readonly bool[] _carries;
+
+    public Stage(Scene scene, Painter painter)
+    {
+        _painter = painter;
+        _puts = scene.Puts;
+        _silhouettes = new Silhouette[_puts.Count];
+        Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        _carries = new bool[_puts.Count];
+        for (int i = 0; i < _puts.Count; i++)
+        {
+            if (_puts[i].IsGuest) continue;
+            if (_silhouettes[i].Area > 0 && _silhouettes[i].Size < 400 && Support(i) is >= 0 and var support) _carries[support] = true;
+            // Where a lamp's light is a drawing of its own, the lamp stays.
+            if (_puts[i].Drawing != "lamplight") continue;
+            var (x, y) = Foot(_puts[i]);
+            for (int lamp = 0; lamp < _puts.Count; lamp++)
+                if (_silhouettes[lamp].Size < 400 && _silhouettes[lamp].Box.Contains(x, y)) _carries[lamp] = true;
+        }
+    }
+
+    public Silhouette this[int thing] => _silhouettes[thing];
+
+    public bool CarriesSomething(int thing) => _carries[thing];
+
+    /// <summary>What a thing stands on or hangs from; -1 for nothing.</summary>
+    public int Support(int thing)
+    {
+        var (x, y) = Foot(_puts[thing]);
+        return Below(thing, x, y);
+    }
+
+    /// <summary>Why there is no place for a guest; null when it is welcome.</summary>
+    public string? Objection(int guest)
+    {
+        var shape = _silhouettes[guest];
+        if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
+        if (_puts[guest].May.Contains("come")) return null;
+
+        // Uninvited, it must not hide, nor stand in the way of what the picture is about, and what it stands on or hangs from must be there.
+        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.15 * shape.Area) return "is hidden by what stands in front";
+        if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
+        var (x, y) = Foot(_puts[guest]);
+        for (int i = 0; i < guest; i++)
+        {
+            if (!_puts[i].IsGuest || _silhouettes[i].Size is 0 or >= Backdrop) continue;
+            // A string may pass a little beside the hook.
+            for (int dy = -4; dy <= 4; dy += 2)
+                if (_silhouettes[i].Has(x, y + dy) && Below(guest, x, y + dy) < i) return $"belongs to the {_puts[i].Drawing}, which is not there";
+        }
+        return null;
+    }
+
+    /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
+    public int Covered(int thing, Silhouette shape, Silhouette before)
+    {
+        foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
+            if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area)) return part.Key;
+        return -1;
+    }
+
+    public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
+
+    /// <summary>What a player would see at a cell if a thing and all that is painted after it were gone; -1 for nothing.</summary>
+    public int Below(int thing, int x, int y)
+    {
+        for (int i = thing - 1; i >= 0; i--)
+            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
+        return -1;
+    }
+
+    /// <summary>Whether nothing that is painted later covers a cell.</summary>
+    public bool IsOpen(int thing, int x, int y)
+    {
+        for (int i = _puts.Count - 1; i > thing; i--)
+            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return false;
+        return true;
+    }
+
+    /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
+    public Silhouette Cut(Put put) =>
+        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || put.Drawing == "shadow" ? Silhouette.Nothing : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
+
+    /// <summary>Where two looks of a thing differ.</summary>
+    public Silhouette Compare(Put one, Put other)
+    {
+        var (box, pixels) = Draw(one);
+        var others = Draw(other).Pixels;
+        int i = 0;
+        return Silhouette.Of((box, pixels), pixel =>
+        {
+            var o = others[i++];
+            return Math.Abs(pixel.Red - o.Red) + Math.Abs(pixel.Green - o.Green) + Math.Abs(pixel.Blue - o.Blue) + Math.Abs(pixel.Alpha - o.Alpha) > 40;
+        });
+    }
+
+    private (SKRectI Box, SKColor[] Pixels) Draw(Put put)
+    {
+        var bounds = put.Matrix.MapRect(_painter.BoxOf(put));
+        bounds.Intersect(Painter.Full);
+        var box = new SKRectI((int)MathF.Floor(bounds.Left / Cell), (int)MathF.Floor(bounds.Top / Cell), (int)MathF.Ceiling(bounds.Right / Cell), (int)MathF.Ceiling(bounds.Bottom / Cell));
+        if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
+        using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.Scale(1f / Cell);
+        _painter.DrawPlain(canvas, put);
+        return (box, bitmap.Pixels);
+    }
+}
+
+/// <summary>The cells of the stage that a thing covers.</summary>
+internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
+{
+    public static readonly Silhouette Nothing = new(SKRectI.Empty, [], 0);
+
+    /// <summary>The longer side in pixels of the canvas.</summary>
+    public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
+
+    /// <summary>Neither scenery nor a flat thing like a wave.</summary>
+    public bool IsThing => Size < 300 && Box.Height * Stage.Cell > 30;
+
+    public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
+    {
+        var all = new Silhouette(picture.Box, Array.ConvertAll(picture.Pixels, pixel => isSolid(pixel)), 0);
+        // Drawings have room around them.
+        var box = SKRectI.Empty;
+        int area = 0;
+        foreach (var (x, y) in all.Cells())
+        {
+            var cell = SKRectI.Create(x, y, 1, 1);
+            box = area++ == 0 ? cell : SKRectI.Union(box, cell);
+        }
+        if (area == 0) return Nothing;
+        var solid = new bool[box.Width * box.Height];
+        for (int i = 0; i < solid.Length; i++) solid[i] = all.Has(box.Left + i % box.Width, box.Top + i / box.Width);
+        return new Silhouette(box, solid, area);
+    }
+
+    public bool Has(int x, int y) =>
+        x >= Box.Left && x < Box.Right && y >= Box.Top && y < Box.Bottom && Solid[(y - Box.Top) * Box.Width + x - Box.Left];
+
+    public IEnumerable<(int X, int Y)> Cells()
+    {
+        for (int i = 0; i < Solid.Length; i++)
+            if (Solid[i]) yield return (Box.Left + i % Box.Width, Box.Top + i / Box.Width);
+    }
+
+    /// <summary>Whether a good part of the smaller of two lies in the other.</summary>
+    public bool Overlaps(Silhouette other) => Cells().Count(c => other.Has(c.X, c.Y)) > 0.25 * Math.Min(Area, other.Area);
+}

@@ -1,0 +1,91 @@
+namespace Twinsight.Framework.Tests.Platform;
+
+public sealed class AbTestsTests : DeviceTest
+{
+    private readonly List<string> _told = [];
+
+    private enum test_colour { none, red, blue }
+
+    private enum test_size { small, large }
+
+    [Fact]
+    public void Every_test_has_a_group_or_none_before_the_game_goes_on()
+    {
+        var tests = Start("4.18");
+        Assert.Throws<QuorAbInitializationException>(() => tests.GetGroup<test_colour>());
+        tests.Initialize();
+        Assert.Equal(["init"], _told);
+        _told.Clear();
+        tests.GroupUpdated += (test, group) => _told.Add($"{test}={group}");
+        tests.AllTestsStarted += () => _told.Add("all started");
+
+        Tell("""{"test_size":"large","other":"x"}""");
+        Assert.Equal(["test_size=large", "other=x", "test_colour=", "game decides", "all started"], _told);
+        Assert.Equal((test_colour.none, test_size.large), (tests.GetGroup<test_colour>(), tests.GetGroup<test_size>()));
+        Assert.False(tests.IsGroup("test_colour"));
+        Assert.Equal(["large", "x"], tests.ActualGroups);
+
+        _told.Clear();
+        Tell("""{"test_size":"huge","test_colour":"blue"}""");
+        Assert.Equal(["test_size=huge", "test_colour=blue"], _told);
+        Assert.Equal((test_colour.blue, test_size.small), (tests.GetGroup<test_colour>(), tests.GetGroup<test_size>()));
+        Assert.False(tests.TryGetGroup(out test_size _));
+        Assert.Equal("asked for late", tests.GetGroup("late"));
+        Assert.Contains("asked for late", tests.ActualGroups);
+    }
+
+    [Theory]
+    [InlineData("3.16", "init")]
+    [InlineData("3.15", """init {"logs":False}""")]
+    public void Older_modules_are_told_whether_to_write_a_log(string version, string call)
+    {
+        Start(version);
+        Assert.Equal([call], _told);
+    }
+
+    [Fact]
+    public void A_source_may_answer_at_once_or_later()
+    {
+        var source = new SlowSource { GroupUpdated = (test, group) => _told.Add($"{test}={group}"), AllTestsStarted = () => _told.Add("all started") };
+        source.StartAbTests(["test_colour", "test_size"]);
+        Assert.Equal(["test_colour=red"], _told);
+        source.Answer("test_size", "large");
+        Assert.Equal(["test_colour=red", "test_size=large", "all started"], _told);
+        Assert.Equal((test_colour.red, test_size.large), (source.GetGroup<test_colour>(), source.GetGroup<test_size>()));
+    }
+
+    private static void Tell(string groups) => QuorDispatcherAndroid.OnMessage("EABTestUpdated", groups);
+
+    private TwoTests Start(string version)
+    {
+        var module = new NativeModule();
+        module.Do("AbTestInit", () => _told.Add("init"));
+        module.Do<string>("AbTestInit", text => _told.Add("init " + text));
+        module.Answer<string, string>("GetAbTestGroup", test => "asked for " + test);
+        InstallOther(version, (AndroidModule.Ab, module));
+        var tests = new TwoTests(_told);
+        QuorAppInfo.SetModuleInitialized();
+        tests.Initialize();
+        return tests;
+    }
+
+    private sealed class TwoTests(List<string> told) : QuorAbController
+    {
+        protected override void OnInitialize()
+        {
+            AddTest<test_colour>();
+            AddTest<test_size>();
+        }
+
+        protected override void OnAllTestsStarted() => told.Add("game decides");
+    }
+
+    private sealed class SlowSource : QuorAbProviderBase
+    {
+        public void Answer(string test, string group) => OnTestStarted(test, group);
+
+        protected override string InternalGetGroup(string testName) => testName == "test_colour" ? "red" : "";
+
+        protected override void WaitForGroup(string testName) { }
+    }
+}

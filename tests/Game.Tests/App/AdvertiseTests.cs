@@ -1,0 +1,128 @@
+using static Twinsight.Game.AdsPlacements;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>When the game shows ads, and when it leaves the player alone.</summary>
+public sealed class AdvertiseTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly TestPanels _panels = new();
+    private readonly NewPlayer _player = new();
+    private readonly AdvertiseManager _ads;
+    private readonly List<AdState> _states = [];
+
+    public AdvertiseTests()
+    {
+        DesktopModules.Install(new PlatformSettings(), _panels);
+        QuorAppControllerTws.Instance.Initialize();
+        _panels.Choose(PanelChoice.Accept);
+        _game.Step(5);
+        _ads = new AdvertiseManager(new AdvertiseSettings(), _player.Data, _player.Counter);
+        _ads.Initialize();
+        _ads.InterstitialStateChanged += _states.Add;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_session_has_no_more_interstitials_than_it_may()
+    {
+        _player.Data.SetInt("ep_inter_limit", 3);
+        for (int i = 0; i < 3; i++) Assert.True(Show(game_start));
+        _states.Clear();
+        Assert.False(_ads.CanShowInter(GameModeType.Default));
+        Assert.False(Show(win_game));
+        // Nothing began to show, so nothing ends.
+        Assert.Equal([AdState.completed], _states);
+
+        _game.App.SetFocus(false);
+        _game.Shift = TimeSpan.FromHours(1);
+        _game.App.SetFocus(true);
+        _game.Step(5);
+        Assert.True(Show(win_game));
+    }
+
+    [Fact]
+    public void The_player_is_left_alone_after_a_rewarded_video_in_the_tutorial_and_on_the_way_to_the_menu()
+    {
+        Assert.False(Show(game_start, GameModeType.Tutorial));
+        Assert.False(Show(win_main));
+        _ads.SetLastRewardedTime(DateHelper.Now);
+        _game.StepSeconds(59);
+        Assert.False(Show(game_start));
+        Assert.Empty(_states);
+        _game.StepSeconds(1);
+        Assert.True(Show(game_start));
+        Assert.True(_game.App.Device.KeepAwake);
+    }
+
+    [Fact]
+    public void Withdrawn_consent_takes_the_banner_away_at_once()
+    {
+        int rooms = 0;
+        _ads.BannerShowing += () => rooms++;
+        _ads.HideBanner();
+        Consent(false);
+        Consent(true);
+        Assert.Empty(_panels.Banners);
+        _ads.ShowBanner();
+        _ads.ShowBanner();
+        Consent(false);
+        Consent(true);
+        Assert.Equal(["bottom", "hidden", "bottom"], _panels.Banners.Select(banner => banner.Split(' ')[0]));
+        Assert.Equal(2, rooms);
+
+        void Consent(bool isGiven)
+        {
+            QuorAppControllerTws.Instance.ShowPrivacyPreferences();
+            _panels.Choose(isGiven ? PanelChoice.Accept : PanelChoice.Refuse);
+            _game.Step(3);
+        }
+    }
+
+    private bool Show(AdsPlacements placement, GameModeType mode = GameModeType.Default)
+    {
+        bool isShown = _ads.ShowInterstitial(placement, mode);
+        _game.Step(3);
+        _panels.CloseAd(true);
+        _game.Step(3);
+        return isShown;
+    }
+}
+
+/// <summary>What the device's ads are told.</summary>
+public sealed class AdCallsTests
+{
+    [Theory]
+    [InlineData(game_start, 13)]
+    [InlineData(win_game, 12)]
+    [InlineData(lose_crowns, 13)]
+    [InlineData(gamescreen_exit, 12)]
+    public void They_hear_how_many_levels_were_begun_with_the_one_that_comes(AdsPlacements placement, int begun)
+    {
+        using var game = new Headless();
+        var calls = new List<string>();
+        NativeModule plugin = new(), module = new();
+        plugin.Answer("GetModuleVersion", () => "4.18");
+        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, _) => { });
+        module.Do<string>("AdsInit", _ => { });
+        foreach (string format in new[] { "EnableBanner", "EnableRewarded", "EnableInterstitial" }) module.Do(format, () => calls.Add(format));
+        module.Do<int>("SetLevelAttempt", attempt => calls.Add($"attempt {attempt}"));
+        module.Answer<string, bool>("ShowInterstitial", name =>
+        {
+            calls.Add(name);
+            return false;
+        });
+        var side = NativeSide.Install();
+        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
+        side.Add(nameof(AndroidModule.Ads), module);
+
+        var player = new NewPlayer();
+        player.Counter.SetSingle(Counters.PremiumLevelOpenCount, 5);
+        player.Counter.SetSingle(Counters.DefaultLevelOpenCount, 7);
+        var ads = new AdvertiseManager(new AdvertiseSettings(), player.Data, player.Counter);
+        ads.Initialize();
+        Assert.False(ads.ShowInterstitial(placement, GameModeType.Default));
+        Assert.Equal(["EnableBanner", "EnableRewarded", "EnableInterstitial", $"attempt {begun}", $"{placement}"], calls);
+    }
+}

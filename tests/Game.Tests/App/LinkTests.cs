@@ -1,0 +1,65 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>Links with which the program is opened.</summary>
+public sealed class LinkTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+    private readonly List<string> _asked = [];
+    private bool _isOpened;
+
+    public LinkTests() => _stage.Start();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Every_link_reaches_the_game_once()
+    {
+        StartWith("twinsight://first");
+        Assert.Equal(["twinsight://first"], _asked);
+        LookAway();
+        _stage.Game.App.Device.OpenLink("twinsight://second");
+        LookAway();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["twinsight://first", "twinsight://second"], _asked);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.Equal("twinsight://second", _stage.Get<DeepLinkManager>().CachedDeepLink);
+    }
+
+    [Fact]
+    public void A_link_leads_away_from_a_menu_but_not_from_what_the_player_has_to_read()
+    {
+        StartWith("");
+        _isOpened = true;
+        var windows = _stage.Get<WindowsManager>();
+        windows.Open<AlertPopupController>(isPopup: true);
+        _stage.Game.App.Device.OpenLink("twinsight://event");
+        Assert.Empty(_asked);
+        windows.Close<AlertPopupController>();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Device.OpenLink("twinsight://event");
+        Assert.Equal(["twinsight://event"], _asked);
+        Assert.Null(windows.GetTop());
+    }
+
+    /// <summary>Comes to the menu, with somebody who knows the screens that links name.</summary>
+    private void StartWith(string link)
+    {
+        _stage.Link = link;
+        _stage.Open();
+        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        _stage.Get<DeepLinkManager>().ScreenOpener = wanted =>
+        {
+            _asked.Add(wanted);
+            return _isOpened;
+        };
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    private void LookAway()
+    {
+        _stage.Game.App.SetFocus(false);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.Step(5);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class MenuTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("library", "MainScreenLibrary")]
+    [InlineData("classic", "MainScreen")]
+    public void Each_configuration_has_its_menu(string menu, string screen)
+    {
+        _stage.Menu = menu;
+        _stage.Start();
+        _stage.Start();
+        Assert.Equal(screen, _stage.Screen);
+    }
+
+    [Fact]
+    public void A_daily_level_that_is_missing_leads_back_to_the_menu_which_says_so_once()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Get<DailyProgressManager>().Actual = new Level("/levels/gone", false, 1);
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Game.App.Scenes.Active.Number == (int)Scenes.Game);
+        _stage.Game.StepUntil(() => _stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((int)Scenes.Menu, _stage.Game.App.Scenes.Active.Number);
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+}

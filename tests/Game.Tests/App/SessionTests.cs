@@ -1,0 +1,70 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class SessionTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(true, 23, 25, 48)]
+    [InlineData(true, 1, 24 + 23)]
+    [InlineData(false, 23, 48 + 1)]
+    [InlineData(false, 1, 48 + 1)]
+    [InlineData(false, 23, 48 + 1, 48 + 2, 72)]
+    public void Whoever_leaves_out_a_day_has_not_played_every_day(bool everyDay, params int[] hours)
+    {
+        _stage.Start();
+        var sessions = _stage.Get<GlobalManager>();
+        // Hours count from the player's own midnight.
+        var midnight = DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
+        foreach (int hour in hours)
+        {
+            _stage.Game.Shift = midnight + TimeSpan.FromHours(hour);
+            if (hour == hours[0]) _stage.Game.App.Preferences.Delete("LastSessionTime");
+            sessions.SessionStateChange(QuorSessionState.started);
+        }
+        Assert.Equal(everyDay, DevicePrefsExtensions.GetBool("SessionEveryDay"));
+        Assert.Equal(hours.Length + 1, _stage.Get<EventsCounter>().GetSingle(Counters.SessionCount));
+        Assert.Equal((int)(_stage.Game.Shift.TotalHours / 24), _stage.Get<AppSessionsHelper>().DaysFromFirstSession);
+    }
+
+    [Fact]
+    public void A_new_day_is_told_once_while_the_game_runs()
+    {
+        _stage.Start();
+        int days = 0;
+        _stage.Get<DateHelper>().DateChanged += () => days++;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, days);
+        _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) - DateHelper.Now;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, days);
+    }
+
+    [Fact]
+    public void A_level_that_the_end_of_the_program_cut_off_is_reported_once()
+    {
+        _stage.Start();
+        for (int i = 0; i < 3; i++) _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        _stage.Kill();
+        _stage.Start();
+        _stage.Start();
+        var quit = Assert.Single(_stage.Events, line => line.StartsWith("g_game_quit ", StringComparison.Ordinal));
+        Assert.Contains("\"reason\":\"close_app\"", quit);
+        Assert.Contains("\"progress\":3,\"progress_total\":5", quit);
+    }
+
+    [Fact]
+    public void A_player_who_is_forgotten_begins_anew()
+    {
+        _stage.Start();
+        _stage.Panels.Choose(PanelChoice.DeleteData);
+        _stage.Game.StepUntil(() => _stage.Game.App.IsQuitting);
+        _stage.Open();
+        Assert.Equal([PanelPage.Consent], _stage.Panels.Pages);
+        Assert.Empty(_stage.Events);
+        Assert.False(_stage.Game.App.Preferences.Has("SessionCount"));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class StartTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Nothing_begins_before_the_player_agrees()
+    {
+        _stage.Open();
+        Assert.Equal([PanelPage.Consent], _stage.Panels.Pages);
+        _stage.Panels.Choose(PanelChoice.Refuse);
+        _stage.Game.StepSeconds(5);
+        var saved = _stage.Game.App.Preferences;
+        Assert.False(saved.Has("FirstSessionTime"));
+        Assert.Equal("", _stage.Screen);
+        _stage.Panels.Choose(PanelChoice.Accept);
+        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        Assert.True(saved.Has("FirstSessionTime"));
+    }
+
+    [Fact]
+    public void A_new_player_comes_to_the_first_level_and_the_next_time_to_the_menu()
+    {
+        _stage.Start();
+        Assert.Equal(GameModeType.Tutorial, _stage.Get<GameModeController>().Mode);
+        Assert.Equal((1, 1, 1), Saved());
+        _stage.Start(TimeSpan.FromHours(3));
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.Equal((1, 2, 1), Saved());
+
+        (int, int, int) Saved()
+        {
+            var saved = _stage.Game.App.Preferences;
+            return (saved.GetInt("IsTutorComplete"), saved.GetInt("SessionCount"), saved.GetInt("SessionEveryDay"));
+        }
+    }
+
+    [Fact]
+    public void Services_come_to_life_in_the_order_on_which_others_rely()
+    {
+        _stage.Start();
+        string[] expected =
+        [
+            "DevicePrefsService", "GameplaySettings", "GameplaySettingsProvider", "RuntimeJsonProvider", "QuorConfig", "MerchantInventory", "EventsCounter",
+            "AppVersionHelper", "AppSessionsHelper", "PaintpairHelper", "MainMenuHelper", "ConfigControllerTws", "SettingsManager", "QuorUtils", "QuorvaneUtils",
+            "AppStateHelper", "AdvertiseManager", "DateHelper", "BinarySerializer", "DevicePrefsDataProvider", "VibrationController",
+
+            "AlertContentSettings", "AboutLinks", "Purchases", "GameGlobalSettings", "GeneratorSettings", "CameraControllerSettings", "TutorialSettings", "AbTestsHelper", "Trash",
+            "LevelsContent", "TwinsightAnalytics", "PictavoAnalytics", "GameEventSystem", "LumenMainThreadDispatcher", "RewardedManagerSettings", "DeepLinkManager",
+            "DeviceTypeProvider", "ZentHelper", "TwinsightThemeManager", "UidResolver", "StorageService", "LevelProgressProvider", "DefaultShowImages", "DailyContent",
+            "DailyProgressManager", "DefaultProgressManager", "DifficultySelectorProgressManager", "RandomProgressManager", "LiveOpsProgressManager",
+            "TutorialProgressManager", "TodaysGoalsProgressManager", "PremiumProgressManager", "ReplayProgressManager", "PictavoProgressManager",
+            "TutorialGameModeStrategy", "DefaultGameModeStrategy", "RandomGameModeStrategy", "DailyChallengeGameModeStrategy", "LiveOpsGameModeStrategy",
+            "TodaysGoalsGameModeStrategy", "PremiumGameModeStrategy", "ReplayGameModeStrategy", "PictavoEventSystem", "QvrResourceManager", "QvrContentDownloader",
+            "JsonContentDownloader", "QvrPreviewPacksInfoDownloader", "QvrPremiumContentDownloader", "JsonPreviewPacksInfoDownloader", "JsonPremiumContentDownloader",
+            "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
+            "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
+            "LocalizationHelper", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
+            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "TimerManager", "RichFontsController", "ComboHelper",
+            "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",
+            "ENetwork", "AbControllerTws",
+        ];
+        Assert.Equal(expected, ProjectContext.Instance.ServiceNames);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Text;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class CatalogueTests : IDisposable
+{
+    private const string Package = "/versions/2.7.0/levels_main.qvr", Version = Package + ".version", VersionKey = "Downloader.ContentVersion.ContentQvr";
+
+    private readonly GameStage _stage = new();
+
+    private LevelsContent Content => _stage.Get<LevelsContent>();
+
+    private int SavedVersion => _stage.Game.App.Preferences.GetInt(VersionKey);
+
+    private string LocalPackage => _stage.Game.App.Files.DataFolder + Package;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_ladder_begins_with_the_tutorial_and_premium_levels_stand_between()
+    {
+        _stage.Start();
+        Assert.Equal([SmallLevels.First, "/levels/level1", "/levels/level2"], Content.TwsLevels!.levels!.Take(3).Select(level => level.ContentUrl));
+        Assert.Equal(Enumerable.Range(0, 31), Content.TwsLevels.levels!.Select(level => level.Index));
+        Assert.Equal([5, 10, 15, 20, 25], Content.PremiumLevels!.levels!.Select(level => level.Index));
+        Assert.All(Content.PremiumLevels.levels!, level => Assert.True(level.IsPremium && Content.GetPremiumLevelWithIndex(level.Index) == level));
+        Assert.False(Content.HasPremiumLevelWithIndex(6));
+    }
+
+    [Theory]
+    [InlineData(30, 23, 1)]
+    [InlineData(30, 24, 2)]
+    [InlineData(30, 60, 3)]
+    [InlineData(0, 60, 1)]
+    public void The_ladder_is_repeated_for_whoever_comes_near_its_end(int count, int progress, int times)
+    {
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, progress);
+        LevelsContent.TwsLevelsLooping = true;
+        try
+        {
+            Content.TwsLevels = new Levels { levels = [.. Enumerable.Range(1, count).Select(i => new Level($"/levels/{i}", false, 1))] };
+        }
+        finally
+        {
+            LevelsContent.TwsLevelsLooping = false;
+        }
+        var levels = Content.TwsLevels.levels!;
+        Assert.Equal(count * times + 1, levels.Count);
+        Assert.Equal(levels.Count, levels.DistinctBy(level => level.Id).Count());
+        if (times > 1) Assert.Equal("/levels/1_(1)", levels[count + 1].Id);
+    }
+
+    [Fact]
+    public void A_catalogue_is_downloaded_once_for_each_version()
+    {
+        _stage.Server.Files[Version] = "12 "u8.ToArray();
+        _stage.Start();
+        Assert.Equal(12, SavedVersion);
+        Assert.DoesNotContain(Package, Restart());
+        Assert.Equal(31, Content.TwsLevels!.levels!.Count);
+
+        // A package that only looks whole, and one that is none.
+        byte[] whole = _stage.Server.Files[Package], broken = [.. whole];
+        broken[^40] ^= 1;
+        foreach (byte[] next in new[] { broken, Encoding.UTF8.GetBytes("<html>Welcome to the hotel's network</html>") })
+        {
+            _stage.Server.Files[Version] = "13"u8.ToArray();
+            _stage.Server.Files[Package] = next;
+            Restart();
+            Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
+        }
+
+        // One that the disk does not take.
+        SmallLevels.Serve(_stage.Server, ladder: 40);
+        Directory.CreateDirectory(LocalPackage + ".new");
+        Restart();
+        Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
+        Directory.Delete(LocalPackage + ".new");
+
+        _stage.Server.Files[Version] = "12"u8.ToArray();
+        _stage.Server.Files[Package] = whole;
+        File.Delete(LocalPackage);
+        Assert.DoesNotContain(Package, Restart());
+        Assert.Equal(-1000, SavedVersion);
+        Assert.Contains(Package, Restart());
+        Assert.Equal((12, 31), (SavedVersion, Content.TwsLevels!.levels!.Count));
+
+        // What was asked for in the next start.
+        List<string> Restart()
+        {
+            _stage.Server.Asked.Clear();
+            _stage.Start();
+            return _stage.Server.Asked;
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Without_a_server_the_game_begins_with_what_came_with_it(bool hangs)
+    {
+        string list = Path.Combine(AppContext.BaseDirectory, "levels", "lists", "LevelsJson12Diff.json");
+        Files.Replace(list, """{"levels":[{"url":"/levels/shipped","o":7}]}"""u8);
+        try
+        {
+            _stage.Server.IsSlow = hangs;
+            _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+            _stage.Open();
+            _stage.Panels.Choose(PanelChoice.Accept);
+            _stage.Game.StepUntil(() => ProjectContext.GetInstance<DownloadContentController>() is { IsUpdated: true }, hangs ? 20 : 1);
+            Assert.Equal([SmallLevels.First, "/levels/shipped"], Content.TwsLevels!.levels!.Select(level => level.ContentUrl));
+            _stage.Game.StepUntil(() => _stage.Screen is not ("" or "SplashScreen"), 5);
+        }
+        finally
+        {
+            File.Delete(list);
+        }
+    }
+}

@@ -1,0 +1,199 @@
+using System.IO.Compression;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class LoadingTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public LoadingTests()
+    {
+        // The first start leads into the tutorial, which the program brings along, the second to the menu.
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+    }
+
+    private string Data => _stage.Game.App.Files.DataFolder;
+
+    private PreloadController Preloader => _stage.Get<PreloadController>();
+
+    private Level Next => _stage.Get<DefaultProgressManager>().FindActualLevel()!;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_next_levels_are_there_before_the_player_comes_to_them()
+    {
+        int at = Next.Index;
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal([true, true, true, true, true, true, false], Enumerable.Range(at, 7).Select(i => Preloader.Exist(ladder[i])));
+        _stage.Server.Asked.Clear();
+        _stage.OpenLevel();
+        Assert.Empty(_stage.Server.Asked);
+        _stage.Get<GameEventSystem>().CompleteLevel(ladder[at], false);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal([ladder[at + 6].ContentUrl + ".zip"], _stage.Server.Asked);
+    }
+
+    [Fact]
+    public void A_level_that_only_the_server_has_is_fetched_and_stays()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        _stage.OpenLevel();
+        Assert.Equal(level.ContentUrl, _stage.Game.App.Preferences.GetText("last_downloaded_level"));
+        Assert.True(File.Exists(Data + level.ContentUrl + ".zip"));
+        Assert.True(File.Exists(Data + level.ContentUrl + "/images/ground.jpg"));
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(1);
+        _stage.OpenLevel();
+        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
+    }
+
+    [Fact]
+    public void Offline_an_absent_level_leads_back_to_the_menu_and_costs_nothing()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        Play();
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(Scenes.Menu, (Scenes)_stage.Game.App.Scenes.Active.Number);
+        Assert.Equal(level, Next);
+        _stage.Server.Failure = null;
+        _stage.OpenLevel();
+        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
+    }
+
+    [Theory]
+    [InlineData("../../../escaped.txt")]
+    [InlineData(null)]
+    public void A_damaged_level_is_deleted_and_passed_over(string? escaping)
+    {
+        var level = Next;
+        string archive = Data + level.ContentUrl + ".zip";
+        if (escaping == null) File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..200]);
+        else
+        {
+            using var zip = ZipFile.Open(archive, ZipArchiveMode.Update);
+            zip.CreateEntry(escaping);
+        }
+        Play();
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>().Actual is { } actual && actual != level);
+        Assert.False(File.Exists(archive));
+        Assert.False(Directory.Exists(Data + level.ContentUrl));
+        Assert.Empty(Directory.GetFiles(_stage.Game.App.Files.Folder, "escaped.txt", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_level_that_nobody_has_is_asked_for_once()
+    {
+        var level = _stage.Get<LevelsContent>().TwsLevels!.levels![20];
+        _stage.Server.Files.Remove(level.ContentUrl + ".zip");
+        _stage.Server.Asked.Clear();
+        int told = 0;
+        _stage.Get<GameEventSystem>().CompleteLevelEvent += (_, withError) => told += withError ? 1 : 100;
+        for (int i = 0; i < 3; i++)
+        {
+            Preloader.PreloadLevel(level);
+            _stage.Game.StepSeconds(20);
+        }
+        Assert.Equal(1, told);
+        Assert.Single(_stage.Server.Asked, level.ContentUrl + ".zip");
+    }
+
+    [Fact]
+    public void Whoever_waits_for_the_preloader_loads_the_level_himself_when_that_fails()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        _stage.Get<DownloadContentController>().ProgressManager.OnUpdateLevelContent(_stage.Get<LevelsContent>());
+        _stage.Server.IsSlow = true;
+        Preloader.OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Game.Step(3);
+        Assert.Equal(LevelState.Download, Preloader.GetLevelState(level));
+        Play();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, _stage.Server.Waiting);
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ResponseEnded);
+        _stage.Server.Answer();
+        _stage.Server.Failure = null;
+        _stage.Game.Step(3);
+        Assert.Equal(1, _stage.Server.Waiting);
+        _stage.Server.Answer();
+        _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 });
+    }
+
+    [Fact]
+    public void A_level_that_only_waits_in_the_queue_is_fetched_at_once()
+    {
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!;
+        foreach (var level in ladder) Preloader.DeleteLevelContent(level, true);
+        _stage.Server.IsSlow = true;
+        Preloader.OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Game.Step(3);
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(ladder[Next.Index + 4]);
+        Play(GameModeType.Replay);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(ladder[Next.Index + 4].ContentUrl + ".zip", _stage.Server.Asked[^1]);
+    }
+
+    [Fact]
+    public void Premium_levels_are_preloaded_too_and_say_how_that_ended()
+    {
+        var told = new List<(string, LevelState)>();
+        _stage.Get<GameEventSystem>().ChangeLevelDownloadStateEvent += (level, state) => told.Add((level.ContentUrl, state));
+        var premium = _stage.Get<LevelsContent>().PremiumLevels!.levels!;
+        _stage.Server.Files.Remove(premium[3].ContentUrl + ".zip");
+        foreach (int i in new[] { 2, 3 }) Preloader.PreloadLevel(premium[i]);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal([(premium[2].ContentUrl, LevelState.Available), (premium[3].ContentUrl, LevelState.Null)], told.Order());
+        Assert.Equal(0, Preloader.GetActualTaskCount());
+    }
+
+    [Fact]
+    public void A_failed_preload_is_tried_again_after_a_while()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        Preloader.OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Game.StepSeconds(9);
+        Assert.Equal(LevelState.Null, Preloader.GetLevelState(level));
+        _stage.Server.Failure = null;
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(LevelState.Available, Preloader.GetLevelState(level));
+    }
+
+    [Fact]
+    public void A_newer_version_replaces_the_level_on_the_disk()
+    {
+        var level = Next;
+        Assert.True(Preloader.IsExistActualVersion(level));
+        level.v = 2;
+        Assert.False(Preloader.IsExistActualVersion(level));
+        _stage.OpenLevel();
+        Assert.True(Preloader.IsExistActualVersion(level));
+    }
+
+    [Fact]
+    public void Too_many_levels_on_the_disk_cost_only_those_that_are_won()
+    {
+        byte[] archive = File.ReadAllBytes(Data + Next.ContentUrl + ".zip");
+        for (int i = 0; i < 50; i++) Files.Replace($"{Data}/lc/kept{i}.zip", archive);
+        for (int i = 0; i < 10; i++)
+        {
+            Files.Replace($"{Data}/lc/won{i}.zip", archive);
+            _stage.Game.App.Preferences.SetInt($"Twinsight.Save/lc/won{i}", 1);
+        }
+        // Whoever is far up the ladder has not won everything that lies on the disk.
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 5);
+        _stage.Start();
+        Assert.Equal(50, Directory.GetFiles(Data + "/lc").Length);
+        Assert.Empty(Directory.GetFiles(Data + "/lc", "won*"));
+    }
+
+    private void Play(GameModeType mode = GameModeType.Default) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+}

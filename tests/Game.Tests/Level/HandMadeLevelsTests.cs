@@ -1,0 +1,30 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class HandMadeLevelsTests
+{
+    /// <summary>With lives the player taps on one picture only, against the clock on the other.</summary>
+    [Fact]
+    public void Every_level_can_be_won_by_taps_on_either_picture()
+    {
+        var levels = DrawnLevels.Read();
+        Assert.Equal(48, levels.Count);
+        var troubles = new List<string>();
+        foreach (var (name, layout) in levels)
+            for (int panel = 0; panel < 2; panel++)
+            {
+                using var stage = new LevelStage(layout, hasLives: panel == 0, isKept: false);
+                foreach (var slot in layout.skins.slots)
+                {
+                    if (slot.layer == Layers.BG) continue;
+                    stage.Find(slot.name, panel);
+                    // A neighbour may lie under the same tap, and is found before it.
+                    if (!stage.Level.ImageStatuses[slot.name]) stage.Find(slot.name, panel);
+                    if (!stage.Level.ImageStatuses[slot.name]) troubles.Add($"{name}: {slot.name} is not found on picture {"AB"[panel]}.");
+                }
+                stage.Game.StepSeconds(2);
+                if (stage.Outcome != "won") troubles.Add($"{name} is not won.");
+                if (stage.Window.Notices.Count > 0 || panel == 0 && stage.Window.Lives < 3) troubles.Add($"{name}: a tap at a difference counts as a miss.");
+            }
+        Assert.Empty(troubles);
+    }
+}

@@ -1,0 +1,21 @@
+using static Twinsight.Game.GameModeType;
+using static Twinsight.Game.WebRequestErrorType;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class LevelErrorTests
+{
+    [Theory]
+    [InlineData(Default, TimeoutError, false, true)]
+    [InlineData(Default, NoInternet, false, true)]
+    [InlineData(Default, Other, false, false)]
+    [InlineData(Default, FileNotFound, false, false)]
+    [InlineData(Replay, NoInternet, true, false)]
+    [InlineData(GameModeType.Random, Other, false, true)]
+    [InlineData(GameModeType.Random, FileNotFound, false, false)]
+    [InlineData(Tutorial, Other, true, false)]
+    [InlineData(Daily, FileNotFound, false, true)]
+    [InlineData(Premium, Other, true, true)]
+    public void A_level_that_cannot_be_played_is_passed_over_or_told_about(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold) =>
+        Assert.Equal(isTold, GameManager.IsToldInMenu(mode, type, isDamaged));
+}

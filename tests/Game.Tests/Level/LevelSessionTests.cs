@@ -1,0 +1,107 @@
+using System.IO.Compression;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>What leads into a level and out of it, in the whole game.</summary>
+public sealed class LevelSessionTests : IDisposable
+{
+    private const string First = "/levels/level1", Premium = "/levels/premium1";
+
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_level_that_does_not_exist_is_passed_over()
+    {
+        StartWithLadder();
+        Forget(First);
+        _stage.Server.Files.Remove(First + ".zip");
+        _stage.OpenLevel();
+        Assert.Equal("/levels/level2", _stage.Get<GameModeController>().Actual?.ContentUrl);
+    }
+
+    [Fact]
+    public void Without_a_network_the_player_comes_back_to_the_menu_and_to_the_same_level()
+    {
+        StartWithLadder();
+        Forget(First);
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError, "The network is gone.");
+        Play(GameModeType.Default);
+        _stage.Game.StepUntil(() => IsInMenu);
+        _stage.Server.Failure = null;
+        _stage.OpenLevel();
+        Assert.Equal(First, _stage.Get<GameModeController>().Actual?.ContentUrl);
+    }
+
+    [Fact]
+    public void A_damaged_picture_is_fetched_anew_the_next_time()
+    {
+        StartWithLadder();
+        Forget(Premium);
+        var whole = _stage.Server.Files[Premium + ".zip"];
+        _stage.Server.Files[Premium + ".zip"] = Damage(whole);
+        var level = _stage.Get<LevelsContent>().PremiumLevels?.levels?.Find(l => l.ContentUrl == Premium);
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(level);
+        Play(GameModeType.Premium);
+        _stage.Game.StepUntil(() => IsInMenu);
+        _stage.Server.Files[Premium + ".zip"] = whole;
+        _stage.OpenLevel(GameModeType.Premium);
+        Assert.Equal(12, _stage.Get<GameController>().SceneImages.Count);
+    }
+
+    [Fact]
+    public void Whoever_has_left_a_level_that_fails_stays_where_he_went()
+    {
+        StartWithLadder();
+        Forget(First);
+        _stage.Server.IsSlow = true;
+        Play(GameModeType.Default);
+        _stage.Game.StepUntil(() => _stage.Server.Waiting > 0);
+        _stage.Server.Files.Remove(First + ".zip");
+        _stage.Server.Answer();
+        _stage.Game.Step(3);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(3);
+        Assert.True(IsInMenu);
+    }
+
+    [Fact]
+    public void The_third_miss_brings_the_offer_of_a_second_chance()
+    {
+        _stage.Start();
+        _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, 20);
+        for (int i = 0; i < 3; i++) _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("CoinsRewarded", _stage.Screen);
+    }
+
+    private bool IsInMenu => App.Current.Scenes.Active.Name == nameof(Scenes.Menu) && _stage.Screen.Length > 0;
+
+    /// <summary>Starts for a player who knows the first level.</summary>
+    private void StartWithLadder()
+    {
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 1);
+        _stage.Get<EventsCounter>().SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Start();
+    }
+
+    /// <summary>Takes a level off the disk that was brought there in time.</summary>
+    private void Forget(string url) => _stage.Get<PreloadController>().DeleteLevelContent(new Level(url, false, 1), true);
+
+    private void Play(GameModeType mode) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+
+    private static byte[] Damage(byte[] archive)
+    {
+        using var stream = new MemoryStream();
+        stream.Write(archive);
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
+        {
+            zip.GetEntry("images/a0.png")?.Delete();
+            using var picture = zip.CreateEntry("images/a0.png").Open();
+            picture.Write("no picture"u8);
+        }
+        return stream.ToArray();
+    }
+}

@@ -1,0 +1,183 @@
+using Twinsight.Framework.Tests.Platform;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
+/// <remarks>Its pictures are single pixels, white for what only picture A shows, red for B, green for both: what can be tapped follows from the layout alone.</remarks>
+internal sealed class LevelStage : IDisposable
+{
+    public const string Url = "/levels/test";
+
+    private PsdLevel _layout;
+    private readonly string _url;
+    private readonly GameModeType _mode;
+    private readonly GameplaySettings _settings = new();
+    private readonly GameModeController _modes;
+    private readonly CameraControllerSettings _cameras = new();
+    private readonly LevelProgressProvider _progress;
+    private readonly TodaysGoalsProgressManager _goals;
+    private readonly TwinsightAnalytics _analytics;
+    private LevelGenerator? _generator;
+
+    /// <param name="isKept">Whether the level is saved with every find.</param>
+    public LevelStage(PsdLevel layout, bool hasLives = true, string url = Url, GameModeType mode = GameModeType.TodaysGoals, bool isKept = true)
+    {
+        (_layout, _url, _mode) = (layout, url, mode);
+        Game = new Headless(new Vector2(1280, 800), network: new NoNetwork());
+        // As in the program itself; else the game asks the computer for its network twice a second.
+        Game.App.Http.HasOwnServers = true;
+        var panels = new TestPanels();
+        DesktopModules.Install(new PlatformSettings(), panels);
+        QuorAppControllerTws.Instance.Initialize();
+        panels.Choose(PanelChoice.Accept);
+        _ = new SoundsManager();
+        DevicePrefsManager.IsLivesMode = hasLives;
+        Player.Data.SetBool("level_progress_enabled", isKept);
+
+        var rules = Player.Rules(_settings);
+        var json = new RuntimeJsonProvider();
+        var ab = new QuorAbController();
+        ab.Initialize();
+        Game.StepUntil(() => ab.IsAllTestsStarted);
+        var tutorial = new TutorialSettings();
+        _progress = new LevelProgressProvider(new StorageService(json), rules, ab, tutorial, Player.Counter);
+        _progress.Initialize();
+        var show = new DefaultShowImages(tutorial, _progress);
+        var completed = new LevelsProgressManager(Player.Data, Player.Version);
+        _goals = new TodaysGoalsProgressManager(Player.Data);
+        _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
+            new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
+        var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
+        var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Data, Player.Counter, completed), Player.Counter,
+            new AbTestsHelper(ab, Player.Version), show, Player.Data, paintpair);
+        // Only two modes are played here.
+        _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), _analytics,
+            new GameEventSystem(), Player.Counter, Player.Data, rules, json, null!, null!, _progress);
+        Player.Data.SetBool("combo_enabled", false);
+        _ = new ComboHelper(rules, _modes, ab, Player.Data, Player.Counter, _progress);
+        Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
+        WriteLevel();
+        Open();
+    }
+
+    public Headless Game { get; }
+
+    public NewPlayer Player { get; } = new();
+
+    /// <summary>What was noted for the statistics: the name of each event, and its JSON.</summary>
+    public IEnumerable<string> Events => File.ReadLines(Path.Combine(Game.App.Files.Folder, "logs", "events.log")).Select(line => line[(line.IndexOf(' ') + 1)..]);
+
+    public PlainGameWindow Window { get; private set; } = null!; // Open sets it
+
+    public GameController Level { get; private set; } = null!; // Open sets it
+
+    public CameraController Cameras { get; private set; } = null!; // Open sets it
+
+    public TimerManager Timers { get; }
+
+    public HintDarkScreen Dark { get; private set; } = null!; // Open sets it
+
+    /// <summary>"won", "lost" or nothing yet.</summary>
+    public string Outcome { get; private set; } = "";
+
+    /// <summary>Comes to the level, for the first time or again.</summary>
+    /// <param name="layout">What has become of it meanwhile.</param>
+    public void Open(PsdLevel? layout = null)
+    {
+        _layout = layout ?? _layout;
+        Outcome = "";
+        _goals.SetData(_url);
+        _modes.PlayRequest(_mode, GameStartSource.Default, DifficultySelectorState.None);
+        var uids = new UidResolver(Player.Data, null, null);
+        var saver = new FileSaverManager(uids);
+        _generator = new LevelGenerator(new GeneratorSettings(), new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
+        Cameras = new CameraController(_cameras);
+        Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
+        var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
+        Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras), Dark,
+            new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
+        _generator.ManualInitialize(_modes.Actual!, _layout, images => // PlayRequest has chosen one
+        {
+            _modes.SetObjToFind(_generator.CountAllImages - _generator.CountBgImages);
+            _modes.SelectDifForShow(images);
+            Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);
+        }, (exception, _, _) => Outcome = exception.Message);
+        _modes.StartLevel();
+        Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");
+    }
+
+    /// <summary>Leaves the level as the back button does.</summary>
+    public void Leave()
+    {
+        Window.Settings.GameQuiteEvent();
+        Timers.Stop(_modes.Actual!.Id); // a level was played
+        Timers.Stop(GameController.SecondsTimer);
+        Level.Dispose();
+        Window.Images.Node.DestroyNow();
+        _generator?.StopGenerateProcessing();
+        Window = null!; // until the level is opened again
+        Game.Step();
+    }
+
+    /// <summary>Taps the middle of a difference.</summary>
+    public void Find(string name, int panel = 0)
+    {
+        var slot = _layout.skins.slots.First(s => s.name == name);
+        Tap(slot.x, slot.y, panel);
+    }
+
+    /// <summary>Taps where the pictures are the same.</summary>
+    public void Miss() => Tap(1500, 850);
+
+    /// <summary>Taps a place of the canvas on one of the prints.</summary>
+    public void Tap(float x, float y, int panel = 0) => Game.TapAt(OnScreen(x, y, panel));
+
+    /// <summary>What is seen at a place of the canvas.</summary>
+    public SKColor ColorAt(float x, float y, int panel)
+    {
+        var point = OnScreen(x, y, panel);
+        using var picture = Game.Picture();
+        return picture.GetPixel((int)point.X, picture.Height - 1 - (int)point.Y);
+    }
+
+    public Vector2 OnScreen(float x, float y, int panel = 0) =>
+        Cameras.GetCameraByIndex(panel).WorldToScreen(new GeneratorSettings().PsdCoordinatesToWorld(x, y));
+
+    public void Dispose() => Game.Dispose();
+
+    /// <summary>A layout of pieces such as "cup A 300 200 120 80": name, side (A, B or T for both), middle, size.</summary>
+    public static PsdLevel Layout(params string[] pieces)
+    {
+        // A pixel is as large as a unit of the world.
+        var level = new PsdLevel { scale = 0.01f };
+        level.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 1000 });
+        foreach (string[] p in pieces.Select(piece => piece.Split(' ')))
+            level.skins.slots.Add(new Slot
+            {
+                name = p[0], layer = p[1] switch { "A" => Layers.AMiddle, "B" => Layers.BMiddle, _ => Layers.Top },
+                x = int.Parse(p[2]), y = int.Parse(p[3]), width = int.Parse(p[4]), height = int.Parse(p[5]),
+            });
+        return level;
+    }
+
+    private void WriteLevel()
+    {
+        string folder = Path.Combine(Game.App.Files.DataFolder, _url[1..], "images");
+        Directory.CreateDirectory(folder);
+        foreach (var slot in _layout.skins.slots)
+        {
+            using var picture = slot.layer == Layers.BG ? new SKBitmap(16, 10) : new SKBitmap(1, 1);
+            picture.Erase(ColorOf(slot.layer));
+            using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+            File.WriteAllBytes(Path.Combine(folder, slot.name + (slot.layer == Layers.BG ? ".jpg" : ".png")), png.ToArray());
+        }
+    }
+
+    private static SKColor ColorOf(string layer) => layer switch { Layers.BG => SKColors.Blue, Layers.AMiddle => SKColors.White, Layers.BMiddle => SKColors.Red, _ => SKColors.Lime };
+
+    /// <summary>With it, files are read within the call.</summary>
+    private sealed class NoNetwork : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("There is no network here.");
+    }
+}

@@ -1,0 +1,122 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>Moving and enlarging a level's pictures, with mouse, wheel and fingers.</summary>
+public sealed class LookingTests : IDisposable
+{
+    private readonly LevelStage _stage = new(LevelStage.Layout("cup A 300 200 200 100", "hat B 900 600 100 100"));
+
+    public void Dispose() => _stage.Dispose();
+
+    private Camera Camera => _stage.Cameras.GetCameraByIndex(0);
+
+    [Fact]
+    public void The_wheel_enlarges_both_pictures_around_the_mouse()
+    {
+        var mouse = _stage.OnScreen(1000, 300, panel: 1);
+        _stage.Game.Wheel(mouse, new(0, 2));
+        Assert.True(Vector2.Distance(mouse, _stage.OnScreen(1000, 300, panel: 1)) < 0.1f);
+        _stage.Game.StepSeconds(0.2);
+        Assert.Equal(("133%, 133%", Camera.Size), (Shown(), _stage.Cameras.GetCameraByIndex(1).Size));
+        _stage.Game.Wheel(mouse, new(0, 20));
+        Assert.Equal((2.5f, "200%, 200%"), (Camera.Size, Shown()));
+        _stage.Game.Wheel(mouse, new(0, -20));
+        _stage.Game.StepSeconds(0.2);
+        Assert.Equal((5, new Vector2(-20, 0), ""), (Camera.Size, Camera.Node.Position, Shown()));
+    }
+
+    [Fact]
+    public void A_dragged_picture_sticks_to_the_mouse_and_the_other_follows()
+    {
+        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        Vector2 from = _stage.OnScreen(800, 450), way = new(-97, 31);
+        _stage.Game.Drag(from, from + way);
+        Assert.True(Vector2.Distance(from + way, _stage.OnScreen(800, 450)) < 0.1f);
+        Assert.True(Vector2.Distance(way, _stage.OnScreen(800, 450, 1) - from - new Vector2(626, 0)) < 0.1f);
+        // Its corner stops at the print's, also when the mouse goes on.
+        from = _stage.OnScreen(700, 450);
+        _stage.Game.Drag(from, from + new Vector2(1000, -900));
+        var corner = Camera.ViewToWorld(new(0, 1));
+        Assert.Equal((-28, 5), (MathF.Round(corner.X, 3), MathF.Round(corner.Y, 3)));
+        Assert.Equal((0, 3), (_stage.Window.Stars, _stage.Window.Lives));
+    }
+
+    [Fact]
+    public void A_finger_that_comes_back_from_outside_the_print_moves_the_picture_without_a_jump()
+    {
+        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        var from = _stage.OnScreen(800, 450);
+        Touch(InputKind.Down, from);
+        Touch(InputKind.Move, from + new Vector2(20, 0));
+        var place = Camera.Node.Position;
+        Touch(InputKind.Move, new(400, 790));
+        Touch(InputKind.Move, from + new Vector2(-100, 50));
+        Assert.Equal(place, Camera.Node.Position);
+        Touch(InputKind.Move, from + new Vector2(-110, 50));
+        Assert.True(Camera.Node.Position.X > place.X);
+    }
+
+    [Fact]
+    public void Two_fingers_stretch_the_pictures_and_the_second_may_come_during_a_pan()
+    {
+        Vector2 one = _stage.OnScreen(600, 450), two = _stage.OnScreen(800, 450), apart = new(two.X - one.X, 0);
+        _stage.Game.Push(InputKind.Down, one, 0);
+        _stage.Game.Push(InputKind.Move, one + new Vector2(0, 10), 0);
+        _stage.Game.Push(InputKind.Move, one, 0);
+        _stage.Game.Push(InputKind.Down, two, 1);
+        Assert.Equal(5, Camera.Size);
+        _stage.Game.Push(InputKind.Move, two + apart / 2, 1);
+        Assert.Equal(5 / 1.5f, Camera.Size, 0.001f);
+        Assert.True(Vector2.Distance(_stage.OnScreen(700, 450), (one + two + apart / 2) / 2) < 0.5f);
+        _stage.Game.Push(InputKind.Move, two + apart * 5, 1);
+        Assert.Equal(2.5f, Camera.Size);
+        // The finger that is left does nothing more, and lifting it is no tap.
+        var place = Camera.Node.Position;
+        _stage.Game.Push(InputKind.Up, two + apart * 5, 1);
+        _stage.Game.Push(InputKind.Move, one + new Vector2(50, 50), 0);
+        _stage.Game.Push(InputKind.Up, one + new Vector2(50, 50), 0);
+        Assert.Equal((place, 3), (Camera.Node.Position, _stage.Window.Lives));
+    }
+
+    [Fact]
+    public void While_one_print_is_dragged_the_other_does_not_answer()
+    {
+        Vector2 left = _stage.OnScreen(600, 450), right = _stage.OnScreen(1400, 800, 1);
+        _stage.Game.Push(InputKind.Down, left, 0);
+        _stage.Game.Push(InputKind.Move, left + new Vector2(20, 0), 0);
+        _stage.Game.Push(InputKind.Down, right, 1);
+        _stage.Game.Push(InputKind.Up, right, 1);
+        Assert.Equal(3, _stage.Window.Lives);
+        _stage.Game.Push(InputKind.Up, left + new Vector2(20, 0), 0);
+        _stage.Game.TapAt(right);
+        Assert.Equal(2, _stage.Window.Lives);
+    }
+
+    [Fact]
+    public void Panning_allocates_nothing()
+    {
+        _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
+        var from = _stage.OnScreen(800, 450);
+        _stage.Game.Push(InputKind.Down, from);
+        using var surface = SKSurface.Create(new SKImageInfo(1280, 800));
+        // This one is for the statistics, and writes something down once a second.
+        _stage.Timers.Stop(GameController.SecondsTimer);
+        long before = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            if (i == 150) before = GC.GetAllocatedBytesForCurrentThread();
+            _stage.Game.Push(InputKind.Move, from + new Vector2(i % 30, i % 20));
+            _stage.Game.App.Draw(surface.Canvas);
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void Touch(InputKind kind, Vector2 point)
+    {
+        _stage.Game.App.Input.Push(new InputEvent(kind, 0, point, IsFinger: true));
+        _stage.Game.Step();
+    }
+
+    /// <summary>What stands on the prints.</summary>
+    private string Shown() =>
+        string.Join(", ", _stage.Window.Images.Node.AllBelow<Chip>().Where(c => c.Node.Get<Group>()?.Alpha > 0).Select(c => c.Node.GetBelow<Text>()?.Content));
+}

@@ -1,0 +1,71 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>Two prints beside each other, and a memory for everything else that a level says.</summary>
+internal sealed class PlainGameWindow : IGameWindow
+{
+    public PlainGameWindow(GameWindowSettings settings, CameraController cameras)
+    {
+        Settings = settings;
+        var screen = new Node("Game screen");
+        screen.Add(new Canvas { Reference = new(1280, 800) });
+        Images = GameImagesController.Put(screen);
+        for (int i = 0; i < 2; i++) Images.Prints[i].Node.At(24 + i * 626, 198, 606, 384);
+        Tween.Call(0.3, () => Images.AddListener(settings.ImageClick, settings.ImageZoom, settings.ImageZoomEnd, cameras), screen);
+    }
+
+    public GameWindowSettings Settings { get; }
+
+    public GameImagesController Images { get; }
+
+    public bool IsOpen => Images.IsInit;
+
+    public int Stars { get; private set; }
+
+    public int Lives { get; private set; }
+
+    public float Seconds { get; private set; }
+
+    public bool HasHintButton { get; private set; } = true;
+
+    /// <summary>The marks over which the win was celebrated, from left to right.</summary>
+    public IReadOnlyList<ClickItem> Celebrated { get; private set; } = [];
+
+    /// <summary>Short notices, such as "-30".</summary>
+    public List<string> Notices { get; } = [];
+
+    public GameImagesController GameImagesController => Images;
+
+    public int ComboPoints { get; set; }
+
+    public void SetMode(bool isTimeMode) { }
+
+    public void SetTime(float seconds) => Seconds = seconds;
+
+    public void TimerAnimation(bool state, float duration) { }
+
+    public void MissClick(int mulct) => Notices.Add($"-{mulct}");
+
+    public void AddTime(int time) => Notices.Add($"+{time}");
+
+    public void CreateLives(int lives, int total) => Lives = lives;
+
+    public void SetLives(int lives) => Lives = lives;
+
+    public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback) => Stars = count;
+
+    public void SetActiveStarsWithoutParticle(int count) => Stars = count;
+
+    public void SetActiveHintButton(bool state, bool isDisableAnimation) => HasHintButton = state;
+
+    public void SetPauseLevelTimer(bool pause) { }
+
+    public void UpdateCoinsCounter() { }
+
+    public void SetCoinsCounterLayerOrder(int order) { }
+
+    public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
+    {
+        Celebrated = items;
+        Tween.Call(1.6, onComplete, Images);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class TapTests
+{
+    private static readonly string[] Seven = ["cat A 200 200 100 100", "cup A 500 200 100 100", "hat B 800 200 100 100", "key A 1100 200 100 100", "map B 200 600 100 100", "owl A 500 600 100 100", "sun B 800 600 100 100"];
+
+    [Fact]
+    public void A_tap_finds_what_only_one_of_the_pictures_shows()
+    {
+        using var stage = new LevelStage(LevelStage.Layout("cup A 300 200 100 100", "hat B 900 600 100 100", "frame T 800 100 100 100"));
+        Assert.Equal((SKColors.White, SKColors.Blue), (stage.ColorAt(300, 200, 0), stage.ColorAt(300, 200, 1)));
+        Assert.Equal((SKColors.Blue, SKColors.Red), (stage.ColorAt(900, 600, 0), stage.ColorAt(900, 600, 1)));
+        Assert.Equal((SKColors.Lime, SKColors.Lime), (stage.ColorAt(800, 100, 0), stage.ColorAt(800, 100, 1)));
+        // Three pieces differ from the ground, but one of them on both pictures.
+        Assert.Equal(2, stage.Level.SceneImages.Count);
+
+        stage.Tap(300, 200, panel: 1);
+        stage.Tap(300, 200);
+        Assert.Equal((1, 3), (stage.Window.Stars, stage.Window.Lives));
+        stage.Tap(800, 100);
+        Assert.Equal((1, 2), (stage.Window.Stars, stage.Window.Lives));
+    }
+
+    [Theory]
+    // A thing of 200 x 40 pixels is 200 x 100 for a finger.
+    [InlineData(-130, 0, true)]
+    [InlineData(-140, 0, false)]
+    [InlineData(0, 85, true)]
+    [InlineData(0, 90, false)]
+    [InlineData(125, 75, true)]
+    [InlineData(130, 80, false)]
+    public void A_tap_beside_a_thing_is_near_enough_up_to_a_point(float x, float y, bool isFound)
+    {
+        using var stage = new LevelStage(LevelStage.Layout("cup A 600 400 200 40", "hat B 1200 600 100 100"));
+        stage.Tap(600 + x, 400 + y);
+        Assert.Equal(isFound, stage.Level.ImageStatuses["cup"]);
+    }
+
+    [Fact]
+    public void One_tap_finds_one_thing_and_that_of_picture_B_first()
+    {
+        using var stage = new LevelStage(LevelStage.Layout("cup A 600 400 200 200", "cat A 620 400 200 200", "hat B 640 400 200 200", "sun B 1300 700 100 100"));
+        List<string> order = [];
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Tap(620, 400);
+            order.Add(stage.Level.ImageStatuses.Single(s => s.Value && !order.Contains(s.Key)).Key);
+        }
+        Assert.Equal(["hat", "cup", "cat"], order);
+    }
+
+    [Fact]
+    public void After_the_last_find_the_marks_are_celebrated_from_left_to_right()
+    {
+        using var stage = new LevelStage(LevelStage.Layout(Seven));
+        foreach (string name in new[] { "sun", "cat", "key", "cup", "map", "owl" }) stage.Find(name);
+        stage.Find("hat");
+        stage.Miss();
+        Assert.Equal((7, 3, ""), (stage.Window.Stars, stage.Window.Lives, stage.Outcome));
+        Assert.Equal([2, 2, 5, 5, 8, 8, 11], stage.Window.Celebrated.Select(mark => MathF.Round(mark.Node.Position.X + 28)));
+        stage.Game.StepSeconds(2);
+        Assert.Equal("won", stage.Outcome);
+    }
+
+    [Fact]
+    public void What_has_one_name_on_both_pictures_is_found_on_both_at_once()
+    {
+        using var stage = new LevelStage(LevelStage.Layout("cat A 300 300 100 100", "bird A 600 300 100 100", "bird B 900 300 100 100"));
+        stage.Find("cat");
+        stage.Find("bird");
+        stage.Game.StepSeconds(2);
+        Assert.Equal(("won", 3, 2), (stage.Outcome, stage.Window.Stars, stage.Window.Celebrated.Count));
+    }
+
+    [Fact]
+    public void A_level_that_was_left_is_as_it_was()
+    {
+        using var stage = new LevelStage(LevelStage.Layout(Seven));
+        stage.Find("cup");
+        stage.Find("hat");
+        stage.Find("owl");
+        stage.Miss();
+        stage.Leave();
+        stage.Open();
+        Assert.Equal((3, 2, 3), (stage.Window.Stars, stage.Window.Lives, stage.Level.ClickObjects.Count));
+        Assert.Equal(["cup", "hat", "owl"], stage.Level.ImageStatuses.Where(s => s.Value).Select(s => s.Key).Order());
+        foreach (string name in new[] { "cat", "key", "map", "sun" }) stage.Find(name);
+        stage.Game.StepSeconds(2);
+        Assert.Equal("won", stage.Outcome);
+    }
+
+    [Fact]
+    public void A_level_that_is_complete_when_it_opens_is_won()
+    {
+        using var stage = new LevelStage(LevelStage.Layout(Seven));
+        stage.Find("cat");
+        stage.Find("cup");
+        stage.Leave();
+        // By now the level has fewer differences.
+        stage.Open(LevelStage.Layout(Seven[..2]));
+        stage.Game.StepSeconds(2);
+        Assert.Equal(("won", 2, 2), (stage.Outcome, stage.Window.Stars, stage.Window.Celebrated.Count));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Text.Json.Nodes;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class TutorialTests
+{
+    private static readonly TutorialSettings Settings = new();
+
+    [Fact]
+    public void The_first_level_teaches_tapping_and_zooming_without_a_word()
+    {
+        using var stage = Open("goose_1 A 206 751 227 227", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        Assert.Equal(("Hand", false, true), (Sign(stage), stage.Window.HasHintButton, stage.Dark.State));
+        stage.Miss();
+        Assert.Equal("Hand", Sign(stage));
+        stage.Find("goose_1");
+        stage.Game.Step();
+        Assert.Equal(("Disc", false), (Sign(stage), stage.Dark.State));
+
+        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
+        stage.Game.StepSeconds(0.2);
+        Assert.Equal("Disc", Sign(stage));
+        // The wheel rests.
+        stage.Game.StepSeconds(0.2);
+        Assert.Equal("Hand", Sign(stage));
+        stage.Find("toy_4");
+        stage.Game.StepSeconds(0.2);
+        Assert.Equal(("", true, 5), (Sign(stage), stage.Window.HasHintButton, stage.Cameras.GetCameraByIndex(0).Size));
+
+        stage.Find("stork_2");
+        stage.Find("roof_3");
+        Assert.Equal(
+        [
+            "display tap_object", "action tap_object continue", "display hands_zoom", "action hands_zoom continue", "display selected_object", "action selected_object continue", "finish",
+        ], Steps(stage));
+    }
+
+    [Fact]
+    public void Who_comes_back_is_shown_only_what_is_new()
+    {
+        using var stage = Open("goose_1 A 206 751 227 227", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        stage.Find("goose_1");
+        stage.Leave();
+        Assert.Equal("action hands_zoom skip", Steps(stage)[^1]);
+        stage.Open();
+        Assert.Equal("Disc", Sign(stage));
+        stage.Find("toy_4");
+        stage.Leave();
+        stage.Open();
+        Assert.Equal("", Sign(stage));
+    }
+
+    [Fact]
+    public void The_settings_name_what_the_first_level_has()
+    {
+        var layout = DrawnLevels.Read(Settings.LevelUrl.Split('/')[^1]);
+        Assert.Equal([.. layout.skins.slots.Where(slot => slot.layer != Layers.BG).Select(slot => slot.name).Order()], Settings.ImagesAll.Order());
+        Assert.Equal([Settings.ImageOneStepName, Settings.ImageThreeStepName], Settings.ImagesAll.Take(2));
+    }
+
+    private static LevelStage Open(params string[] pieces) => new(LevelStage.Layout(pieces), url: Settings.LevelUrl, mode: GameModeType.Tutorial);
+
+    /// <summary>What the statistics say about the tutorial.</summary>
+    private static string[] Steps(LevelStage stage) => [.. stage.Events.Where(e => e.StartsWith("g_tutorial_", StringComparison.Ordinal)).Select(line =>
+    {
+        var parts = line["g_tutorial_".Length..].Split(' ', 2);
+        var values = JsonNode.Parse(parts[1]);
+        return $"{parts[0]} {values?["screen"]} {values?["action"]}".Trim();
+    })];
+
+    /// <summary>What is shown over the first picture.</summary>
+    private static string Sign(LevelStage stage) => stage.Window.Images.Prints[0].Node.Find("Sign")?.Children[^1].Name ?? "";
+}

@@ -1,0 +1,130 @@
+using static Twinsight.Game.AbTests;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>How many differences a level asks for, and which.</summary>
+public sealed class DifferenceTests : IDisposable
+{
+    private readonly ModesStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    // The place on the ladder, the differences that the level has, and what the configuration says.
+    [InlineData(1, 12, 7, "second_level_diff_count=7 game_diffcount=12")]
+    [InlineData(2, 12, 9, "second_level_diff_count=7 game_skip2_diffcount=9")]
+    [InlineData(1, 12, 10, "game_skip2_diffcount=9")]
+    [InlineData(0, 12, 10, "game_skip2_diffcount=9")]
+    [InlineData(2, 12, 11, "game_diffcount=11 game_skip2_diffcount=9")]
+    [InlineData(2, 6, 6, "game_diffcount=11")]
+    [InlineData(2, 12, 10, "game_diffcount=-1 game_skip2_diffcount=0")]
+    public void The_ladder_asks_for_what_the_configuration_says(int place, int images, int asked, string configuration)
+    {
+        foreach (string[] entry in configuration.Split(' ').Select(e => e.Split('='))) _stage.Player.Data.SetInt(entry[0], int.Parse(entry[1]));
+        _stage.Player.Counter.SetSingle(Counters.MainProgress, place);
+        _stage.Player.Counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Play();
+        _stage.Modes.SetObjToFind(images);
+        Assert.Equal(asked, _stage.Modes.ObjToFind);
+    }
+
+    [Theory]
+    [InlineData(null, ab_dynamicdiff.ab_dynamicdiff_1, 8)]
+    [InlineData("3,4,5", ab_dynamicdiff.ab_dynamicdiff_1, 12)]
+    [InlineData("3,4,5", ab_dynamicdiff.ab_dynamicdiff_off, 8)]
+    public void The_catalogue_can_ask_for_another_number(string? groups, ab_dynamicdiff test, int asked)
+    {
+        _stage.Groups[nameof(ab_dynamicdiff)] = test.ToString();
+        _stage.Restart();
+        var level = _stage.Content.TwsLevels!.levels![0]; // the stage has a ladder
+        (level.o, level.g) = (8, groups);
+        _stage.Play();
+        _stage.Modes.SetObjToFind(15);
+        Assert.Equal(asked, _stage.Modes.ObjToFind);
+    }
+
+    [Fact]
+    public void The_tutorial_asks_for_what_its_test_or_the_player_s_age_says()
+    {
+        Assert.Equal(12, Ask());
+        _stage.Player.Data.SetString("FirstInstallVersion", "2.6.0");
+        Assert.Equal(10, Ask());
+        _stage.Groups[nameof(ab_newcore)] = nameof(ab_newcore.ab_newcore_on);
+        Assert.Equal(15, Ask());
+        _stage.Groups[nameof(ab_diffcount3)] = nameof(ab_diffcount3.ab_diffcount3_12);
+        Assert.Equal(12, Ask());
+        _stage.Player.Data.SetInt("tutor_diffcount", 5);
+        Assert.Equal(5, Ask());
+
+        int Ask()
+        {
+            _stage.Restart();
+            _stage.Play(GameModeType.Tutorial);
+            _stage.Modes.SetObjToFind(20);
+            return _stage.Modes.ObjToFind;
+        }
+    }
+
+    [Fact]
+    public void Only_what_can_be_tapped_is_asked_for()
+    {
+        _stage.Premium.SetCurrentLevel(_stage.Premium.First);
+        _stage.Play(GameModeType.Premium);
+        // Two of the layout's five differences lie in a layer that both pictures show.
+        _stage.Modes.SetObjToFind(5);
+        Assert.Equal(["cat", "cup", "hat"], Show("cat", "cup", "hat"));
+        Assert.Equal(3, _stage.Modes.ObjToFind);
+    }
+
+    [Fact]
+    public void The_tutorial_shows_its_first_differences_and_a_packaged_level_its_lowest_numbers()
+    {
+        string[] names = ["rug_11", "toy_4", "goose_1", "hat_5", "stork_2", "roof_3"];
+        _stage.Player.Data.SetInt("tutor_diffcount", 3);
+        _stage.Play(GameModeType.Tutorial);
+        _stage.Modes.SetObjToFind(names.Length);
+        Assert.Equal(["goose_1", "stork_2", "toy_4"], Show(names));
+
+        _stage.Player.Data.SetInt("game_diffcount", 3);
+        _stage.Play(); // the same level, as the first of the ladder
+        _stage.Modes.SetObjToFind(names.Length);
+        Assert.Equal(["goose_1", "roof_3", "stork_2"], Show(names));
+    }
+
+    [Fact]
+    public void A_begun_level_shows_again_what_was_shown_and_found()
+    {
+        string[] names = ["cat", "cup", "hat", "key", "map", "owl", "sun", "toy"];
+        _stage.Player.Data.SetInt("level_progress_enabled", 1);
+        _stage.Player.Data.SetInt("game_diffcount", 4);
+        _stage.Win(GameModeType.Tutorial);
+        _stage.Restart();
+        _stage.Play();
+        _stage.Modes.SetObjToFind(names.Length);
+        var shown = Show(names);
+        Assert.Equal(4, shown.Count);
+        var level = _stage.Modes.Actual!; // Play has chosen one
+        _stage.Begun.Service.SetLevel(level, 4, shown, GameModeType.Default);
+        _stage.Begun.Service.FindNewObject(shown[2]);
+        _stage.Begun.Service.QuitLevel();
+        for (int start = 0; start < 5; start++)
+        {
+            _stage.Restart();
+            _stage.Play();
+            _stage.Modes.SetObjToFind(names.Length);
+            Assert.Equal(shown, Show(names));
+        }
+        // Fewer are asked for now: what was found is still among them.
+        _stage.Player.Data.SetInt("game_diffcount", 1);
+        _stage.Modes.SetObjToFind(names.Length);
+        Assert.Equal([shown[2]], Show(names));
+    }
+
+    /// <summary>Lets the mode choose among differences of these names; those that are shown, in the order of the alphabet.</summary>
+    private List<string> Show(params string[] names)
+    {
+        var images = names.Select(name => new Node(name).Add(new Sprite())).ToList();
+        _stage.Modes.SelectDifForShow(images);
+        return [.. images.Where(image => image.Node.Active).Select(image => image.Node.Name).Order()];
+    }
+}

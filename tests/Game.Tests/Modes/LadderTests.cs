@@ -1,0 +1,100 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class LadderTests : IDisposable
+{
+    private readonly ModesStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_won_level_is_past_and_a_lost_or_left_one_comes_again()
+    {
+        Assert.Equal("/levels/balloon", _stage.Win(GameModeType.Tutorial));
+        Assert.Equal(1, _stage.Player.Counter.GetSingle(Counters.MainProgress));
+        Assert.Equal("/1", _stage.Play());
+        _stage.Modes.QuitGame("back");
+        Assert.Equal("/1", _stage.Play());
+        _stage.Modes.FinishGame(false);
+        Assert.Equal("/1", _stage.Win());
+        Assert.Equal("/2", _stage.Modes.GetNextActual()?.Id);
+        _stage.Restart();
+        Assert.Equal("/2", _stage.Win());
+        // The tutorial can be looked at again, and moves nothing.
+        _stage.Win(GameModeType.Tutorial);
+        Assert.Equal("/3", _stage.Play());
+    }
+
+    [Fact]
+    public void A_win_survives_even_a_killed_program()
+    {
+        _stage.Win(GameModeType.Tutorial);
+        _stage.Win();
+        _stage.KillAndRestart();
+        Assert.Equal("/2", _stage.Play());
+    }
+
+    [Fact]
+    public void Who_left_the_tutorial_meets_it_on_the_ladder_and_misses_no_level()
+    {
+        _stage.Play(GameModeType.Tutorial);
+        _stage.Modes.QuitGame("back");
+        Assert.Equal(["/levels/balloon", "/1", "/2"], Enumerable.Range(0, 3).Select(_ => _stage.Win()));
+    }
+
+    [Fact]
+    public void Who_began_before_there_was_a_tutorial_is_one_place_further()
+    {
+        _stage.Player.Counter.SetSingle(Counters.MainProgress, 3);
+        Assert.Equal("/4", _stage.Play());
+    }
+
+    [Fact]
+    public void The_ladder_has_an_end_until_new_levels_come()
+    {
+        _stage.Win(GameModeType.Tutorial);
+        for (int i = 1; i <= 5; i++) Assert.Equal($"/{i}", _stage.Win());
+        Assert.Null(_stage.Modes.GetNextActual());
+        Assert.False(_stage.Ladder.IsDefaultAvailable);
+        _stage.Load("emhemhe");
+        Assert.Equal("/6", _stage.Play());
+    }
+
+    [Fact]
+    public void Each_difficulty_has_a_ladder_of_its_own()
+    {
+        DevicePrefsManager.IsAbDifficultSelector = true;
+        _stage.Restart();
+        Assert.Equal("/2", _stage.Play(difficulty: DifficultySelectorState.Medium));
+        Assert.Equal("/3", _stage.Win(difficulty: DifficultySelectorState.Hard));
+        Assert.Equal("/2", _stage.Win(difficulty: DifficultySelectorState.Medium));
+        Assert.Equal("/5", _stage.Modes.GetNextActual()?.Id);
+        _stage.Restart();
+        Assert.Equal("/5", _stage.Win(difficulty: DifficultySelectorState.Medium));
+        Assert.Null(_stage.Play(difficulty: DifficultySelectorState.Medium));
+        Assert.Equal((2, 1, true), (_stage.Player.Counter.GetSingle(Counters.MediumCompleteLevels), _stage.Player.Counter.GetSingle(Counters.HardCompleteLevels), _stage.Difficulties.IsDefaultAvailable));
+    }
+
+    [Fact]
+    public void By_chance_every_level_has_its_turn_before_any_comes_again()
+    {
+        var first = _stage.Play(GameModeType.Random);
+        _stage.Modes.QuitGame("back");
+        _stage.Restart();
+        Assert.Equal(first, _stage.Play(GameModeType.Random));
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal(["/1", "/2", "/3", "/4", "/5"], Enumerable.Range(0, 5).Select(_ => _stage.Win(GameModeType.Random)).Order());
+            Assert.Equal((round, round + 1), (_stage.Player.Data.GetInt("RandomGame.CycleNumber."), _stage.Modes.LevelFinishedCount));
+        }
+    }
+
+    [Fact]
+    public void A_drawn_level_that_is_gone_or_of_another_difficulty_makes_room_for_another()
+    {
+        _stage.Player.Data.SetString("RandomGame.Actual.0", "/gone");
+        Assert.Contains(_stage.Play(GameModeType.Random), _stage.Content.TwsLevels!.levels!.Select(l => l.Id)); // the stage has a ladder
+        Assert.Equal("/3", _stage.Play(GameModeType.Random, DifficultySelectorState.Hard));
+        Assert.Equal("/3", _stage.Player.Data.GetString("RandomGame.Actual.0"));
+        Assert.NotEqual("/3", _stage.Play(GameModeType.Random, DifficultySelectorState.Easy));
+    }
+}

@@ -1,0 +1,132 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>All game modes over a small catalogue, without the scene in which a level is played.</summary>
+internal sealed class ModesStage : IDisposable
+{
+    private readonly Starts _starts = new();
+    private readonly string _difficulties;
+
+    /// <param name="difficulties">The ladder's levels, each as its difficulty; their addresses are /1, /2 and so on.</param>
+    public ModesStage(string difficulties = "emhem")
+    {
+        _difficulties = difficulties;
+        Start();
+    }
+
+    public Headless Game => _starts.Game;
+
+    public NewPlayer Player { get; private set; } = null!; // Start sets it, as all that follows
+
+    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    public Dictionary<string, string> Groups => _starts.Groups;
+
+    public LevelsContent Content { get; private set; } = null!;
+
+    public LevelProgressProvider Begun { get; private set; } = null!;
+
+    public LevelsProgressManager Levels { get; private set; } = null!;
+
+    public DefaultProgressManager Ladder { get; private set; } = null!;
+
+    public DifficultySelectorProgressManager Difficulties { get; private set; } = null!;
+
+    public PremiumProgressManager Premium { get; private set; } = null!;
+
+    public ReplayProgressManager Replays { get; private set; } = null!;
+
+    public TutorialProgressManager Tutorial { get; private set; } = null!;
+
+    public GameModeController Modes { get; private set; } = null!;
+
+    /// <summary>What the game told of levels.</summary>
+    public List<string> Told { get; } = [];
+
+    public GameplaySettings Settings { get; init; } = new();
+
+    public void Restart()
+    {
+        _starts.Restart();
+        Start();
+    }
+
+    public void KillAndRestart()
+    {
+        _starts.KillAndRestart();
+        Start();
+    }
+
+    /// <summary>Takes a new catalogue.</summary>
+    public void Load(string difficulties)
+    {
+        Content.TwsLevels = new Levels { levels = [.. difficulties.Select((d, i) => new Level($"/{i + 1}", false, 1) { d = d.ToString() })] };
+        Content.PremiumLevels = new Levels { levels = [.. Enumerable.Range(1, 3).Select(i => new Level($"/premium/{i}", false, 1) { IsPremium = true })] };
+        Content.SortLevelsByDifficult();
+        Ladder.OnUpdateLevelContent(Content);
+        Difficulties.OnUpdateLevelContent(Content);
+    }
+
+    /// <summary>Asks for a level and begins it; its address.</summary>
+    public string? Play(GameModeType mode = GameModeType.Default, DifficultySelectorState difficulty = DifficultySelectorState.None)
+    {
+        Modes.PlayRequest(mode, GameStartSource.Default, difficulty);
+        Modes.StartLevel();
+        return Modes.Actual?.Id;
+    }
+
+    public string? Win(GameModeType mode = GameModeType.Default, DifficultySelectorState difficulty = DifficultySelectorState.None)
+    {
+        var url = Play(mode, difficulty);
+        Modes.FinishGame(true);
+        return url;
+    }
+
+    public void Dispose() => _starts.Dispose();
+
+    private void Start()
+    {
+        Player = new NewPlayer();
+        var (data, counter) = (Player.Data, Player.Counter);
+        var rules = Player.Rules(Settings);
+        var json = new RuntimeJsonProvider();
+        var tutorial = new TutorialSettings();
+        var tests = new QuorAbController();
+        tests.Initialize();
+        Game.StepUntil(() => tests.IsAllTestsStarted);
+        _ = new SceneLoadHelper(() => { }, () => { }, () => { });
+        Game.App.Scenes.Add((int)Scenes.Game, "Game", _ => { });
+        var ads = new AdvertiseManager(new AdvertiseSettings(), data, counter);
+        ads.Initialize();
+        var bus = new GameEventSystem();
+        bus.CompleteLevelEvent += (level, isError) => Told.Add($"completed {level.Id}{(isError ? " with an error" : "")}");
+        bus.WinGameEvent += (level, mode) => Told.Add($"won {level.Id} in {mode}");
+        bus.FailedLevelEvent += level => Told.Add($"failed {level.Id}");
+
+        var keys = new PaintpairHelper(counter, data, rules);
+        keys.Init();
+        Content = new LevelsContent(tutorial, tests, rules, counter);
+        Begun = new LevelProgressProvider(new StorageService(json), rules, tests, tutorial, counter);
+        Begun.Initialize();
+        var show = new DefaultShowImages(tutorial, Begun);
+        Levels = new LevelsProgressManager(data, Player.Version);
+        Ladder = new DefaultProgressManager(counter, tests, Levels, keys);
+        Difficulties = new DifficultySelectorProgressManager(data, counter, Levels);
+        Premium = new PremiumProgressManager(Content, data);
+        Replays = new ReplayProgressManager(Ladder);
+        Tutorial = new TutorialProgressManager(tutorial, data, counter, Levels);
+        var main = new DefaultGameModeStrategy(Ladder, Difficulties, counter, Settings, tests, ads, show, data, keys);
+        main.Initialize();
+        Modes = new GameModeController(
+            new TutorialGameModeStrategy(Tutorial, counter, new AbTestsHelper(tests, Player.Version), show, data, keys),
+            main,
+            new RandomGameModeStrategy(new RandomProgressManager(data, Content, tutorial, counter), counter, Settings, ads, show, data),
+            new DailyChallengeGameModeStrategy(new DailyProgressManager(new DailyContent(), data, Levels), counter, Settings, show, bus, data),
+            new LiveOpsGameModeStrategy(new LiveOpsProgressManager(Levels), show, counter),
+            new TodaysGoalsGameModeStrategy(new TodaysGoalsProgressManager(data), show, counter),
+            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules), bus, counter, data, rules, json,
+            new PremiumGameModeStrategy(Premium, show, counter),
+            new ReplayGameModeStrategy(counter, Settings, ads, show, data, Replays),
+            Begun);
+        new ComboHelper(rules, Modes, tests, data, counter, Begun).Initialize();
+        Load(_difficulties);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>The whole game, ended at any moment and begun again.</summary>
+public sealed class ResumeTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whether_the_program_is_closed_or_killed_nothing_found_or_won_is_lost(bool isKilled)
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        Assert.Equal((GameModeType.Tutorial, 5), (Modes().Mode, Modes().ObjToFind));
+        Leave(found: 2);
+        stage.OpenLevel(GameModeType.Tutorial);
+        Assert.Equal(2, Modes().FindedObj);
+        stage.Win();
+
+        stage.OpenLevel();
+        Assert.Equal(("/levels/level1", 7), (Modes().Actual?.Id, Modes().ObjToFind));
+        Leave(found: 3);
+        stage.OpenLevel();
+        Assert.Equal(("/levels/level1", 3, 7), (Modes().Actual?.Id, Modes().FindedObj, Modes().ObjToFind));
+        stage.Win();
+
+        Leave(found: 0);
+        stage.OpenLevel();
+        Assert.Equal(("/levels/level2", 0), (Modes().Actual?.Id, Modes().FindedObj));
+
+        GameModeController Modes() => stage.Get<GameModeController>();
+
+        void Leave(int found)
+        {
+            for (int i = 0; i < found; i++) stage.TapDifference();
+            if (isKilled) stage.Kill();
+            stage.Start(later: TimeSpan.FromDays(3));
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using static Twinsight.Game.ProductsHelper;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class ArtKeysTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly NewPlayer _player = new();
+    private readonly PaintpairHelper _keys;
+    private readonly MerchantInventory _inventory;
+    private readonly Level _level = new("/levels/kitchen", false, 1) { Index = 2 };
+
+    public ArtKeysTests()
+    {
+        _keys = new PaintpairHelper(_player.Counter, _player.Data, _player.Rules());
+        _inventory = new MerchantInventory(new Products(Coins, Hint), _player.Data);
+        _player.Data.SetString("FirstInstallVersion", "3.4.0");
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Keys_go_from_the_pool_to_a_picture_until_it_is_open()
+    {
+        SwitchOn();
+        _keys.ReceiveKeysFromPictavoLevel();
+        Assert.Equal((9, 9, (0, 5), false), (_keys.NotDistributedKeys, _player.Counter.GetSingle(Counters.PaintpairKey), _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+        _keys.AddKeysForTwsLevel(_level, 3);
+        Assert.Equal((3, 5), _keys.GetTwsLevelKeys(_level));
+        _keys.AddKeysForTwsLevel(_level, 2);
+        Assert.Equal((4, (5, 5), true), (_keys.NotDistributedKeys, _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+        // It stays open when pictures become dearer.
+        _player.Data.SetInt("paintpair_keys_for_open", 7);
+        _keys.Init();
+        Assert.True(_keys.IsLevelOpen(_level));
+        Assert.True(_keys.IsLevelOpen(new Level("/levels/free", false, 1) { Index = 1 }));
+    }
+
+    [Fact]
+    public void Outside_the_art_mode_every_picture_is_open_and_there_are_no_keys()
+    {
+        _keys.Init();
+        _keys.ReceiveKeysFromPictavoLevel();
+        Assert.Equal((0, (0, 0), true), (_keys.NotDistributedKeys, _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+    }
+
+    [Theory]
+    [InlineData(9, 12, 0, 100)]
+    [InlineData(0, 0, 100, 0)]
+    public void Coins_become_hints_once_when_the_art_mode_comes(int cost, int hints, int coinsLeft, int taken)
+    {
+        _player.Data.SetInt("hint_coins_cost", cost);
+        _inventory.Set(Coins, 100);
+        DevicePrefsManager.CanConvertCoinsIntoHints = true;
+        SwitchOn();
+        for (int start = 0; start < 2; start++)
+        {
+            var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _keys, _player.Version);
+            migration.Initialize();
+            migration.MigrateIfNeed();
+            Assert.Equal((hints, coinsLeft, 35), (_inventory.Count(Hint), _inventory.Count(Coins), _keys.NotDistributedKeys));
+            Assert.Equal((taken, hints, true), (_keys.PaintpairMigrationTakenCoinsCount, _keys.PaintpairMigrationGivenHintsCount, _keys.ShouldShowPaintpairWelcomePopup));
+        }
+    }
+
+    [Theory]
+    [InlineData("3.5.0", 0)]
+    [InlineData("3.4.0", 1)]
+    public void Who_never_knew_another_mode_gets_nothing_for_the_change(string firstVersion, int wasOnBefore)
+    {
+        _player.Data.SetString("FirstInstallVersion", firstVersion);
+        _player.Data.SetInt("paintpair_enabled_before", wasOnBefore);
+        SwitchOn();
+        var migration = new MigrationToPaintpairHelper(_inventory, _player.Rules(), _player.Data, _keys, _player.Version);
+        migration.Initialize();
+        migration.MigrateIfNeed();
+        Assert.Equal((0, false), (_keys.NotDistributedKeys, _keys.ShouldShowPaintpairWelcomePopup));
+    }
+
+    [Fact]
+    public void Who_has_rated_is_not_asked_by_the_new_module()
+    {
+        var provider = new DevicePrefsDataProvider(new RuntimeJsonProvider());
+        provider.SetValue("UserClickRateIt", 1);
+        new RateUsMigrationHelper().MigrateToNewRateAsModule(provider);
+        Assert.Equal(1, provider.GetValue("rate_already_rated", 0));
+        provider.SetValue("rate_already_rated", 0);
+        new RateUsMigrationHelper().MigrateToNewRateAsModule(provider);
+        Assert.Equal(0, provider.GetValue("rate_already_rated", 0));
+    }
+
+    private void SwitchOn()
+    {
+        _player.Data.SetInt("paintpair_enabled", 1);
+        _keys.Init();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class GameplaySettingsTests : IDisposable
+{
+    private readonly Headless _game = new();
+    private readonly NewPlayer _player = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void What_the_configuration_must_not_say_is_bounded()
+    {
+        var rules = _player.Rules();
+        Assert.Equal((8, 17, 9, 9), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true)));
+        foreach (var key in new[] { "coins_reward_levels", "coins_reward", "hint_coins_cost", "live_coins_cost", "time_coins_cost" }) _player.Data.SetInt(key, -3);
+        Assert.Equal((1, 0, 0, 0, 0), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
+    }
+
+    [Fact]
+    public void Coins_come_with_the_last_win_of_a_row()
+    {
+        var rules = _player.Rules();
+        _player.Data.SetInt("winscreen_progress_levels", 6);
+        Assert.Equal(0, rules.NextCoinsReward);
+        _player.Data.SetInt("winscreen_progress_levels", 7);
+        Assert.Equal(17, rules.NextCoinsReward);
+        Assert.Equal(0.125f, rules.CoinsRewardProgressStep);
+    }
+
+    [Theory]
+    [InlineData("10,20", 0, 1, 10, 10)]
+    [InlineData("10,20", 9, 1, 10, 10)]
+    [InlineData("10,20", 10, 2, 20, 30)]
+    [InlineData("10,20", 30, 3, 20, 50)]
+    [InlineData("10,20", 50, 4, 20, 70)]
+    // Anything wrong in the text, and the shipped stages of 5, 8, 10, 10 ... levels hold.
+    [InlineData("", 4, 1, 5, 5)]
+    [InlineData("10,x", 5, 2, 8, 13)]
+    [InlineData("10,0", 13, 3, 10, 23)]
+    [InlineData("10,", 23, 4, 10, 33)]
+    public void Levels_are_grouped_in_stages(string configured, int levelIndex, int stage, int levels, int upToItsEnd)
+    {
+        _player.Data.SetString("level_stages", configured);
+        var rules = _player.Rules();
+        Assert.Equal((stage, levels, upToItsEnd), (rules.GetStage(levelIndex), rules.GetStageLevels(stage), rules.GetUnlockedLevels(stage)));
+    }
+}

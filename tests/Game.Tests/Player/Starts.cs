@@ -1,0 +1,46 @@
+namespace Twinsight.Game.Tests;
+
+/// <summary>A program that can be closed or killed, and started again over what it left on the disk.</summary>
+internal sealed class Starts : IDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("twinsight-");
+
+    public Starts() => Game = Start();
+
+    /// <summary>The player's groups in the A/B tests, from the next start on.</summary>
+    public Dictionary<string, string> Groups { get; } = [];
+
+    public Headless Game { get; private set; }
+
+    public string SaveFile(string name) => Path.Combine(_folder.FullName, "data", "save", name);
+
+    public void Restart()
+    {
+        Game.Dispose();
+        Game = Start();
+    }
+
+    /// <summary>As <see cref="Restart"/>, but without the time to save anything.</summary>
+    public void KillAndRestart()
+    {
+        var onDisk = _folder.GetFiles("*", SearchOption.AllDirectories).ToDictionary(f => f.FullName, f => File.ReadAllBytes(f.FullName));
+        Game.Dispose();
+        foreach (var file in _folder.GetFiles("*", SearchOption.AllDirectories)) file.Delete();
+        foreach (var (path, content) in onDisk) File.WriteAllBytes(path, content);
+        Game = Start();
+    }
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        _folder.Delete(recursive: true);
+    }
+
+    private Headless Start()
+    {
+        var game = new Headless(dataFolder: _folder.FullName);
+        DesktopModules.Install(new PlatformSettings { AbGroups = Groups }, new TestPanels());
+        QuorAppControllerTws.Instance.Initialize();
+        return game;
+    }
+}

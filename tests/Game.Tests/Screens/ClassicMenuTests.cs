@@ -1,0 +1,118 @@
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class ClassicMenuTests : IDisposable
+{
+    private readonly GameStage _stage = new() { Menu = "classic" };
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_play_button_says_how_the_next_level_stands()
+    {
+        ComeToMenu();
+        Assert.Equal(("Level 2", true), ReadButton());
+        _stage.Game.Tap("Play");
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        _stage.Game.StepSeconds(1);
+        _stage.TapDifference();
+        _stage.Game.Type(Key.Escape);
+        WaitForMenu();
+        Assert.Equal(("Continue, Level 2", true), ReadButton());
+
+        var level = Next;
+        _stage.Server.IsSlow = true;
+        Lose(level);
+        Assert.Equal(("On its way…", false), ReadButton());
+        _stage.Server.IsSlow = false;
+        _stage.Server.Answer();
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(("Continue, Level 2", true), ReadButton());
+
+        (_stage.Game.App.Http.Pretended, _stage.Server.Failure) = (Reachability.None, new HttpRequestException("There is no network."));
+        Lose(level);
+        Assert.Equal(("Get the level", true), ReadButton());
+        _stage.Game.Tap("Play");
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+    }
+
+    [Fact]
+    public void A_level_that_no_server_has_is_passed_over()
+    {
+        ComeToMenu();
+        var level = Next;
+        _stage.Server.Files.Remove(level.ContentUrl + ".zip");
+        Lose(level);
+        Assert.Equal(("Level 2", true), ReadButton());
+        _stage.Game.Tap("Play");
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        Assert.NotEqual(level.Id, _stage.Get<GameModeController>().Actual?.Id);
+    }
+
+    [Fact]
+    public void After_the_last_level_a_random_one_comes_if_there_is_a_network()
+    {
+        ComeToMenu();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, _stage.Get<LevelsContent>().TwsLevels!.levels!.Count); // the catalogue came before the menu
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.Tap("Play");
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.Tap("Play");
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
+    }
+
+    [Fact]
+    public void One_press_on_a_difficulty_is_enough()
+    {
+        _stage.Start();
+        File.WriteAllText(Path.Combine(_stage.Game.App.Files.Folder, "platform.json"), """{"AbGroups": {"levels_chain": "ab_levels_chain_selector"}}""");
+        _stage.Start();
+        WaitForMenu();
+        _stage.Game.Tap("Play");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("ActionSheet", _stage.Screen);
+        var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // it is on top
+        choices.Easy.Button.Press();
+        choices.Hard.Button.Press();
+        _stage.Game.Step(5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        Assert.Equal((DifficultySelectorState.Easy, 1), (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
+    }
+
+    private Level Next => _stage.Get<DefaultProgressManager>().FindActualLevel()!; // the small ladder is long
+
+    private void ComeToMenu()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        WaitForMenu();
+    }
+
+    private void WaitForMenu()
+    {
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+        _stage.Game.StepSeconds(1);
+    }
+
+    /// <summary>Takes a level off the disk, and lets the program fetch it anew.</summary>
+    private void Lose(Level level)
+    {
+        File.Delete(_stage.Get<UidResolver>().GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData));
+        _stage.Get<PreloadController>().OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        _stage.Get<LevelsButtonController>().SetPlacement(ELevelButtonPlacement.Main);
+        _stage.Game.StepSeconds(0.5);
+    }
+
+    private (string Words, bool CanPress) ReadButton()
+    {
+        var button = _stage.Game.App.Find<LevelButton>()!; // every classic menu has one
+        return (string.Join(", ", button.Node.AllBelow<Text>().Select(text => text.Content)), button.Node.Get<SimpleButton>()!.Interactable);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class CommonPopupTests : IDisposable
+{
+    private readonly GameStage _stage = new() { Menu = "classic" };
+
+    public void Dispose() => _stage.Dispose();
+
+    private WindowsManager Windows => _stage.Get<WindowsManager>();
+
+    [Theory]
+    [InlineData("Popup/Buttons/Button")]
+    [InlineData("")]
+    [InlineData("Escape")]
+    public void An_alert_closes_together_with_what_it_darkens(string way)
+    {
+        ComeToMenu();
+        _stage.Get<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, "MainScreen");
+        _stage.Game.StepSeconds(1);
+        Assert.True(Windows.IsOpened<AlertPopupController>());
+        if (way == "Escape") _stage.Game.Type(Key.Escape);
+        else if (way.Length > 0) _stage.Game.Tap(way);
+        else _stage.Game.TapAt(new Vector2(20, 400));
+        _stage.Game.StepSeconds(1);
+        Assert.False(Windows.IsOpened<AlertPopupController>() || Windows.IsOpened<BlurBackController>());
+        Assert.True(Windows.GetTop()?.IsSubscribed);
+        // On the menu itself the back key minimises the window.
+        _stage.Game.Type(Key.Escape);
+        Assert.False(_stage.Game.App.HasFocus);
+    }
+
+    [Fact]
+    public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
+    {
+        ComeToMenu();
+        Assert.Equal("Something went wrong, OK, Help", Read(new AlertPopupSettings { AlertMessageType = AlertMessageType.SomethingWrong }));
+        var custom = new AlertContent { LocalizationTitleKey = "settings_title" };
+        Assert.Equal("Settings, OK", Read(new AlertPopupSettings { AlertMessageType = AlertMessageType.NoVideo, CustomContent = custom }));
+
+        string Read(AlertPopupSettings settings)
+        {
+            Windows.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true);
+            _stage.Game.StepSeconds(1);
+            var words = _stage.Game.Find("Popup").AllBelow<Text>().Select(text => text.Content).ToList();
+            words.RemoveAt(1); // the explanation is long
+            Windows.Back();
+            _stage.Game.StepSeconds(1);
+            return string.Join(", ", words);
+        }
+    }
+
+    [Fact]
+    public void A_question_is_answered_once()
+    {
+        ComeToMenu();
+        var answers = new List<string>();
+        Ask();
+        _stage.Game.Type(Key.Escape);
+        Assert.Equal(["yes"], answers);
+
+        var view = _stage.Game.App.Find<YesNoPopupView>()!; // it is on top
+        view.No.Button.Press();
+        view.No.Button.Press();
+        _stage.Game.Step();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(0.15);
+        Assert.Equal(["yes"], answers);
+        _stage.Game.StepSeconds(0.1);
+        Assert.Equal(["yes", "no"], answers);
+
+        void Ask()
+        {
+            Windows.Open<YesNoPopupController, YesNoSettings>(new YesNoSettings { OnYes = () => answers.Add("yes"), OnNo = () => answers.Add("no"), NeedFadeBack = true }, isPopup: true);
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void The_splash_can_not_be_left_and_ends_by_itself()
+    {
+        _stage.Open();
+        _stage.Panels.Choose(PanelChoice.Accept);
+        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        var splash = _stage.Get<WindowsManager>();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1.1);
+        Assert.Equal("SplashScreen", _stage.Screen);
+        _stage.Game.StepSeconds(0.3);
+        Assert.False(splash.IsOpened<SplashLoadWindowController>());
+    }
+
+    [Fact]
+    public void While_something_runs_by_itself_neither_mouse_nor_keys_reach_the_game()
+    {
+        ComeToMenu();
+        var input = new Node("Input").Add(new UserInputHelper());
+        bool isMinimised = false;
+        Windows.OnEscape = () => isMinimised = true;
+        input.EnableUserActions(false, GameType.Twinsight);
+        input.EnableUserActions(false, GameType.Twinsight);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.TapAt(new Vector2(48, 44));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("MainScreen", false), (_stage.Screen, isMinimised));
+        input.Node.DestroyNow();
+        _stage.Game.Type(Key.Escape);
+        Assert.True(isMinimised);
+    }
+
+    private void ComeToMenu()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+        _stage.Game.StepSeconds(1);
+    }
+}

@@ -1,0 +1,271 @@
+using System.Text.Json.Nodes;
+using Twinsight.Game.UI;
+
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>Levels as a player sees them, on their real screen.</summary>
+public sealed class GameScreenTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private GameWindowView View => All<GameWindowView>()[0];
+
+    private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+
+    private string Time => View.Bar.Timer!.Node.GetBelow<Text>()!.Content; // only asked for in levels with a clock
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Each_find_flies_to_its_star_and_lights_it()
+    {
+        Play(("combo_enabled", 0));
+        Assert.Equal([false, false, false, false, false], Lit());
+        _stage.TapDifference();
+        Assert.Equal([false, false, false, false, false], Lit());
+        Assert.True(View.Flights.HasActiveParticles);
+        _stage.Game.StepSeconds(0.35);
+        Assert.Equal([true, false, false, false, false], Lit());
+        Assert.False(View.Flights.HasActiveParticles);
+        for (int i = 0; i < 4; i++) _stage.TapDifference();
+
+        // While the last star takes its round and all of them flash, the player can do nothing.
+        _stage.Game.Type(Key.Escape);
+        Assert.Equal("GameScreen", _stage.Screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal([true, true, true, true, true], Lit());
+
+        bool[] Lit() => [.. All<StarObject>().Select(star => star.CurrentState == StarObject.StarStates.On)];
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the player comes back to a level with some finds
+    public void Quick_finds_are_worth_more_and_more(bool isResumed)
+    {
+        Play();
+        _stage.TapDifference();
+        _stage.TapDifference();
+        if (isResumed)
+        {
+            _stage.Start();
+            _stage.OpenLevel();
+            Assert.Equal((3, 3), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
+        }
+        var level = _stage.Get<GameModeController>().Actual!; // one is being played
+        for (int i = 0; i < 3; i++) _stage.TapDifference();
+        _stage.Game.StepSeconds(1.5);
+        // The last find raises nothing, and the time that runs out after it takes nothing away.
+        Assert.Equal((15, 5, 15), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier, _stage.Get<EventsCounter>().Get(Counters.LevelComboPoints, level)));
+        Assert.Equal(TokenType.Gold, ComboHelper.GetLevelToken(level));
+        Assert.Contains("\"score\":\"15\"", _stage.Events.Last(e => e.StartsWith("g_game_finish")));
+    }
+
+    [Fact]
+    public void A_player_who_is_slow_begins_the_combo_anew()
+    {
+        Play();
+        _stage.TapDifference();
+        _stage.TapDifference();
+        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(30);
+        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(8);
+        Assert.Equal(3, View.Bar.ComboPointsMultiplier);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
+    }
+
+    [Fact]
+    public void A_miss_takes_time_and_a_pause_takes_none()
+    {
+        Play(("timer_seconds", 120));
+        Assert.Equal("01:38", Time); // the level has 100 seconds of its own
+        _stage.TapNothing();
+        Assert.Equal("01:08", Time);
+        Assert.Contains(View.Bar.Timer!.Node.AllBelow<Text>(), text => text.Content == "−30");
+
+        _stage.Game.Tap("pause");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("PauseScreen", _stage.Screen);
+        string before = Time;
+        _stage.Game.Tap("Group/sound");
+        _stage.Game.StepSeconds(40);
+        Assert.Equal(before, Time);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(("GameScreen", true), (_stage.Screen, string.CompareOrdinal(Time, before) < 0));
+        _stage.Start();
+        Assert.False(_stage.Get<SettingsManager>().Sound);
+    }
+
+    [Fact]
+    public void A_hint_costs_coins()
+    {
+        Play(coins: 9);
+        Assert.Equal(HintButtonState.Coins, View.HintButtonView.State);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((0, true, HintButtonState.Ads), (Coins, _stage.Get<HintDarkScreen>().State, View.HintButtonView.State));
+    }
+
+    [Fact]
+    public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
+    {
+        Play(coins: 8);
+        Assert.Equal(HintButtonState.Ads, View.HintButtonView.State);
+        foreach (bool isWatched in new[] { false, true })
+        {
+            _stage.Game.Tap("Hint");
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(2);
+            Assert.Equal((8, isWatched), (Coins, _stage.Get<HintDarkScreen>().State));
+        }
+        Assert.DoesNotContain("hidden", _stage.Panels.Banners[^1]);
+    }
+
+    [Fact]
+    public void A_hint_that_has_become_too_expensive_is_neither_given_nor_paid()
+    {
+        Play();
+        _stage.Get<DevicePrefsService>().SetInt("hint_coins_cost", 100);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((15, false, HintButtonState.Ads), (Coins, _stage.Get<HintDarkScreen>().State, View.HintButtonView.State));
+    }
+
+    [Fact]
+    public void Whoever_has_lost_goes_on_for_coins()
+    {
+        Play(("lives_count", 1));
+        LoseLevel();
+        Assert.Equal("CoinsRewarded", _stage.Screen);
+        Press(All<CoinsRewardedPopupView>()[0].Ok);
+        Assert.Equal(("GameScreen", 6), (_stage.Screen, Coins));
+        _stage.TapDifference();
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+        LoseLevel();
+        // Now there are not enough coins for another life.
+        Assert.NotEqual("CoinsRewarded", _stage.Screen);
+    }
+
+    [Fact]
+    public void Whoever_gives_up_is_shown_what_that_costs()
+    {
+        Play(("lives_count", 1));
+        _stage.TapDifference();
+        _stage.TapDifference();
+        LoseLevel();
+        Press(All<CoinsRewardedPopupView>()[0].Cancel);
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        var popup = All<LoseTokensPopupView>()[0];
+        Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
+        Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(2);
+        // The next start must not take it for a level that the end of the program cut off.
+        Assert.Equal(("MainScreenLibrary", 0), (_stage.Screen, _stage.Get<DevicePrefsService>().GetInt("g_lose.close_app")));
+    }
+
+    [Fact]
+    public void Points_are_kept_for_a_video_and_one_that_is_closed_early_changes_nothing()
+    {
+        Play(coins: 0, ("lives_count", 1));
+        _stage.TapDifference();
+        LoseLevel();
+        // Without coins the life itself is offered for a video.
+        _stage.Panels.CloseAd(false);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        foreach (bool isWatched in new[] { false, true })
+        {
+            Press(All<LoseTokensPopupView>()[0].Ad);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(2);
+            Assert.Equal(isWatched ? "GameScreen" : "lose_tokens_popup", _stage.Screen);
+        }
+        _stage.TapDifference();
+        Assert.Equal(2, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Fact]
+    public void Where_leaving_costs_the_finds_the_player_is_asked_first()
+    {
+        Play(("level_progress_enabled", 0), ("timer_seconds", 120));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("YesNoPopup", _stage.Screen);
+        string before = Time;
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(("GameScreen", true), (_stage.Screen, string.CompareOrdinal(Time, before) < 0));
+
+        _stage.Game.Tap("pause");
+        _stage.Game.StepSeconds(1);
+        Press(All<PauseWindowView>()[0].MainMenu);
+        Press(All<YesNoPopupView>()[0].No);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    [Theory]
+    [InlineData("back")]
+    [InlineData("pause")]
+    public void What_was_found_stays_found_when_the_player_leaves(string way)
+    {
+        Play(("timer_seconds", 120));
+        _stage.TapDifference();
+        _stage.Game.Tap(way);
+        _stage.Game.StepSeconds(1);
+        if (way == "pause") Press(All<PauseWindowView>()[0].MainMenu);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.Single(_stage.Events, e => e.StartsWith("g_game_quit") && e.Contains("\"back\""));
+        _stage.Kill();
+        _stage.Start();
+        _stage.OpenLevel();
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Theory]
+    [InlineData(4, "GameScreen")]
+    [InlineData(6, "MainScreenLibrary")]
+    public void A_level_does_not_wait_for_ever(double seconds, string screen)
+    {
+        Play(("ss_delay", 5));
+        // Whoever sets the computer's clock was not away.
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StayAway(seconds);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(screen, _stage.Screen);
+    }
+
+    private void Play(params (string Name, JsonNode Value)[] config) => Play(15, config);
+
+    private void Play(int coins, params (string Name, JsonNode Value)[] config)
+    {
+        _stage.Config["game_diffcount"] = 5;
+        foreach (var (name, value) in config) _stage.Config[name] = value;
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
+        _stage.OpenLevel();
+    }
+
+    private void LoseLevel()
+    {
+        _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+    }
+
+    private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
+
+    private void Press(SimpleButton button)
+    {
+        _stage.Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
+        _stage.Game.StepSeconds(1);
+    }
+}

@@ -1,0 +1,187 @@
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>The library as a player uses it.</summary>
+public sealed class LibraryTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+
+    private GameModeController Modes => _stage.Get<GameModeController>();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_next_picture_is_played_with_a_click_and_the_one_after_it_opens_after_the_win()
+    {
+        ShowLibrary(won: 7);
+        Click(8);
+        Assert.True(_stage.Game.App.Root.GetBelow<TooltipView>()?.Node.ActiveInTree);
+        _stage.Game.StepSeconds(1);
+        Click(7);
+        WaitForLevel(GameModeType.Default, 7);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        var (won, next) = (CellOf(7), CellOf(8));
+        Assert.Equal((true, 0f), (won.Tick?.ActiveInTree, next.Next?.Alpha));
+        Assert.True(next.OpeningLock?.Node.Active);
+        _stage.Game.StepSeconds(2.5);
+        Assert.Equal((Vector2.One, Vector2.Zero), (won.Tick?.Scale, won.Node.Offset));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, next.Next?.Alpha);
+        // It is seen once.
+        Scroll(-9);
+        Scroll(9);
+        Assert.Equal(1, CellOf(8).Next?.Alpha);
+    }
+
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(8, false)]
+    public void A_premium_level_costs_coins_or_a_video(int coins, bool canPay)
+    {
+        ShowLibrary(won: 7, coins);
+        Click(5, isPremium: true);
+        _stage.Game.StepSeconds(1);
+        var popup = _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!; // the click has opened it
+        Assert.Equal((canPay, !canPay), (popup.Coin.Node.Active, popup.Ad.Node.Active));
+        if (!canPay)
+        {
+            _stage.Get<WindowsManager>().GoBack();
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(("MainScreenLibrary", coins), (_stage.Screen, Coins));
+            return;
+        }
+        TapOn(popup.Coin.Node);
+        // The second press comes too late.
+        TapOn(popup.Coin.Node);
+        WaitForLevel(GameModeType.Premium, 5);
+        Assert.Equal(0, Coins);
+    }
+
+    [Fact]
+    public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
+    {
+        ShowLibrary(won: 7, coins: 20);
+        GoOffline();
+        Click(5, isPremium: true);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!.Coin.Node); // the click has opened it
+        _stage.Game.StepSeconds(2);
+        Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+        Assert.False(_stage.Get<WindowsManager>().IsOpened<BuyPremiumLevelPopupController>());
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("MainScreenLibrary", 11), (_stage.Screen, Coins));
+
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.StepSeconds(5);
+        Click(5, isPremium: true);
+        WaitForLevel(GameModeType.Premium, 5);
+        Assert.Equal(11, Coins);
+    }
+
+    [Fact]
+    public void A_replay_that_is_refused_leaves_the_next_level_where_it_was()
+    {
+        ShowLibrary(won: 7);
+        GoOffline();
+        Click(6);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        _stage.Game.StepSeconds(2);
+        Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.StepSeconds(5);
+        Assert.Null(_stage.Get<ReplayProgressManager>().Actual);
+        Click(7);
+        WaitForLevel(GameModeType.Default, 7);
+    }
+
+    [Fact]
+    public void A_won_picture_can_be_played_again()
+    {
+        ShowLibrary(won: 7);
+        Click(6);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        WaitForLevel(GameModeType.Replay, 6);
+    }
+
+    [Fact]
+    public void The_keyboard_reaches_every_level_and_begins_with_the_next()
+    {
+        ShowLibrary(won: 7);
+        var focus = _stage.Game.App.Input.Focus;
+        int? Find(Key key, int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                _stage.Game.Type(key);
+                _stage.Game.StepSeconds(0.5);
+            }
+            return focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
+        }
+        Find(Key.Tab, 2);
+        Find(Key.Down, 12);
+        Assert.Equal(30, Find(Key.Tab, 3));
+        // At last it comes to the bar. From there the next stop is the first level that can be played again, which the tutorial can't.
+        Find(Key.Up, 12);
+        Assert.Equal(1, Find(Key.Tab, 1));
+        // Who uses the mouse again means the main thing with Enter.
+        _stage.Game.TapAt(new Vector2(2));
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Enter);
+        WaitForLevel(GameModeType.Default, 7);
+    }
+
+    private void ShowLibrary(int won, int coins = 20)
+    {
+        _stage.Start();
+        var counter = _stage.Get<EventsCounter>();
+        counter.SetSingle(Counters.MainProgress, won);
+        counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Get<MerchantInventory>().Take(ProductsHelper.Coins, Coins);
+        _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, coins);
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+    }
+
+    /// <summary>Takes the network away, and the levels that came before.</summary>
+    private void GoOffline()
+    {
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "levels"), "*.zip")) File.Delete(file);
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.StepSeconds(5);
+    }
+
+    private void WaitForLevel(GameModeType mode, int index)
+    {
+        _stage.Game.StepUntil(() =>
+        {
+            // An ad may come first.
+            _stage.Panels.CloseAd(true);
+            return Modes.IsPlayingLevel && _stage.Get<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit;
+        });
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((mode, index), (Modes.Mode, Modes.Actual?.Index));
+    }
+
+    private void Scroll(int notches)
+    {
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, notches));
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void Click(int index, bool isPremium = false) => TapOn(ItemOf(index, isPremium).Node);
+
+    private void TapOn(Node node) => _stage.Game.TapAt(node.ToScreen(node.Rect.Middle));
+
+    private LevelCell CellOf(int index) => ItemOf(index, isPremium: false).Node.GetBelow<LevelCell>()!; // each item has one
+
+    private ScrollItemLevelPreview ItemOf(int index, bool isPremium) =>
+        _stage.Game.App.Root.AllBelow<ScrollItemLevelPreview>().First(item => item.Level is { } level && level.Index == index && level.IsPremium == isPremium);
+}

@@ -1,0 +1,80 @@
+using Twinsight.Framework.Tests.UI;
+
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class MenuPartTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private Headless Game => _stage.Game;
+
+    [Fact]
+    public void A_swipe_moves_the_banners_by_one_and_not_beyond_the_last()
+    {
+        var view = new Node("View", _stage.Screen) { Size = new Vector2(500, 100) };
+        var area = view.Add(new ScrollArea { Horizontal = true, Vertical = false });
+        area.Content.Add(new Row { Spacing = 10 });
+        area.Content.Add(new Fitter { Width = Fit.Preferred });
+        for (int i = 0; i < 4; i++) new Node("Slide", area.Content) { Size = new Vector2(200, 100) }.Add(new InputCatcher());
+        ScrollSnap.Put(area);
+        Game.Step(2);
+
+        // Four slides are 830 wide, so that the third one can't come first.
+        Assert.Equal([210, 330, 330, 210, 0, 0], ((float[])[-60, -60, -60, 60, 60, 60]).Select(Swipe));
+
+        float Swipe(float way)
+        {
+            Game.Drag("View", new Vector2(way, 0));
+            Game.StepSeconds(0.5);
+            return area.Scrolled.X;
+        }
+    }
+
+    [Fact]
+    public void A_tooltip_goes_with_the_next_click_or_when_its_level_moves()
+    {
+        var tooltip = TooltipView.Put(_stage.Screen, Words.Plain("Not yet"));
+        var cell = new Node("Cell", _stage.Screen) { Size = new Vector2(100), Offset = new Vector2(-400, 0) };
+        cell.Add(new InputCatcher());
+        cell.Add(new Button()).Clicked += () => tooltip.Show(cell);
+        Open();
+        var bubble = tooltip.Node.Children[0];
+        Assert.True(bubble.ToScreen(bubble.Rect.Min).X >= 0, "It stays on the screen.");
+        Game.TapAt(new Vector2(500, 500));
+        Game.Step(2);
+        Assert.False(tooltip.Node.Active);
+        Open();
+        cell.Offset += new Vector2(0, 5);
+        Game.Step(2);
+        Assert.False(tooltip.Node.Active);
+        Open();
+        cell.Active = false;
+        Game.Step(2);
+        Assert.False(tooltip.Node.Active);
+
+        void Open()
+        {
+            Game.Tap("Cell");
+            Game.StepSeconds(0.5);
+            Assert.True(tooltip.Node.Active);
+        }
+    }
+
+    [Fact]
+    public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
+    {
+        var place = new Node("Place", _stage.Screen) { Size = new Vector2(300, 146) };
+        var banner = new Node("Event", place).Stretch();
+        var soon = ComingSoonLiveOpsBanner.Put(place);
+        var animation = new TwinsightBannerAnimation(banner, banner.Add(new Group()), soon);
+        animation.Hide(animated: true, null);
+        Game.StepSeconds(0.4);
+        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
+        Game.StepSeconds(1);
+        Assert.Equal((false, true), (banner.Active, soon.Node.Active));
+        animation.Show(animated: true, null);
+        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
+    }
+}

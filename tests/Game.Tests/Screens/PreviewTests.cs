@@ -1,0 +1,128 @@
+using System.Text;
+
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>The small pictures of the menus, and whoever shows them.</summary>
+public sealed class PreviewTests : IDisposable
+{
+    private const int Levels = 120;
+
+    private readonly GameStage _stage = new();
+    private readonly Dictionary<string, SKColor> _colors = [];
+
+    private PreviewPackManager Previews => _stage.Get<PreviewPackManager>();
+
+    public PreviewTests()
+    {
+        var names = Enumerable.Range(0, Levels).Select(i => $"/levels/p{i}").ToArray();
+        Serve("near", names[..^1]);
+        Serve("far", names[^1..]);
+        var info = $$"""{"NamesOfLocalPacks":[],"Packs":[{{PackOf("near", names[..^1])}},{{PackOf("far", names[^1..])}},{{PackOf("../../x", ["/levels/evil"])}}]}""";
+        foreach (string folder in (string[])["color", "gray"])
+        {
+            _stage.Server.Files[$"/previews/{folder}/preview_packs.qvr"] = Pack(("preview_packs", Encoding.UTF8.GetBytes(info)));
+            _stage.Server.Files[$"/previews/{folder}/preview_packs.qvr.version"] = "1"u8.ToArray();
+        }
+        _stage.Server.Files["/x.qvr"] = "evil"u8.ToArray();
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+
+        static string PackOf(string name, string[] levels) => $$"""{"Name":"{{name}}","Levels":[{{string.Join(',', levels.Select(level => $"\"{level}\""))}}]}""";
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_cell_shows_what_it_asked_for_last_whatever_arrives_later()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(_colors["/levels/p1"], cell.Color);
+
+        _stage.Server.IsSlow = true;
+        cell.Ask($"/levels/p{Levels - 1}");
+        _stage.Game.StepSeconds(1);
+        // This one is at hand.
+        cell.Ask("/levels/p1");
+        Assert.Equal(1, _stage.Server.Waiting);
+        _stage.Server.Answer();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(_colors["/levels/p1"], cell.Color);
+    }
+
+    [Fact]
+    public void Pictures_that_are_shown_stay_while_others_come_and_go()
+    {
+        var shown = new Cell(Previews);
+        shown.Ask("/levels/p0");
+        _stage.Game.StepSeconds(1);
+        var passing = new Cell(Previews);
+        Texture? first = null;
+        for (int i = 1; i < Levels - 1; i++)
+        {
+            passing.Ask($"/levels/p{i}");
+            _stage.Game.Step(3);
+            first ??= passing.Sprite;
+        }
+        Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
+    }
+
+    [Fact]
+    public void A_package_whose_name_is_a_path_is_not_loaded()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/evil");
+        _stage.Game.StepSeconds(1);
+        Assert.Null(cell.Sprite);
+        Assert.DoesNotContain(_stage.Server.Asked, path => path.EndsWith("x.qvr", StringComparison.Ordinal));
+    }
+
+    private void Serve(string pack, string[] levels)
+    {
+        foreach (string level in levels) _colors[level] = new SKColor((byte)(_colors.Count * 2), 100, 50);
+        var file = Pack([.. levels.Select(level => (level[1..], PaintPixel(_colors[level])))]);
+        _stage.Server.Files[$"/previews/color/{pack}.qvr"] = _stage.Server.Files[$"/previews/gray/{pack}.qvr"] = file;
+    }
+
+    private static byte[] PaintPixel(SKColor color)
+    {
+        using var picture = new SKBitmap(1, 1);
+        picture.Erase(color);
+        using var encoded = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return encoded.ToArray();
+    }
+
+    private static byte[] Pack(params ReadOnlySpan<(string Name, byte[] Bytes)> resources)
+    {
+        var package = new QVRPackageWriter(compress: false);
+        foreach (var (name, bytes) in resources) package.AddResource(name, () => bytes);
+        using var stream = new MemoryStream();
+        package.Write(stream);
+        return stream.ToArray();
+    }
+
+    private sealed class Cell : IPreviewItem
+    {
+        private readonly PreviewPackManager _previews;
+        private readonly int _id;
+
+        public Cell(PreviewPackManager previews) => (_previews, _id) = (previews, previews.RegisterItem(this));
+
+        public Texture? Sprite { get; private set; }
+
+        public SKColor Color
+        {
+            get
+            {
+                using var pixels = SKBitmap.FromImage(Sprite?.Image);
+                return pixels.GetPixel(0, 0);
+            }
+        }
+
+        public void Ask(string level) => _previews.GetSprite(_id, level, color: true);
+
+        public void SetSprite(Texture sprite, bool color) => Sprite = sprite;
+    }
+}

@@ -1,0 +1,92 @@
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly GameStage _stage = new() { Menu = "classic" };
+
+    public void Dispose() => _stage.Dispose();
+
+    private SettingsWindowView View => _stage.Game.App.Find<SettingsWindowView>()!; // the tests open it first
+
+    [Fact]
+    public void Switches_hold_at_once_and_after_the_next_start()
+    {
+        ComeToMenu();
+        OpenSettings();
+        View.Sound.Press();
+        View.Music.Press();
+        View.DarkMode.Press();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, ThemeManager.ThemeStatic);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreen", _stage.Screen);
+        ComeToMenu();
+        OpenSettings();
+        Assert.Equal((false, false, true), (View.Sound.State, View.Music.State, View.DarkMode.State));
+        Assert.Equal(1, ThemeManager.ThemeStatic);
+    }
+
+    [Fact]
+    public void From_a_running_level_the_way_leads_back_to_it()
+    {
+        _stage.Start();
+        _stage.OpenLevel();
+        OpenSettings();
+        View.About.Button.Press();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("About", _stage.Screen);
+        _stage.Game.App.Find<AboutWindowView>()!.Done.Button.Press(); // it is on top
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("GameScreen", true), (_stage.Screen, _stage.Get<GameModeController>().IsPlayingLevel));
+        Assert.False(_stage.Get<TimerManager>().Get(GameController.SecondsTimer)?.IsPause);
+    }
+
+    [Fact]
+    public void The_first_level_ends_the_one_that_was_being_played()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        var level = _stage.Get<GameModeController>().Actual;
+        OpenSettings();
+        // It was cleared away when it was won.
+        SmallLevels.Bring(_stage.Game.App.Files.DataFolder);
+        View.Tutorial.Button.Press();
+        View.Tutorial.Button.Press();
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>() is { Mode: GameModeType.Tutorial, IsPlayingLevel: true });
+        Assert.Single(_stage.Events, line => line.StartsWith("g_game_quit", StringComparison.Ordinal) && line.Contains("\"back\"", StringComparison.Ordinal));
+        Assert.InRange(_stage.Get<LevelProgressProvider>().Service.LevelProgress(level), 0.01f, 0.99f);
+    }
+
+    [Fact]
+    public void The_way_to_the_messages_stays_once_there_was_an_answer()
+    {
+        ComeToMenu();
+        OpenSettings();
+        Assert.False(View.Messages.Node.Active);
+        Answer("2");
+        Assert.Equal((true, "2"), (View.Messages.Node.Active, Badge()));
+        Answer("0");
+        Assert.Equal((true, null), (View.Messages.Node.Active, Badge()));
+
+        void Answer(string count) => ((INativeTarget)_stage.Game.App.Find<QuorZendeskAndroid>()!).Call("OnUnreadMessagesCount", count); // the game has made it
+
+        string? Badge() => View.Messages.Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
+    }
+
+    private void ComeToMenu()
+    {
+        _stage.Start();
+        if (_stage.Screen != "MainScreen") _stage.Start();
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void OpenSettings()
+    {
+        _stage.Game.Tap("gear");
+        _stage.Game.StepUntil(() => _stage.Screen == "Settings");
+        _stage.Game.StepSeconds(1);
+    }
+}

@@ -1,0 +1,263 @@
+using Twinsight.Framework.Tests.UI;
+using static Twinsight.Game.WidgetsAnimationSequenceResolver;
+
+namespace Twinsight.Game.Tests.Screens;
+
+public sealed class WonTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Each_win_leads_on_until_random_levels_come()
+    {
+        _stage.Menu = "classic";
+        SmallLevels.Serve(_stage.Server, ladder: 2);
+        Begin();
+        _stage.OpenLevel();
+        var first = _stage.Get<GameModeController>().Actual;
+        WinAndWait();
+        Assert.Equal("WinScreen", _stage.Screen);
+
+        // The only ways on are its buttons.
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("WinScreen", _stage.Screen);
+
+        Continue();
+        var modes = _stage.Get<GameModeController>();
+        Assert.Equal(GameModeType.Default, modes.Mode);
+        Assert.NotEqual(first?.ContentUrl, modes.Actual?.ContentUrl);
+        WinAndWait();
+        Continue();
+        Assert.Equal(GameModeType.Random, _stage.Get<GameModeController>().Mode);
+        WinAndWait();
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreen");
+    }
+
+    [Fact]
+    public void Enough_wins_fill_the_bar_and_bring_coins_once()
+    {
+        _stage.Menu = "classic";
+        (_stage.Config["coins_reward_levels"], _stage.Config["coins_reward"]) = (3, 7);
+        // The first level is the first of them.
+        Begin();
+        int coins = Coins;
+        _stage.OpenLevel();
+        WinAndWait();
+        Assert.Equal((2, "WinScreen"), (Counted, _stage.Screen));
+        _stage.OpenLevel();
+        WinAndWait();
+        Assert.Equal((3, "CollectCoinsFromBox"), (Counted, _stage.Screen));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Buttons/Collect");
+        var shown = new List<string>();
+        for (int i = 0; i < 60; i++)
+        {
+            _stage.Game.Step();
+            string text = _stage.Game.Find("Coins/Counter").GetBelow<Text>()!.Content; // a counter has words
+            if (shown.LastOrDefault() != text) shown.Add(text);
+        }
+        Assert.Equal([.. new[] { 0, 1, 3, 4, 6, 7 }.Select(c => $"{coins + c}")], shown);
+        Assert.Equal(coins + 7, Coins);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Continue();
+        WinAndWait();
+        Assert.Equal((1, "WinScreen", coins + 7), (Counted, _stage.Screen, Coins));
+    }
+
+    [Fact]
+    public void Whoever_closes_the_game_before_collecting_has_the_coins()
+    {
+        _stage.Config["coins_reward_levels"] = 1;
+        _stage.Start();
+        WinAndWait();
+        Assert.Equal("CollectCoinsFromBox", _stage.Screen);
+        int coins = Coins;
+        _stage.Start();
+        Assert.Equal(coins + 17, Coins);
+    }
+
+    [Fact]
+    public void A_video_doubles_the_coins_only_when_it_was_watched()
+    {
+        _stage.Config["coins_reward_levels"] = 1;
+        _stage.Start();
+        WinAndWait();
+        int coins = Coins;
+        foreach (bool isWatched in (ReadOnlySpan<bool>)[false, true])
+        {
+            Assert.Equal(("CollectCoinsFromBox", coins), (_stage.Screen, Coins));
+            _stage.Game.Tap("Buttons/Double");
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(isWatched);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Game.StepSeconds(4);
+        Assert.Equal(("WinScreen", coins + 2 * 17), (_stage.Screen, Coins));
+    }
+
+    [Fact]
+    public void After_the_last_level_of_a_stage_there_is_only_the_way_to_the_library()
+    {
+        (_stage.Config["library_mode"], _stage.Config["level_stages"]) = (2, "3");
+        Begin();
+        _stage.OpenLevel();
+        WinAndWait();
+        Assert.True(_stage.Game.Find("Buttons/Menu").ActiveInTree);
+        Continue();
+        WinAndWait();
+        Assert.False(_stage.Game.Find("Buttons/Next").Parent?.Find("Menu")?.Active);
+        _stage.Game.Tap("Buttons/Next");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Single(_stage.Events, e => e.StartsWith("g_pack_finish", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Other_levels_lead_back_to_the_library()
+    {
+        _stage.Server.Files[SmallLevels.First + ".zip"] = _stage.Server.Files["/levels/level1.zip"];
+        Begin();
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual;
+        WinAndWait();
+
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(level);
+        _stage.OpenLevel(GameModeType.Replay);
+        WinAndWait();
+        Assert.Equal("WinScreenReplay", _stage.Screen);
+        GoBack();
+
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(_stage.Get<LevelsContent>().PremiumLevels!.levels![0]); // the catalogue has six
+        _stage.OpenLevel(GameModeType.Premium);
+        WinAndWait();
+        GoBack();
+
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        _stage.Game.StepSeconds(1);
+        WinAndWait();
+        GoBack();
+
+        void GoBack()
+        {
+            _stage.Game.Tap("Buttons/Next");
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(GameModeType.Default, true, 2.3f, 2.6f, 2.9f)]
+    [InlineData(GameModeType.Random, false, 0, 0.3f, 0.6f)]
+    [InlineData(GameModeType.TodaysGoals, true, 0.3f, 0.3f, 0.6f)]
+    [InlineData(GameModeType.Tutorial, true, 0, 0.3f, 0.6f)]
+    public void Cards_appear_one_after_another(GameModeType mode, bool hasTournament, float slots, float goals, float coins)
+    {
+        Begin();
+        SetComboAnimationDuration(2);
+        SetSlotsWidgetState(hasTournament);
+        SetGoalsWidgetState(true);
+        Assert.Equal(slots, DelayTime(WidgetType.Slots, mode), 0.001f);
+        Assert.Equal(goals, DelayTime(WidgetType.TodaysGoals, mode), 0.001f);
+        Assert.Equal(coins, DelayTime(WidgetType.Progress, mode), 0.001f);
+    }
+
+    private int Counted => _stage.Get<DevicePrefsService>().GetInt("winscreen_progress_levels");
+
+    /// <summary>A new player who has won the first level.</summary>
+    private void Begin()
+    {
+        _stage.Start();
+        WinAndWait();
+    }
+
+    private void WinAndWait()
+    {
+        _stage.Win();
+        _stage.Game.StepSeconds(6);
+    }
+
+    private void Continue()
+    {
+        _stage.Game.Tap("Buttons/Next");
+        _stage.Game.StepUntil(() =>
+        {
+            _stage.Panels.CloseAd(true);
+            return ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit && _stage.Get<GameModeController>().IsPlayingLevel;
+        });
+        _stage.Game.StepSeconds(1);
+    }
+}
+
+public sealed class ComboResultTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(30, 25, 50, 0.6f)]
+    [InlineData(60, 25, 50, 1)]
+    [InlineData(25, 25, 50, 0.5f)]
+    [InlineData(10, 25, 50, 0.2f)]
+    [InlineData(0, 0, 50, 0)]
+    [InlineData(5, 0, 0, 1)]
+    public void The_bar_ends_where_the_points_are(int points, int silver, int gold, float end) =>
+        Assert.Equal(end, ComboWinProgressbarView.CalculateCommonPercent(points, silver, gold));
+
+    /// <summary>A slow computer may draw no picture between the marks.</summary>
+    [Theory]
+    [InlineData(60, 3)]
+    [InlineData(30, 2)]
+    [InlineData(0, 1)]
+    public void Every_earned_token_is_lit_also_when_a_frame_takes_long(int points, int lit)
+    {
+        var column = new Node("Column", _stage.Screen) { Size = new Vector2(500) };
+        var view = ComboWinProgressbarView.Put(column, Print.Put(column));
+        bool isOver = false;
+        view.ShowProgress(points, 25, 50, 0.3f, 0.3f, () => isOver = true);
+        _stage.Game.StepSeconds(0.65);
+        _stage.Game.App.Step(3);
+        _stage.Game.StepSeconds(3);
+        Assert.True(isOver);
+        var grey = Icons.Get("token-none");
+        Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
+    }
+}
+
+public sealed class WonPageTests
+{
+    /// <summary>On a phone the coins lie below the screen's edge.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_page_shows_the_coins_and_then_the_picture_unless_the_player_turns_it(bool isTurned)
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
+        var area = window.GetBelow<ScrollArea>()!; // a page scrolls
+        stage.Game.Step(3);
+        Assert.True(area.Range.Y > 20);
+        if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
+        float highest = 0;
+        for (int i = 0; i < 360; i++)
+        {
+            stage.Game.Step();
+            highest = Math.Max(highest, area.Scrolled.Y);
+        }
+        Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
+        Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
+    }
+}

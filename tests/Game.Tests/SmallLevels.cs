@@ -1,0 +1,75 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>Levels of single pixels, which are there at once, and the lists that name them.</summary>
+internal static class SmallLevels
+{
+    public const string Address = "http://content.example", First = "/levels/first";
+
+    // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
+    private const int EachSide = 6;
+
+    private static readonly byte[] Archive = Pack();
+
+    /// <summary>A new player's first level.</summary>
+    public static TutorialSettings Tutorial { get; } = new()
+    {
+        LevelUrl = First, ImageOneStepName = "a0", ImageThreeStepName = "b1", ImagesAll = [.. Enumerable.Range(0, EachSide).SelectMany(i => new[] { $"a{i}", $"b{i}" })],
+    };
+
+    /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
+    public static void Serve(FakeServer server, int ladder = 30, int premium = 5)
+    {
+        AddList("levels_main", "level", ladder);
+        AddList("levels_prem", "premium", premium);
+
+        void AddList(string list, string name, int count)
+        {
+            var names = Enumerable.Range(1, count).Select(i => $"/levels/{name}{i}").ToArray();
+            foreach (string level in names) server.Files[level + ".zip"] = Archive;
+            var package = new QVRPackageWriter(compress: true);
+            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":1,"d":"e","o":10,"t":100}"""))}}]}"""));
+            using var stream = new MemoryStream();
+            package.Write(stream);
+            server.Files[$"/versions/2.7.0/{list}.qvr"] = stream.ToArray();
+            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = "1"u8.ToArray();
+        }
+    }
+
+    /// <summary>Puts the first level where the program would have brought it.</summary>
+    public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
+
+    private static byte[] Pack()
+    {
+        // A pixel is as large as a unit of the world.
+        var layout = new PsdLevel { scale = 0.01f };
+        layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 900 });
+        for (int i = 0; i < EachSide; i++)
+        {
+            layout.skins.slots.Add(new Slot { name = $"a{i}", layer = Layers.AMiddle, x = 200 + i * 240, y = 200, width = 100, height = 100 });
+            layout.skins.slots.Add(new Slot { name = $"b{i}", layer = Layers.BMiddle, x = 200 + i * 240, y = 700, width = 100, height = 100 });
+        }
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        {
+            Add(zip, "level.json", Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout)));
+            foreach (var slot in layout.skins.slots)
+            {
+                bool isGround = slot.layer == Layers.BG;
+                using var picture = new SKBitmap(slot.width / 100, slot.height / 100);
+                picture.Erase(isGround ? SKColors.SkyBlue : SKColors.Coral);
+                using var encoded = picture.Encode(isGround ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 90);
+                Add(zip, $"images/{slot.name}.{(isGround ? "jpg" : "png")}", encoded.ToArray());
+            }
+        }
+        return stream.ToArray();
+    }
+
+    private static void Add(ZipArchive zip, string name, byte[] bytes)
+    {
+        using var entry = zip.CreateEntry(name).Open();
+        entry.Write(bytes);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Twinsight.Workshop.Tests.Levels;
+
+public sealed class TurnsTests
+{
+    [Fact]
+    public async Task The_latest_comes_next_and_who_gives_up_holds_up_nobody()
+    {
+        var turns = new Turns();
+        var order = new List<int>();
+        using var stop = new CancellationTokenSource();
+        turns.Begin(default);
+        var work = new List<Task>();
+        for (int i = 0; i < 4; i++)
+        {
+            int number = i;
+            var done = new TaskCompletionSource();
+            work.Add(done.Task);
+            var thread = new Thread(() =>
+            {
+                try
+                {
+                    turns.Begin(number == 2 ? stop.Token : default);
+                    lock (order) order.Add(number);
+                    turns.End();
+                }
+                catch (OperationCanceledException)
+                {
+                }
+                done.SetResult();
+            });
+            thread.Start();
+            SpinWait.SpinUntil(() => thread.ThreadState.HasFlag(ThreadState.WaitSleepJoin));
+        }
+        stop.Cancel();
+        await work[2];
+        turns.End();
+        await Task.WhenAll(work);
+        Assert.Equal([3, 1, 0], order);
+        turns.Begin(default);
+    }
+}
