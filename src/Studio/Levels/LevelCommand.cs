@@ -73,6 +73,25 @@ public static class ArtCommand
                         Console.WriteLine(line);
                     }
                     return 0;
+                case "over":
+                    foreach (var source in ArtFolder.Levels(rest))
+                    {
+                        var seen = new Dictionary<string, int>();
+                        for (int seed = 1; seed <= 50; seed++)
+                            try
+                            {
+                                var scene = Scene.Read(source with { Seed = seed, Difficulty = 0.5f });
+                                for (int d = 0; d < 12; d++)
+                                {
+                                    var puts = scene.Puts.Where(p => p.Difference == d).ToList();
+                                    string key = $"{scene.Differences[d].Kind} {puts[0].Drawing}@{(int)puts[0].Matrix.TransX},{(int)puts[0].Matrix.TransY} {string.Join('|', puts.Select(p => $"{p.Drawing}{p.Colours}{p.Matrix.ScaleX:f2}{p.Matrix.TransX:f0}"))}";
+                                    seen[key] = seen.GetValueOrDefault(key) + 1;
+                                }
+                            }
+                            catch (InvalidDataException) { }
+                        foreach (var (key, n) in seen.Where(s => s.Value > 12)) Console.WriteLine($"{source.Name} {n} {key[..Math.Min(60, key.Length)]}");
+                    }
+                    return 0;
                 case "make": return Make(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);

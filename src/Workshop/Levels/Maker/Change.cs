@@ -27,10 +27,16 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
             "mirrored" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(-1, 1)) }]),
             "moved" => new(thing, kind, how, all, [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
             "bigger" => new(thing, kind, how, [put], [put with { Matrix = put.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) }]),
-            _ when how.StartsWith('=') => new(thing, kind, how, [put], [scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)]]),
+            _ when how.StartsWith('=') => new(thing, kind, how, [put], [InPlaceOf(put, scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)])]),
             _ => new(thing, kind, how, [put], [put with { Colours = $"{put.Colours};{how}" }]),
         };
     }
+
+    private static Put InPlaceOf(Put put, Put other) => other with
+    {
+        Matrix = SKMatrix.CreateTranslation(put.Matrix.TransX - other.Matrix.TransX, put.Matrix.TransY - other.Matrix.TransY).PreConcat(other.Matrix),
+        Look = put.Look,
+    };
 
     private static bool IsShadowOf(Put shadow, Put thing) => shadow.Drawing == "shadow"
         && Math.Abs(shadow.Matrix.TransX - thing.Matrix.TransX) <= 24 && Math.Abs(shadow.Matrix.TransY - thing.Matrix.TransY) <= 16;

@@ -9,8 +9,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // Materials keep their colour, unless the scene itself paints them differently elsewhere.
     private static readonly HashSet<string> Materials =
     [
-        "bark", "beak", "bush", "edge", "face", "far", "floor", "fur", "grass", "ice", "iron", "kelp", "leaf", "line", "marble", "near", "out",
-        "pane", "path", "rock", "sand", "sea", "seam", "shade", "skin", "snow", "stone", "wall", "water", "wood",
+        "apple", "bark", "beak", "bush", "edge", "face", "far", "floor", "fruit", "fur", "grass", "ice", "iron", "kelp", "leaf", "line",
+        "marble", "near", "needle", "out", "pane", "path", "ripe", "rock", "root", "sand", "sea", "seam", "shade", "skin", "snow", "stone",
+        "wall", "water", "weed", "wood", "wreck",
     ];
 
     private readonly List<Change> _changes = [];
@@ -20,7 +21,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         for (int i = 0; i < scene.Puts.Count; i++)
         {
             var put = scene.Puts[i];
-            if (stage[i].Area == 0 || put.IsGuest && stage[i].Size > LargestThing || Rights(put, "change") == false) continue;
+            if (stage[i].Area == 0 || stage[i].IsSparse || put.IsGuest && stage[i].Size > LargestThing || Rights(put, "change") == false) continue;
             if (put.IsGuest && stage.Objection(i) is not null)
             {
                 // Only to tell whoever invited it.
@@ -56,28 +57,41 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             Add(i, "bigger", "1.4");
             Add(i, "bigger", "0.7");
         }
-        if (Rights(put, "moved") ?? isFree)
+        if (Rights(put, "moved") ?? isFree && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
             // By nearly its own size: the ring around both places still stands on the thing.
             int width = (int)(stage[i].Box.Width * Stage.Cell * 0.85f), height = (int)(stage[i].Box.Height * Stage.Cell * 0.85f);
             Add(i, "moved", $"{width},0");
             Add(i, "moved", $"{-width},0");
+            // What stands or hangs has its anchor at the edge.
+            if (stage.Posture(i) != Posture.Afloat) return;
             Add(i, "moved", $"0,{height}");
             Add(i, "moved", $"0,{-height}");
         }
     }
 
-    // A guest that was drawn for the same place. Two that belong to another hour may have been there together.
+    // What was drawn for the same place, by day or by night; and where one guest stands, sits or flies, some others can.
     private void AddStandIns(int i)
     {
         var put = scene.Puts[i];
-        for (int n = 0; n < scene.Puts.Count; n++)
+        bool isInvited = put.May.Contains("come");
+        int guests = 0;
+        for (int k = 1; k < scene.Puts.Count; k++)
         {
+            int n = (i + k) % scene.Puts.Count;
             var other = scene.Puts[n];
-            if (!other.IsGuest || put.IsGuest && !put.May.Contains("come") && !other.May.Contains("come") || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
-            if (Math.Abs(other.Matrix.TransX - put.Matrix.TransX) > 40 || Math.Abs(other.Matrix.TransY - put.Matrix.TransY) > 16) continue;
+            if (!other.IsGuest || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
+            bool isSamePlace = Math.Abs(other.Matrix.TransX - put.Matrix.TransX) <= 20 && Math.Abs(other.Matrix.TransY - put.Matrix.TransY) <= 10;
+            // On the ground, where things cast a shadow, many can stand; on a branch or a shelf only who was asked to.
+            bool areGuests = isInvited && other.May.Contains("come") && stage.Posture(i) == stage.Posture(n)
+                && (stage.Posture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
+            // Two that belong to another hour may have been there together.
+            if (put.IsGuest && !isInvited && !other.May.Contains("come")) continue;
+            if (!isSamePlace && (!areGuests || guests == 2)) continue;
             double ratio = stage.Cut(other).Area / (double)stage[i].Area;
-            if (ratio is > 0.4 and < 2.5 && !stage.CarriesSomething(i)) Add(i, "shape", $"={n}");
+            if (ratio is < 0.5 or > 2 || stage.CarriesSomething(i)) continue;
+            Add(i, "shape", $"={n}");
+            if (!isSamePlace) guests++;
         }
     }
 
@@ -124,24 +138,41 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     private void AddParts(int i)
     {
         var put = scene.Puts[i];
-        var parts = Variables(put).Where(v => v.Value is "none" or "inline").ToList();
+        var parts = Variables(put).Where(v => v.Value is "none" or "inline" && !Materials.Contains(v.Key)).ToDictionary();
+        var linked = AddLooks(i, parts);
         // Without the others: they may cover it.
         string bare = put.Colours + string.Concat(parts.Select(p => $";{p.Key}:none"));
-        List<(string Name, Silhouette Area)> there = [], away = [];
-        foreach (var (name, now) in parts)
+        var areas = parts.Keys.Except(linked).ToDictionary(name => name, name => stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" }));
+        foreach (var (name, area) in areas)
         {
-            var part = stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" });
-            if (part.Area > 0) (now == "inline" ? there : away).Add((name, part));
+            if (area.Area == 0) continue;
+            var rivals = areas.Where(a => parts[a.Key] != parts[name] && a.Value.Overlaps(area)).Select(a => a.Key).ToList();
+            if (rivals.Count == 0) Add(i, "detail", $"{name}:{(parts[name] == "none" ? "inline" : "none")}");
+            else if (parts[name] == "inline")
+                foreach (string rival in rivals) Add(i, "shape", $"{name}:none;{rival}:inline");
         }
-        foreach (var (name, area) in there)
-        {
-            var others = away.Where(a => a.Area.Overlaps(area)).ToList();
-            if (others.Count == 0) Add(i, "detail", $"{name}:none");
-            foreach (var other in others) Add(i, "shape", $"{name}:none;{other.Name}:inline");
-        }
-        foreach (var (name, area) in away)
-            if (!there.Any(t => t.Area.Overlaps(area))) Add(i, "detail", $"{name}:inline");
     }
+
+    // Parts that the scene itself switches in one go, such as open eyes and closed ones, make a look that only changes as a whole.
+    private HashSet<string> AddLooks(int i, Dictionary<string, string> parts)
+    {
+        var looks = _looks.Select(look => look.Where(part => parts.ContainsKey(part.Key)).ToDictionary()).Where(look => look.Count > 1).ToList();
+        var linked = looks.SelectMany(look => look.Keys).ToHashSet();
+        var usual = Variables(scene.Puts[i] with { Colours = null });
+        foreach (var look in looks.Append([]))
+        {
+            string how = string.Join(';', linked.Select(name => (name, value: look.GetValueOrDefault(name) ?? usual[name])).Where(p => p.value != parts[p.name]).Select(p => $"{p.name}:{p.value}"));
+            if (how.Length > 0 && !_changes.Any(c => c.Thing == i && c.How == how)) Add(i, "shape", how);
+        }
+        return linked;
+    }
+
+    // The looks that the scene gives to its things, and what the hour's palette switches, the other way round.
+    private readonly List<Dictionary<string, string>> _looks =
+    [
+        .. scene.Puts.Select(p => Colours.ParseList(p.Colours)).Append(scene.Palette.ToDictionary(v => v.Key, v => v.Value switch { "none" => "inline", "inline" => "none", _ => v.Value }))
+            .Select(list => list.Where(v => v.Value is "none" or "inline").ToDictionary()).Where(look => look.Count > 1),
+    ];
 
     // Every variable of a drawing, with what it is now.
     private Dictionary<string, string> Variables(Put put)

@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 public sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 40;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 60;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -45,7 +45,7 @@ public sealed class LevelMaker(LevelSource level)
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 30 * attempt));
+                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 50 * attempt));
                 costs[c] = 300 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
             }
             if (Pick(changes, costs) is { } chosen) return chosen;

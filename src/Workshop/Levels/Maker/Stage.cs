@@ -37,6 +37,14 @@ internal sealed class Stage
 
     public bool CarriesSomething(int thing) => _carries[thing];
 
+    /// <summary>How a thing keeps its place, told by where its anchor is.</summary>
+    public Posture Posture(int thing)
+    {
+        int foot = Foot(_puts[thing]).Y;
+        var box = _silhouettes[thing].Box;
+        return foot < box.Top + 0.2f * box.Height ? Maker.Posture.Hanging : foot < box.Bottom - 0.2f * box.Height ? Maker.Posture.Afloat : Maker.Posture.Standing;
+    }
+
     /// <summary>What a thing stands on or hangs from; -1 for nothing.</summary>
     public int Support(int thing)
     {
@@ -51,9 +59,14 @@ internal sealed class Stage
         if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
         if (_puts[guest].May.Contains("come")) return null;
 
-        // Uninvited, it must not hide, nor stand in the way of what the picture is about, and what it stands on or hangs from must be there.
-        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.15 * shape.Area) return "is hidden by what stands in front";
+        // Uninvited, it must not be somebody's double, nor hide, nor stand in the way of what the picture is about.
+        if (_puts[guest].MayNot.Contains("come")) return "may not come";
+        if (_puts.Count(p => !p.IsGuest && p.File == _puts[guest].File) == 1) return "is there already";
+        if (shape.Cells().Count(c => !IsOpen(guest, c.X, c.Y)) > 0.05 * shape.Area) return "is hidden by what stands in front";
         if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
+        // What was hidden at its own hour may not have been drawn to the end, and what it stands on or hangs from must be there.
+        for (int i = guest + 1; i < _puts.Count; i++)
+            if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area) return $"was hidden by the {_puts[i].Drawing}, which is not there";
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
         {
@@ -124,6 +137,13 @@ internal sealed class Stage
     }
 }
 
+internal enum Posture
+{
+    Standing,
+    Hanging,
+    Afloat,
+}
+
 /// <summary>The cells of the stage that a thing covers.</summary>
 internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 {
@@ -134,6 +154,9 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
 
     /// <summary>Neither scenery nor a flat thing like a wave.</summary>
     public bool IsThing => Size < 300 && Box.Height * Stage.Cell > 30;
+
+    /// <summary>A string, or a handful of leaves: too thin to look for, and nothing slides along it.</summary>
+    public bool IsSparse => Area < 0.15 * Box.Width * Box.Height;
 
     public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
     {
