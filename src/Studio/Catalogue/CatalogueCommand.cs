@@ -83,7 +83,7 @@ public static class CatalogueCommand
     private static string Add(string catalogue, CatalogueLevel level, int index)
     {
         int end = catalogue.LastIndexOf('}', catalogue.LastIndexOf(']')) + 1;
-        string stage = index % LadderMaker.StageLength == 0 ? $"\n    // Stage {index / LadderMaker.StageLength + 1}\n" : "";
+        string stage = StagePlace.Of(index) is { IsFirst: true, Stage: var number } ? $"\n    // Stage {number}\n" : "";
         string line = $$"""    { "Name": {{$"\"{level.Name}\",",-38}} "Difficulty": {{$"\"{level.Difficulty}\",",-9}} "Differences": {{level.Differences,2}}, "Seconds": {{level.Seconds,3}} }""";
         return $"{catalogue[..end]},\n{stage}{line}{catalogue[end..]}";
     }

@@ -7,8 +7,6 @@ namespace Twinsight.Studio;
 /// </remarks>
 internal sealed class LadderMaker
 {
-    public const int StageLength = 10;
-
     // So many choices of differences may be bad before another picture gets its turn.
     private const int Attempts = 5;
 
@@ -36,15 +34,16 @@ internal sealed class LadderMaker
     /// <param name="isGood">Asked about every made level: another choice of differences may be better.</param>
     public CatalogueLevel Next(Func<LevelSource, bool> isGood)
     {
-        int index = _ladder.Count, place = index % StageLength;
+        int index = _ladder.Count;
+        var place = StagePlace.Of(index);
         // From 0 to 1, with a wave in every stage; its end is a treat.
-        float wave = place == StageLength - 1 ? -0.02f : -0.1f + 0.025f * place;
+        float wave = place.IsLast ? -0.02f : 0.2f * place.Place / place.Length - 0.1f;
         float difficulty = Math.Clamp(0.05f + 0.8f * MathF.Pow(Math.Min(1, index / (float)Hardest), 0.7f) + wave, 0.05f, 1);
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Look.Picture).ToHashSet();
         var looks = _looks.Where(look => !recent.Contains(look.Picture)).OrderByDescending(Fits).ToList();
         LevelSource? source = null;
-        if (place == StageLength - 1)
+        if (place.IsLast)
         {
             var drawn = looks.Select(look => look.Drawn);
             source = drawn.Concat(drawn.Select(level => level with { IsMirrored = true })).FirstOrDefault(level => !_used.Contains(level.Name));

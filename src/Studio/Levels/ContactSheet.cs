@@ -13,25 +13,28 @@ internal sealed class ContactSheet(int width, int height)
 
     private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
 
-    /// <summary>Hangs the prints in rows, from the upper left.</summary>
-    public SKBitmap Paint(IReadOnlyList<Print> prints, int columns)
+    public SKBitmap Paint(IReadOnlyList<Print[]> rows)
     {
         float border = 90 * width / DrawnFor, caption = 40 * width / DrawnFor;
         float cellWidth = width + 2 * (_mount + _frame) + _gap, cellHeight = height + 2 * (_mount + _frame) + _gap + caption;
-        int rows = (prints.Count + columns - 1) / columns;
-        var wall = new SKBitmap((int)(columns * cellWidth - _gap + 2 * border), (int)(rows * cellHeight - _gap + 2 * border));
+        var wall = new SKBitmap((int)(rows.Max(row => row.Length) * cellWidth - _gap + 2 * border), (int)(rows.Count * cellHeight - _gap + 2 * border));
         using var canvas = new SKCanvas(wall);
         PaintWall(canvas, wall.Width, wall.Height);
 
         using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
         using var font = new SKFont(face, 21 * width / DrawnFor);
         using var ink = new SKPaint { Color = new SKColor(0xf3, 0xe4, 0xcb, 0xd0), IsAntialias = true };
-        for (int i = 0; i < prints.Count; i++)
+        for (int row = 0; row < rows.Count; row++)
         {
-            using var picture = prints[i].Paint();
-            var place = SKRect.Create(border + _frame + _mount + i % columns * cellWidth, border + _frame + _mount + i / columns * cellHeight, width, height);
-            Hang(canvas, picture, place);
-            canvas.DrawText(prints[i].Name, place.MidX, place.Bottom + _mount + _frame + caption * 0.9f, SKTextAlign.Center, font, ink);
+            float left = (wall.Width + _gap - rows[row].Length * cellWidth) / 2;
+            for (int i = 0; i < rows[row].Length; i++)
+            {
+                var print = rows[row][i];
+                using var picture = print.Paint();
+                var place = SKRect.Create(left + _frame + _mount + i * cellWidth, border + _frame + _mount + row * cellHeight, width, height);
+                Hang(canvas, picture, place);
+                canvas.DrawText(print.Name, place.MidX, place.Bottom + _mount + _frame + caption * 0.9f, SKTextAlign.Center, font, ink);
+            }
         }
         return wall;
     }

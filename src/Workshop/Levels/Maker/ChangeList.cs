@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Twinsight.Workshop.Levels.Maker;
 
@@ -9,7 +11,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// A line with an hour and the stamp of the sources is followed by that hour's changes, one a line: the change itself, the
 /// left, top, width and height of what changes, and how loud it is.
 /// </remarks>
-public static class ChangeList
+public static partial class ChangeList
 {
     public const string FileName = "changes.txt";
 
@@ -55,12 +57,16 @@ public static class ChangeList
         return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7) };
     }
 
-    // Line ends may differ from one system to another.
+    // Line ends may differ from one system to another, and the square for menus changes nothing that could differ.
     private static string Stamp(LevelSource level, Scene scene)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (string file in scene.Puts.Select(p => p.File).Distinct().Prepend(level.File))
+        hash.AppendData(Encoding.UTF8.GetBytes(MenuSquare().Replace(File.ReadAllText(level.File).Replace("\r", ""), "")));
+        foreach (string file in scene.Puts.Select(p => p.File).Distinct())
             hash.AppendData(Array.FindAll(File.ReadAllBytes(file), b => b != '\r'));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..12];
     }
+
+    [GeneratedRegex(" preview=\"[^\"]*\"")]
+    private static partial Regex MenuSquare();
 }
