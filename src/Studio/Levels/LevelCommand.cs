@@ -11,6 +11,7 @@ public static class ArtCommand
         check [level]...                       tell what breaks the guide's rules, of all levels when none is named
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
+        changes [level]...                     judge what made levels may change, and show it for those that are named
         drawings <svg>...                      single drawings, large and at 60 px
         pack <level> <file.zip>                the archive that the game loads
         sheet <file.png> [level]...            levels on one wall, all that are drawn when none is named
@@ -31,68 +32,7 @@ public static class ArtCommand
                 case "crop" when rest.Length >= 5: return Crop(rest);
                 case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
-                case "loud":
-                    foreach (var source in ArtFolder.Levels(rest))
-                    {
-                        var scene = Scene.Read(source);
-                        var painter = new Painter(scene);
-                        for (int i = 0; i < 12; i++)
-                        {
-                            var area = painter.DifferenceArea(i);
-                            using var a = painter.Paint(area, d => d == i);
-                            using var b = painter.Paint(area, _ => false);
-                            Console.WriteLine($"{Twinsight.Workshop.Levels.Maker.Loudness.Of(a, b):f0} {scene.Differences[i].Kind} {source.Name} {scene.Differences[i].Name}");
-                        }
-                    }
-                    return 0;
-                case "stats":
-                    foreach (var source in ArtFolder.Levels(rest))
-                    {
-                        string line = source.Name.PadRight(18);
-                        foreach (float difficulty in new[] { 0, 0.5f, 1 })
-                        {
-                            var changes = new Dictionary<string, int>();
-                            var things = new Dictionary<string, int>();
-                            int failed = 0;
-                            for (int seed = 1; seed <= 50; seed++)
-                                try
-                                {
-                                    var scene = Scene.Read(source with { Seed = seed, Difficulty = difficulty });
-                                    foreach (var (d, i) in scene.Differences.Select((d, i) => (d, i)))
-                                    {
-                                        var puts = scene.Puts.Where(p => p.Difference == i).ToList();
-                                        var first = puts.FirstOrDefault(p => !p.New) ?? puts[0];
-                                        string thing = $"{first.Drawing}@{first.Matrix.TransX},{first.Matrix.TransY}", change = thing + d.Kind + string.Join("|", puts.Select(p => $"{p.Drawing}{p.Colours}{p.Matrix.ScaleX}{p.Matrix.TransX}"));
-                                        things[thing] = things.GetValueOrDefault(thing) + 1;
-                                        changes[change] = changes.GetValueOrDefault(change) + 1;
-                                    }
-                                }
-                                catch (InvalidDataException) { failed++; }
-                            line += changes.Count == 0 ? " | all failed" : $" | failed {failed,2} most {changes.Values.Max(),2} over 12: {changes.Values.Count(v => v > 12),2}, things most {things.Values.Max(),2} ({things.MaxBy(t => t.Value).Key.Split('@')[0]})";
-                        }
-                        Console.WriteLine(line);
-                    }
-                    return 0;
-                case "over":
-                    foreach (var source in ArtFolder.Levels(rest))
-                    {
-                        var seen = new Dictionary<string, int>();
-                        for (int seed = 1; seed <= 50; seed++)
-                            try
-                            {
-                                var scene = Scene.Read(source with { Seed = seed, Difficulty = 0.5f });
-                                for (int d = 0; d < 12; d++)
-                                {
-                                    var puts = scene.Puts.Where(p => p.Difference == d).ToList();
-                                    string key = $"{scene.Differences[d].Kind} {puts[0].Drawing}@{(int)puts[0].Matrix.TransX},{(int)puts[0].Matrix.TransY} {string.Join('|', puts.Select(p => $"{p.Drawing}{p.Colours}{p.Matrix.ScaleX:f2}{p.Matrix.TransX:f0}"))}";
-                                    seen[key] = seen.GetValueOrDefault(key) + 1;
-                                }
-                            }
-                            catch (InvalidDataException) { }
-                        foreach (var (key, n) in seen.Where(s => s.Value > 12)) Console.WriteLine($"{source.Name} {n} {key[..Math.Min(60, key.Length)]}");
-                    }
-                    return 0;
-                case "make": return Make(rest);
+                case "changes": return Changes(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
@@ -117,6 +57,7 @@ public static class ArtCommand
             {
                 var level = Level.Paint(Scene.Read(source));
                 complaints = LevelRules.Check(level);
+                if (source.Seed == 0 && !ChangeList.IsCurrent(source)) complaints.Add($"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {source.Picture}' writes it again");
                 if (write)
                 {
                     Write(Pictures.Pair(level, false), OutputFile(source.Name));
@@ -155,22 +96,20 @@ public static class ArtCommand
         return Write(part.Resize(size, new SKSamplingOptions(SKCubicResampler.Mitchell)), OutputFile("crop"));
     }
 
-    private static int Make(string[] names)
+    private static int Changes(string[] names)
     {
-        if (names.Length == 0) foreach (string file in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(file);
-        if (names.Length == 0) return 0;
+        foreach (string scene in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(scene);
         foreach (var source in ArtFolder.Levels(names))
         {
-            var watch = Stopwatch.StartNew();
             var scene = Scene.ReadAll(source);
+            var changes = ChangeList.Of(source, scene);
+            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {MadeLevels.MostRepeated(source):p0} have the most frequent one");
+            if (names.Length == 0) continue;
             var judge = new Judge(scene);
-            var verdicts = judge.All();
-            var good = verdicts.Where(v => v.Fault is null).Select(v => v.Change).ToList();
-            Console.WriteLine($"{source.Name}: {verdicts.Count} ideas, {good.Count} good, {watch.ElapsedMilliseconds} ms; "
-                + string.Join(" ", good.GroupBy(v => v.Kind).Select(g => $"{g.Key}:{g.Count()}")) + $" things {good.DistinctBy(v => v.Thing).Count()}");
-            int n = 0;
-            foreach (var part in good.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++n}"));
-            File.WriteAllLines(Path.Combine(ArtFolder.Output, source.Name + "-changes.txt"), verdicts.Select(v => $"{scene.Puts[v.Change.Thing].Drawing} {v.Change}: {v.Fault ?? "ok"} {v.Change.Loudness}"));
+            int page = 0;
+            foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
+            foreach (var (change, fault) in judge.All().Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
+                Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} {fault}");
         }
         return 0;
     }

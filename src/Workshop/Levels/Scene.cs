@@ -36,8 +36,10 @@ public sealed record SceneLight(SKColor Light, SKColor Shade, SKColor Haze, SKCo
 public sealed record Put(
     string File, SKMatrix Matrix, string? Colours, PutLook Look, SKBlendMode Blend, int Difference, bool New)
 {
+    /// <summary>The kinds of changes that a made level may do with it, although it would not dare to by itself.</summary>
     public string May { get; init; } = "";
 
+    /// <summary>The kinds of changes that no made level does with it.</summary>
     public string MayNot { get; init; } = "";
 
     /// <summary>Only made levels show it, when one of their differences needs it.</summary>

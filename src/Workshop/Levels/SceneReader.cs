@@ -16,6 +16,7 @@ internal sealed partial class SceneReader(LevelSource level)
     private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview"];
     private static readonly string[] PlaceAttributes =
         ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
+    private static readonly string[] ChangeWords = ["change", "come", "missing", "mirrored", "moved", "bigger", "colour", "shape", "detail"];
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
 
@@ -142,10 +143,18 @@ internal sealed partial class SceneReader(LevelSource level)
     {
         Matrix = around.Matrix.PreConcat(Place(e)),
         Look = Look(e, around.Look),
-        May = $"{around.May} {(string?)e.Attribute("may")}",
-        MayNot = $"{around.MayNot} {(string?)e.Attribute("maynot")}",
+        May = $"{around.May} {Changes(e, "may")}",
+        MayNot = $"{around.MayNot} {Changes(e, "maynot")}",
         IsThere = around.IsThere && ((string?)e.Attribute("at") ?? level.Hour) == level.Hour,
     };
+
+    private string Changes(XElement e, string name)
+    {
+        string text = (string?)e.Attribute(name) ?? "";
+        foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (!ChangeWords.Contains(word)) throw Fault(e, $"has {name}=\"{word}\"; there are only {string.Join(", ", ChangeWords)}");
+        return text;
+    }
 
     private SKMatrix Place(XElement e)
     {

@@ -21,13 +21,18 @@ public static partial class ChangeList
     /// <param name="scene">All that the picture may show.</param>
     public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
     {
-        string stamp = Stamp(level, scene), file = FileOf(level);
-        if (File.Exists(file))
-        {
-            var lines = File.ReadLines(file).SkipWhile(line => line != Title(level, stamp)).Skip(1).TakeWhile(line => !line.StartsWith('@'));
-            if (lines.Select(line => Read(scene, line)).ToList() is { Count: > 0 } changes) return changes;
-        }
-        return Judged.GetOrAdd(stamp, _ => new(() => new Judge(scene).Good())).Value;
+        string stamp = Stamp(level, scene);
+        return Kept(level, stamp) is { } lines ? [.. lines.Select(line => Read(scene, line))] : Judged.GetOrAdd(stamp, _ => new(() => new Judge(scene).Good())).Value;
+    }
+
+    /// <summary>Whether the file still fits the scene and its drawings.</summary>
+    public static bool IsCurrent(LevelSource level) => Kept(level, Stamp(level, Scene.ReadAll(level))) is not null;
+
+    private static List<string>? Kept(LevelSource level, string stamp)
+    {
+        if (!File.Exists(FileOf(level))) return null;
+        var lines = File.ReadLines(FileOf(level)).SkipWhile(line => line != Title(level, stamp)).ToList();
+        return lines.Count == 0 ? null : [.. lines.Skip(1).TakeWhile(line => !line.StartsWith('@'))];
     }
 
     /// <summary>Judges a picture at all its hours, and writes the file.</summary>

@@ -82,8 +82,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             var other = scene.Puts[n];
             if (!other.IsGuest || other.File == put.File || other.Blend != SKBlendMode.SrcOver || other.Drawing is "shadow" or "hedgehog") continue;
             bool isSamePlace = Math.Abs(other.Matrix.TransX - put.Matrix.TransX) <= 20 && Math.Abs(other.Matrix.TransY - put.Matrix.TransY) <= 10;
-            // On the ground, where things cast a shadow, many can stand; on a branch or a shelf only who was asked to.
-            bool areGuests = isInvited && other.May.Contains("come") && stage.Posture(i) == stage.Posture(n)
+            // Who swims is no bird. And many can stand on the ground, where things cast a shadow, but on a branch only who was asked to.
+            bool areGuests = isInvited && other.May.Contains("come") && stage.Posture(i) == stage.Posture(n) && stage.Support(i) == stage.Support(n)
                 && (stage.Posture(i) != Posture.Standing || put.Look.Cast > 0 && other.Look.Cast > 0);
             // Two that belong to another hour may have been there together.
             if (put.IsGuest && !isInvited && !other.May.Contains("come")) continue;

@@ -5,7 +5,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// Levels are dealt like hands of cards: those of ten seeds in a row come from one deck, so that a player who gets one after
 /// the other meets the same change once or twice. All is reckoned in whole numbers: every machine makes the same level.
 /// </remarks>
-public sealed class LevelMaker(LevelSource level)
+internal sealed class LevelMaker(LevelSource level)
 {
     private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 60;
 
@@ -46,7 +46,7 @@ public sealed class LevelMaker(LevelSource level)
             for (int c = 0; c < costs.Length; c++)
             {
                 int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 50 * attempt));
-                costs[c] = 300 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
             }
             if (Pick(changes, costs) is { } chosen) return chosen;
         }
@@ -68,7 +68,8 @@ public sealed class LevelMaker(LevelSource level)
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0);
+                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
+                    + 100 * chosen.Count(o => changes[o].Before[^1].File == change.Before[^1].File);
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }
             if (best < 0) return null;

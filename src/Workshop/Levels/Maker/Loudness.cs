@@ -1,7 +1,7 @@
 namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>How strongly a difference calls: what is left of it at the size of play, and at a glance.</summary>
-public static class Loudness
+internal static class Loudness
 {
     // About three pixels of a panel that is 575 px wide: what is finer than this is texture to a glancing eye.
     private const int Cell = 8;

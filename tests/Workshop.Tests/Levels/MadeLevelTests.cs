@@ -1,0 +1,87 @@
+using System.Text;
+using Twinsight.Workshop.Levels.Maker;
+
+namespace Twinsight.Workshop.Tests.Levels;
+
+public sealed class MadeLevelTests
+{
+    // A lopsided thing whose coat may change, and which may put on a hat.
+    private const string Toy = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
+        """;
+
+    // Five columns and four rows, and one hand-made difference.
+    private static string Toys(int things = 20)
+    {
+        var scene = new StringBuilder($"""<scene heroes="king" palette="blue:#3f6fc0">{SceneFolder.Ground}<put o="hedgehog" x="1560" y="500"/><put o="king" x="1480" y="880"/>""");
+        scene.Append("""<diff name="toy_1" side="A" kind="missing"><put o="toy" x="60" y="500"/></diff>""");
+        for (int i = 0; i < things; i++) scene.Append($"""<put o="toy" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
+        return scene.Append("</scene>").ToString();
+    }
+
+    private static SceneFolder Folder(string scene)
+    {
+        var folder = new SceneFolder(scene);
+        foreach (string drawing in new[] { "toy", "king", "hedgehog" }) folder.WriteDrawing(drawing, Toy);
+        return folder;
+    }
+
+    [Fact]
+    public void A_seed_gives_twelve_fair_differences_and_always_the_same()
+    {
+        using var folder = Folder(Toys());
+        var level = folder.Level() with { Seed = 17, Difficulty = 0.5f };
+        var judged = Level.Paint(Scene.Read(level));
+        Assert.Empty(LevelRules.Check(judged));
+        Assert.All(judged.Scene.Puts.Where(p => p.Drawing == "king" || p.Matrix.TransX == 60), p => Assert.Equal(-1, p.Difference));
+
+        // From the file as when judged at once, and another seed gives others.
+        ChangeList.Write(folder.SceneFile);
+        Assert.True(ChangeList.IsCurrent(level));
+        Assert.Equal(Differences(level), Differences(level));
+        Assert.Equal(judged.Scene.Differences, Scene.Read(level).Differences);
+        Assert.NotEqual(Differences(level), Differences(level with { Seed = 18 }));
+        Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(level with { IsMirrored = true }))));
+
+        folder.WriteDrawing("toy", Toy.Replace("#fffaf0", "#f6cf7a"));
+        Assert.False(ChangeList.IsCurrent(level));
+    }
+
+    [Fact]
+    public void A_picture_with_too_few_things_says_so()
+    {
+        using var folder = Folder(Toys(things: 5));
+        var fault = Assert.Throws<InvalidDataException>(() => Scene.Read(folder.Level() with { Seed = 1 }));
+        Assert.Contains("add guests", fault.Message);
+    }
+
+    [Theory]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 49,0", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
+    [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
+    [InlineData("""<put o="ball" x="800" y="500" s="0.7"/>""", "mirrored", "changes nothing")]
+    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 49,0", "covers the ball")]
+    [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
+    public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
+    {
+        using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
+        var verdict = new Judge(Scene.ReadAll(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
+        if (fault is null) Assert.Null(verdict.Fault);
+        else Assert.Contains(fault, verdict.Fault);
+    }
+
+    [Theory]
+    [InlineData("""<put o="toy" x="800" y="500" maynot="missing"/>""", "missing")]
+    [InlineData("""<group maynot="change"><put o="toy" x="800" y="500"/></group>""", "")]
+    [InlineData("""<put o="toy" x="800" y="500"/><put o="ball" x="790" y="450"/>""", "0 missing")]
+    public void Nothing_is_proposed_that_the_scene_forbids_or_that_leaves_something_in_the_air(string things, string change)
+    {
+        using var folder = Folder($"<scene>{things}</scene>");
+        Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
+    }
+
+    private static IEnumerable<string> Differences(LevelSource level) =>
+        Scene.Read(level).Puts.Where(p => p.Difference >= 0).Select(p => $"{p.Difference} {p.New} {p.Drawing} {string.Join(' ', p.Matrix.Values)} {p.Colours}");
+}
