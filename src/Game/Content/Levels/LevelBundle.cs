@@ -42,20 +42,3 @@ public static class LevelBundle
         foreach (var child in from.children) Build(child, new Node(child.name, node), pictures);
     }
 }
-
-/// <summary>A node of a picture-pieces picture; one unit is one pixel.</summary>
-public sealed class BundleNode
-{
-    public string name = "";
-
-    /// <summary>Its place within its parent, upwards and to the right.</summary>
-    public float x, y;
-
-    /// <summary>The higher, the further in front.</summary>
-    public int order;
-
-    /// <summary>The name of the drawing that it shows, if any.</summary>
-    public string? picture;
-
-    public List<BundleNode> children = [];
-}
