@@ -44,11 +44,13 @@ public static class PiecesCommand
         foreach (var source in ArtFolder.Pieces(names))
         {
             List<string> complaints;
+            string size = "";
             try
             {
                 var scene = Scene.Read(source);
                 var picture = PiecePicture.Paint(scene);
                 complaints = [.. PieceRules.Check(picture), .. PieceRules.CheckDrawings(scene)];
+                size = $": {picture.Groups().Sum(g => g.children.Count(PiecePicture.IsPiece))} pieces in {picture.Groups().Count()} steps";
                 if (write)
                 {
                     ArtCommand.Write(Whole(picture), ArtCommand.OutputFile(source.Name));
@@ -60,7 +62,7 @@ public static class PiecesCommand
             {
                 complaints = [e.Message];
             }
-            if (!ArtCommand.Tell(source.Name, complaints)) faulty++;
+            if (!ArtCommand.Tell(source.Name + size, complaints)) faulty++;
         }
         return faulty == 0 ? 0 : 1;
     }

@@ -44,8 +44,18 @@ public static class PieceRules
     {
         var painter = new Painter(scene);
         if (!scene.Puts.Any(put => put.Drawing == "hedgehog")) yield return "the hedgehog is missing";
+        foreach (var (one, other) in Twins(scene)) yield return $"{one.Name} and {other.Name} look alike, so nobody knows which belongs where: give one another colour";
         foreach (var drawing in scene.Puts.GroupBy(put => put.File))
             foreach (string complaint in DrawingRules.Check(painter, drawing)) yield return complaint;
+    }
+
+    private static IEnumerable<(Part, Part)> Twins(Scene scene)
+    {
+        var puts = scene.Puts.Where(put => put.Part >= 0 && scene.Parts[put.Part].Kind == PartKind.Piece).GroupBy(put => put.Part).Where(part => part.Count() == 1).Select(part => part.Single()).ToArray();
+        for (int i = 0; i < puts.Length; i++)
+            for (int j = 0; j < i; j++)
+                if (puts[i].File == puts[j].File && puts[i].Colours == puts[j].Colours && Math.Abs(puts[i].Matrix.ScaleX / puts[j].Matrix.ScaleX - 1) < 0.2f)
+                    yield return (scene.Parts[puts[j].Part], scene.Parts[puts[i].Part]);
     }
 
     // The game measures the picture by its background, and expects the middle of the lower edge at its zero point.
