@@ -80,6 +80,7 @@ public sealed class PiecePictureTests : IDisposable
         Refused("5_ball reaches out of the picture", top => Slot(top, "5_ball").x = -480);
         Refused("5_ball hides behind others: only 0 %", top => top.children[3].children.Add(Copy(Slot(top, "5_ball"), "9_same")));
         Refused("needs 60", top => Slot(top, "5_ball").picture = "tiny");
+        Refused("so pale", top => Slot(top, "5_ball").picture = "pale");
         Refused("px of it are left in the deck", top => Slot(top, "5_ball").picture = "long");
     }
 
@@ -87,7 +88,7 @@ public sealed class PiecePictureTests : IDisposable
     {
         var picture = Paint();
         change(picture.Top);
-        var images = new Dictionary<string, SKBitmap>(picture.Images) { ["tiny"] = new(40, 40), ["long"] = new(600, 40) };
+        var images = new Dictionary<string, SKBitmap>(picture.Images) { ["tiny"] = new(40, 40), ["long"] = new(600, 40), ["pale"] = new(100, 100) };
         Assert.Contains(PieceRules.Check(picture with { Images = images }), c => c.Contains(complaint, StringComparison.Ordinal));
     }
 
