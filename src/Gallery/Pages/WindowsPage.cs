@@ -3,10 +3,10 @@ namespace Twinsight.Gallery;
 /// <summary>Windows to play with: they slide, pop up, wait and cover each other.</summary>
 internal static class WindowsPage
 {
-    [GalleryPage("windows", IsMirrored = false)]
+    [GalleryPage("windows", IsMirrored = false, IsScreen = false)]
     public static void Build(Node page) => Open(page).Open<DemoWindow>();
 
-    [GalleryPage("alert", IsMirrored = false)]
+    [GalleryPage("alert", IsMirrored = false, IsScreen = false)]
     public static void BuildAlert(Node page)
     {
         var manager = Open(page);
@@ -14,7 +14,7 @@ internal static class WindowsPage
         DemoWindow.OpenAlert(manager);
     }
 
-    [GalleryPage("pages", IsMirrored = false)]
+    [GalleryPage("pages", IsMirrored = false, IsScreen = false)]
     public static void BuildPages(Node page)
     {
         var manager = Open(page);
@@ -22,7 +22,7 @@ internal static class WindowsPage
         manager.Open<DemoPages, PagesSettings>(DemoPages.Settings);
     }
 
-    [GalleryPage("album", IsMirrored = false)]
+    [GalleryPage("album", IsMirrored = false, IsScreen = false)]
     public static void BuildAlbum(Node page, PageSteps steps)
     {
         var manager = Open(page);
@@ -33,7 +33,7 @@ internal static class WindowsPage
             .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
     }
 
-    [GalleryPage("album-picture", IsMirrored = false)]
+    [GalleryPage("album-picture", IsMirrored = false, IsScreen = false)]
     public static void BuildAlbumPicture(Node page)
     {
         var manager = Open(page);
@@ -41,7 +41,7 @@ internal static class WindowsPage
         manager.Open<PicturePopup, Picture>(DemoPictures.Landscape());
     }
 
-    [GalleryPage("sheet-window", IsMirrored = false)]
+    [GalleryPage("sheet-window", IsMirrored = false, IsScreen = false)]
     public static void BuildSheet(Node page)
     {
         var manager = Open(page);
