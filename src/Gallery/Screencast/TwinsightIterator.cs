@@ -4,8 +4,8 @@ namespace Twinsight.Gallery.Screencast;
 /// <param name="screen">The size of the pictures.</param>
 public sealed class TwinsightIterator(GalleryDevice device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
 {
-    // Long enough for what moves when a window opens.
-    private const double Rest = 1;
+    // Long enough for what moves when a window opens: after a win the page shows its end, and goes back.
+    private const double Rest = 3;
 
     private Node? _open;
     private PageSteps _steps = new();
