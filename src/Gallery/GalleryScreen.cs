@@ -36,7 +36,7 @@ public sealed class GalleryScreen : Component
     }
 
     /// <summary>Builds a page as large as the window, in the theme, in the language and for the device that were chosen before.</summary>
-    internal static Node ShowOnly(GalleryPage page, PageSteps steps)
+    public static Node ShowOnly(GalleryPage page, PageSteps steps)
     {
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });

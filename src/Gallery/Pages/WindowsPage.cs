@@ -4,13 +4,12 @@ namespace Twinsight.Gallery;
 internal static class WindowsPage
 {
     [GalleryPage("windows", IsMirrored = false, IsScreen = false)]
-    public static void Build(Node page) => Open(page).Open<DemoWindow>();
+    public static void Build(Node page) => Open(page);
 
     [GalleryPage("alert", IsMirrored = false, IsScreen = false)]
     public static void BuildAlert(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         DemoWindow.OpenAlert(manager);
     }
 
@@ -18,7 +17,6 @@ internal static class WindowsPage
     public static void BuildPages(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         manager.Open<DemoPages, PagesSettings>(DemoPages.Settings);
     }
 
@@ -45,13 +43,13 @@ internal static class WindowsPage
     public static void BuildSheet(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         manager.Open<DemoSheet>();
     }
 
     [GalleryPage("loading", IsMirrored = false)]
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
+    /// <summary>Whatever else a page opens, below it lies a window from which no way leads back to nothing.</summary>
     private static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());
@@ -62,6 +60,7 @@ internal static class WindowsPage
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);
+        manager.Open<DemoWindow>();
         return manager;
     }
 }
