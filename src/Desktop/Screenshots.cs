@@ -12,11 +12,17 @@ internal static class Screenshots
     /// <returns>Whether all screens were there, and no text was missing.</returns>
     public static bool Take(string folder, Options options)
     {
+        Directory.CreateDirectory(folder);
         int errors = 0;
-        Log.Written += Count;
         using var game = new Headless(options.ScreenSize);
+        var languages = GalleryLanguage.Use().GetLanguagesListUnique();
+        if (options.Language is { } only)
+        {
+            if (!languages.Contains(only)) throw new IOException($"There are no texts in '{only}', only in {string.Join(", ", languages)}.");
+            languages = [only];
+        }
+        Log.Written += Count;
         var pages = GalleryPages.All.Where(page => page.IsScreen).ToArray();
-        var languages = options.Language != null ? [options.Language] : GalleryLanguage.Use().GetLanguagesListUnique();
         var writer = new IteratorAndroid(Path.GetFullPath(folder));
         var caster = IteratorListener.Instantiate().Node.Add(new ScreenCaster { Provider = writer });
         string language = "";

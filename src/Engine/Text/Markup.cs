@@ -68,9 +68,17 @@ internal sealed class Markup
     /// <summary>Whether a line was broken where Japanese does not like it, before or after the character.</summary>
     public static bool IsJoiner(int character) => character == Joiner;
 
-    // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters;
-    // only two of them stand politely before a word.
-    private static bool AreOnePhrase(char c, char next) => IsJapanese(c) && (next is '！' or '？' or '。' or '、' || (IsJapanese(next) && (IsHiragana(next) || !IsHiragana(c) || c is 'お' or 'ご')));
+    // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters.
+    // Two of them stand politely before a word instead, and one is always the end of a phrase.
+    private static bool AreOnePhrase(char c, char next)
+    {
+        if (!IsJapanese(c)) return false;
+        if (!IsJapanese(next)) return next is '！' or '？' or '。' or '、';
+        if (c == 'を') return false;
+        return IsHiragana(next) ? IsHiragana(c) || !IsPolite(next) : !IsHiragana(c) || IsPolite(c);
+    }
+
+    private static bool IsPolite(char c) => c is 'お' or 'ご';
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
 
