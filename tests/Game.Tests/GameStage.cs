@@ -22,6 +22,9 @@ internal sealed class GameStage : IDisposable
     /// <summary>Remote parameters that differ from it.</summary>
     public JsonObject Config { get; } = [];
 
+    /// <summary>What the makers of the game have chosen.</summary>
+    public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
+
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
@@ -63,7 +66,7 @@ internal sealed class GameStage : IDisposable
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform, Panels);
-        TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });
+        TwinsightContext.Start(Settings);
         _game.Step(5);
     }
 

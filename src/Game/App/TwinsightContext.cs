@@ -217,7 +217,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
+        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
         // The game of picture pieces joins here.

@@ -12,7 +12,6 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(UI.GameWindowController.Build)
         .Add(PauseWindowController.Build)
         .Add(CoinsRewardedPopupController.Build)
-        .Add(VideoOfferPopup.Build)
         .Add(LoseTokensPopupController.Build)
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
