@@ -56,7 +56,7 @@ public sealed class GameSceneContext : BaseSceneContext
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _session.Initialize();
         Add(darkScreen);

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Tells a player who has closed a video early that there is no reward, and why. It goes by itself and waits for nobody.</summary>
-internal static class ClosedEarlyToast
+public static class ClosedEarlyToast
 {
     public const string Reason = "rewarded_closed_early_text";
 
@@ -10,13 +10,20 @@ internal static class ClosedEarlyToast
     // Over the windows, under the device's own pages.
     private const int Above = 800;
 
+    /// <summary>Shows it over whatever comes next.</summary>
     public static void Show()
     {
         var screen = new Node("Closed early", App.Current.Scenes.Lasting.Root) { Order = Above };
         screen.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
         var content = new Node("Content", screen).Stretch();
         content.Add(new TransformBidiFlip());
-        var toast = Toast.Put(content, icon: "video");
+        Put(content, screen.Destroy);
+    }
+
+    /// <param name="onGone">Called when it has slid away again.</param>
+    public static void Put(Node parent, Action onGone)
+    {
+        var toast = Toast.Put(parent, icon: "video");
         toast.OnInit(new ToastControllerSettings(Title, Reason, Hide, overrideColors: false));
         toast.OnSubscribe();
         toast.PlayShow(null, needAnimation: true);
@@ -25,7 +32,7 @@ internal static class ClosedEarlyToast
         void Hide()
         {
             toast.OnUnsubscribe();
-            toast.PlayHide(screen.Destroy, needAnimation: true);
+            toast.PlayHide(onGone, needAnimation: true);
         }
     }
 }
