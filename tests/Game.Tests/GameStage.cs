@@ -25,6 +25,9 @@ internal sealed class GameStage : IDisposable
     /// <summary>What the makers of the game have chosen.</summary>
     public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
 
+    /// <summary>The notice about privacy that is due.</summary>
+    public EPrivacyState Notice { get; set; }
+
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
@@ -65,7 +68,7 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform, Panels);
+        DesktopModules.Install(platform with { EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 } }, Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);
     }

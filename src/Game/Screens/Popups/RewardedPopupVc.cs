@@ -53,14 +53,17 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     protected override void Fill()
     {
         Say(Item, _isNoAd);
-        watch.Show(_rewardedManager, _isNoAd, OnAdClicked, OnTryUsed);
         if (Item.SpecialButton?.Invoke(popup.Buttons) is not { } special) return;
         _specialButton = special;
         special.Node.ToBack();
         special.Show(_isNoAd, Item, _rewardedManager);
     }
 
-    protected override void AfterShow() => _rewardedManager.InvokePopupShown();
+    protected override void AfterShow()
+    {
+        watch.Show(_rewardedManager, _isNoAd, OnAdClicked, OnTryUsed);
+        _rewardedManager.InvokePopupShown();
+    }
 
     protected override void OnSubscribe()
     {
