@@ -10,16 +10,16 @@ public sealed record RewardedManagerSettings
     [
         new(nameof(RewardedType.time), TimerCoreController.SecondChanceValue)
         {
-            ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = "rewarded_time_text",
+            ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = RewardedTexts.Time,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
         },
         new(nameof(RewardedType.hint), 1)
         {
-            ShowPopup = true, Icon = "bulb-color", Disc = Tone.HoneySoft, TitleKey = "rewarded_hint_title", DescriptionLocalizationKey = "rewarded_hint_text",
+            ShowPopup = true, Icon = "bulb-color", Disc = Tone.HoneySoft, TitleKey = RewardedTexts.HintTitle, DescriptionLocalizationKey = RewardedTexts.Hint,
         },
         new(nameof(RewardedType.live), 1)
         {
-            ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = "rewarded_live_text",
+            ShowPopup = true, Icon = "life-full", TitleKey = "lives_title", DescriptionLocalizationKey = RewardedTexts.Live,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
         },
         new(nameof(RewardedType.coins_x2), 2),
@@ -54,9 +54,9 @@ public sealed record RewardedItem(string Key, int CountRewards)
     /// <summary>{0} is the count.</summary>
     public string DescriptionLocalizationKey { get; init; } = "";
 
-    public string ButtonOkKey { get; init; } = "rewarded_watch";
+    public string ButtonOkKey { get; init; } = RewardedTexts.Watch;
 
-    public string ButtonCancelKey { get; init; } = "rewarded_decline";
+    public string ButtonCancelKey { get; init; } = RewardedTexts.Decline;
 
     /// <summary>Puts another way to take the reward above the video's button.</summary>
     public Func<Node, RewardedSpecialButtonBase>? SpecialButton { get; init; }
@@ -69,3 +69,15 @@ public sealed record RewardedItem(string Key, int CountRewards)
 
 /// <summary>The rewards of the game; the members' names are their keys.</summary>
 public enum RewardedType { time, hint, live, coins_x2, premium_level, crown }
+
+[TextKeys]
+internal static class RewardedTexts
+{
+    public const string Watch = "rewarded_watch";
+    public const string Decline = "rewarded_decline";
+    public const string Count = "rewarded_rewards_count_mask";
+    public const string HintTitle = "rewarded_hint_title";
+    public const string Hint = "rewarded_hint_text";
+    public const string Live = "rewarded_live_text";
+    public const string Time = "rewarded_time_text";
+}

@@ -3,8 +3,10 @@ namespace Twinsight.Game;
 /// <summary>Tells a player who has closed a video early that there is no reward, and why. It goes by itself and waits for nobody.</summary>
 public static class ClosedEarlyToast
 {
+    [TextKeys]
     public const string Reason = "rewarded_closed_early_text";
 
+    [TextKeys]
     private const string Title = "rewarded_closed_early_title";
     private const double Seconds = 4;
     // Over the windows, under the device's own pages.

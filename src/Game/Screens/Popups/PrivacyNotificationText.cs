@@ -3,9 +3,13 @@ namespace Twinsight.Game;
 /// <summary>What both forms of the notice about privacy say, with a link in it.</summary>
 internal static class PrivacyNotificationText
 {
+    [TextKeys]
     public const string Title = "privacy_notification_title";
 
-    private const string Link = "PrivacyNotificationLink", Key = "privacy_notification_description";
+    [TextKeys]
+    private const string Key = "privacy_notification_description";
+
+    private const string Link = "PrivacyNotificationLink";
 
     public static Words Description => Words.With(Key, $"<link={Link}><color=#{Tones.Of(Tone.VioletText).ToString()[3..]}>", "</color></link>");
 

@@ -91,7 +91,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     protected override void AfterHide() => _rewardedManager.CloseScene();
 
     private static string CountOf(RewardedItem item) =>
-        string.Format(LocalizationController.Instance?.GetValueByKey("rewarded_rewards_count_mask") ?? "{0}", Numbers.Text(item.CountRewards));
+        string.Format(LocalizationController.Instance?.GetValueByKey(RewardedTexts.Count) ?? "{0}", Numbers.Text(item.CountRewards));
 
     /// <summary>Three letters that rise from what has nodded off.</summary>
     private void PutSleep()
