@@ -87,6 +87,16 @@ internal sealed class GameStage : IDisposable
     /// <summary>A service of the scene or of the program.</summary>
     public T Get<T>() where T : class => ProjectContext.Require<T>();
 
+    /// <summary>All components of a type that are to be seen.</summary>
+    public List<T> All<T>() where T : Component => Game.App.Root.AllBelow<T>();
+
+    /// <summary>Clicks a button, and waits until what it does has begun.</summary>
+    public void Press(SimpleButton button)
+    {
+        Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
+        Game.StepSeconds(0.5);
+    }
+
     /// <summary>Begins a level in a mode, and waits until it can be played.</summary>
     public void OpenLevel(GameModeType mode = GameModeType.Default)
     {

@@ -1,5 +1,3 @@
-using Twinsight.Game.UI;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>Whatever interrupts the player, and wherever that is cut short: afterwards the game is as it was.</summary>
@@ -32,24 +30,24 @@ public sealed class InterruptionTests : IDisposable
             {
                 HasVideos = false;
                 AskForHint();
-                Press(Popup.Watch.Button);
+                _stage.Press(Popup.Watch.Button);
             }),
             ("watching", () =>
             {
                 AskForHint();
-                Press(Popup.Watch.Button);
+                _stage.Press(Popup.Watch.Button);
             }),
             ("closed early", () =>
             {
                 AskForHint();
-                Press(Popup.Watch.Button);
+                _stage.Press(Popup.Watch.Button);
                 _stage.Panels.CloseAd(false);
                 _stage.Game.Step(2);
             }),
             ("earned", () =>
             {
                 AskForHint();
-                Press(Popup.Watch.Button);
+                _stage.Press(Popup.Watch.Button);
                 _stage.Panels.CloseAd(true);
                 _stage.Game.Step(2);
             }),
@@ -57,7 +55,7 @@ public sealed class InterruptionTests : IDisposable
             ("watching for a life", () =>
             {
                 LoseLevel();
-                Press(Popup.Watch.Button);
+                _stage.Press(Popup.Watch.Button);
             }),
         ];
         StartPlayer();
@@ -69,7 +67,7 @@ public sealed class InterruptionTests : IDisposable
             // What still lay over the game may end only now.
             _stage.Panels.CloseAd(false);
             _stage.Game.StepSeconds(1);
-            if (All<RewardedPopupVc>().FirstOrDefault() is { } popup) Press(popup.Cancel);
+            if (_stage.All<RewardedPopupVc>().FirstOrDefault() is { } popup) _stage.Press(popup.Cancel);
             HasVideos = true;
             _stage.Game.StepSeconds(2);
             CheckGame($"{end} while {name}");
@@ -88,7 +86,7 @@ public sealed class InterruptionTests : IDisposable
             ("answered", () =>
             {
                 WinUntilAsked(1);
-                Press(Question!.No);
+                _stage.Press(Question!.No);
             }),
         ];
         foreach (var (name, reach) in steps)
@@ -98,15 +96,15 @@ public sealed class InterruptionTests : IDisposable
             reach();
             Interrupt(end);
             _stage.Game.StepSeconds(6);
-            if (Question is { } question) Press(question.No);
+            if (Question is { } question) _stage.Press(question.No);
             _stage.Game.StepSeconds(2);
             CheckGame($"{end} while {name}");
         }
     }
 
-    private RewardedPopupVc Popup => All<RewardedPopupVc>().Single();
+    private RewardedPopupVc Popup => _stage.All<RewardedPopupVc>().Single();
 
-    private RateUsWindowController? Question => All<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
+    private RateUsWindowController? Question => _stage.All<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
 
     private bool HasVideos { set => _stage.Get<AdvertiseManager>().IsRewardedEnable = value; }
 
@@ -143,7 +141,7 @@ public sealed class InterruptionTests : IDisposable
         Assert.True(_stage.Game.App.Input.Enabled, $"The game takes no input after {when}.");
         Assert.False(PlaybackController.MusicMute, $"The music is silent after {when}.");
         Assert.True(Coins >= 5, $"The player has {Coins} coins after {when}.");
-        Assert.Empty(All<RewardedPopupVc>());
+        Assert.Empty(_stage.All<RewardedPopupVc>());
         if (_stage.Screen == "WinScreen")
         {
             _stage.Game.Tap("Buttons/Next");
@@ -179,13 +177,5 @@ public sealed class InterruptionTests : IDisposable
     {
         _stage.TapNothing();
         _stage.Game.StepSeconds(3);
-    }
-
-    private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
-
-    private void Press(SimpleButton button)
-    {
-        _stage.Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
-        _stage.Game.StepSeconds(0.5);
     }
 }

@@ -1,5 +1,3 @@
-using Twinsight.Game.UI;
-
 namespace Twinsight.Game.Tests;
 
 public sealed class OfferTests : IDisposable
@@ -8,9 +6,7 @@ public sealed class OfferTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    private RewardedPopupVc Popup => All<RewardedPopupVc>().Single();
-
-    private int Hints => _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
+    private RewardedPopupVc Popup => _stage.All<RewardedPopupVc>().Single();
 
     private bool HasHint => _stage.Get<HintDarkScreen>().State;
 
@@ -20,7 +16,7 @@ public sealed class OfferTests : IDisposable
         OpenLevel();
         HasVideos = false;
         AskForHint();
-        Press(Popup.Watch.Button);
+        _stage.Press(Popup.Watch.Button);
         for (int seconds = 7; seconds > 0; seconds--)
         {
             Assert.Contains(Popup.Watch.Node.AllBelow<Text>(), text => text.Content == $"{seconds}");
@@ -38,12 +34,31 @@ public sealed class OfferTests : IDisposable
         OpenLevel();
         HasVideos = false;
         AskForHint();
-        Press(Popup.Watch.Button);
+        _stage.Press(Popup.Watch.Button);
         HasVideos = true;
         _stage.Game.StepSeconds(1);
         _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(1);
         Assert.True(HasHint);
+    }
+
+    [Fact]
+    public void Without_a_network_the_button_waits_for_it_and_the_back_key_only_minimises()
+    {
+        OpenLevel();
+        HasVideos = false;
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        AskForHint();
+        Assert.False(Popup.Watch.Button.Interactable);
+        _stage.Game.App.Http.Pretended = Reachability.LocalNetwork;
+        _stage.Game.StepSeconds(1.1);
+        Assert.True(Popup.Watch.Button.Interactable);
+        _stage.Game.Type(Key.Escape);
+        Assert.False(_stage.Game.App.HasFocus);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Popup.Cancel);
+        Assert.Empty(_stage.All<RewardedPopupVc>());
     }
 
     [Theory]
@@ -62,9 +77,9 @@ public sealed class OfferTests : IDisposable
         {
             Assert.False(isEarned);
             _stage.Game.StepSeconds(8.5);
-            if (i < tries - 1) Press(Popup.Watch.Button);
+            if (i < tries - 1) _stage.Press(Popup.Watch.Button);
         }
-        Assert.Equal((freeAfter > 0, freeAfter > 0 ? 0 : 1), (isEarned, All<RewardedPopupVc>().Count));
+        Assert.Equal((freeAfter > 0, freeAfter > 0 ? 0 : 1), (isEarned, _stage.All<RewardedPopupVc>().Count));
     }
 
     [Fact]
@@ -79,19 +94,19 @@ public sealed class OfferTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal((true, false), (isCancelled, PlaybackController.MusicMute));
         Assert.Equal("""{"placement":"rewarded_crown","type":"no_popup","state":0,"attempt":1}""", Status);
-        Assert.Single(All<ToastController>());
+        Assert.Single(_stage.All<ToastController>());
         _stage.Game.StepSeconds(4);
-        Assert.Empty(All<ToastController>());
+        Assert.Empty(_stage.All<ToastController>());
 
         // Where a popup has asked, it says so itself and asks again.
         AskForHint();
         string before = Popup.Node.AllBelow<Text>()[1].Content;
-        Press(Popup.Watch.Button);
+        _stage.Press(Popup.Watch.Button);
         _stage.Panels.CloseAd(false);
         _stage.Game.StepSeconds(1);
         Assert.NotEqual(before, Popup.Node.AllBelow<Text>()[1].Content);
-        Press(Popup.Cancel);
-        Assert.Equal((false, 0), (HasHint, All<RewardedPopupVc>().Count));
+        _stage.Press(Popup.Cancel);
+        Assert.Equal((false, 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
         Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);
     }
 
@@ -101,7 +116,7 @@ public sealed class OfferTests : IDisposable
         Offer(new RewardedItem(nameof(RewardedType.hint), 1) { ShowPopup = true, SpecialButton = PriceButton.Put, SpecialCountReward = 5, SpecialPrice = 3 });
         OpenLevel();
         AskForHint();
-        Press(All<PriceButton>().Single().Node.Need<SimpleButton>());
+        _stage.Press(_stage.All<PriceButton>().Single().Node.Need<SimpleButton>());
         _stage.Game.StepSeconds(1);
         Assert.True(HasHint);
         Assert.Contains("\"state\":2", Status);
@@ -126,14 +141,6 @@ public sealed class OfferTests : IDisposable
     {
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
-    }
-
-    private List<T> All<T>() where T : Component => _stage.Game.App.Root.AllBelow<T>();
-
-    private void Press(SimpleButton button)
-    {
-        _stage.Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
-        _stage.Game.StepSeconds(0.5);
     }
 
     /// <summary>Sells the reward, for nothing.</summary>

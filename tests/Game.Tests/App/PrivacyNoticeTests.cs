@@ -6,7 +6,7 @@ public sealed class PrivacyNoticeTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    private PrivacyNotificationToast? Toast => _stage.Game.App.Root.AllBelow<PrivacyNotificationToast>().FirstOrDefault();
+    private PrivacyNotificationToast? Toast => _stage.All<PrivacyNotificationToast>().FirstOrDefault();
 
     private bool IsAnswered => _stage.Game.App.Preferences.GetInt("device.eprivacy_answered") == 1;
 

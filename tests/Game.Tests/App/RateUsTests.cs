@@ -8,7 +8,7 @@ public sealed class RateUsTests : IDisposable
 
     private RateUsProjectController RateUs => _stage.Get<RateUsProjectController>();
 
-    private RateUsWindowController? Question => _stage.Game.App.Root.AllBelow<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
+    private RateUsWindowController? Question => _stage.All<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
 
     [Fact]
     public void The_player_is_asked_after_the_third_and_the_tenth_win_until_the_answer_is_yes()
@@ -27,7 +27,7 @@ public sealed class RateUsTests : IDisposable
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepSeconds(1);
                 Assert.Same(question, Question);
-                Press(question.No);
+                _stage.Press(question.No);
                 asked.Add(win);
             }
             else
@@ -36,7 +36,7 @@ public sealed class RateUsTests : IDisposable
                 if (!RateUs.ShowRateDialog(RateUsAnalytics.Placement.core)) continue;
                 asked.Add(win);
                 _stage.Game.StepSeconds(1);
-                Press(Question!.Yes);
+                _stage.Press(Question!.Yes);
             }
         }
         Assert.Equal([3, 10], asked);
@@ -107,11 +107,5 @@ public sealed class RateUsTests : IDisposable
     private void Lose(int times)
     {
         for (int i = 0; i < times; i++) RateUs.RegisterEvent(RateEventType.Failure, GameModeType.Default);
-    }
-
-    private void Press(SimpleButton button)
-    {
-        _stage.Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
-        _stage.Game.StepSeconds(1);
     }
 }
