@@ -19,8 +19,8 @@ internal sealed class GameStage : IDisposable
     /// <summary>The shipped configuration that is played: library, classic or art.</summary>
     public string Menu { get; set; } = "library";
 
-    /// <summary>Remote parameters that differ from it.</summary>
-    public JsonObject Config { get; } = [];
+    /// <summary>Remote parameters that differ from it. Nobody is asked for a rating unless a test wants that.</summary>
+    public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
 
     /// <summary>What the makers of the game have chosen.</summary>
     public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };

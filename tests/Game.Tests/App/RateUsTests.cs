@@ -2,7 +2,7 @@ namespace Twinsight.Game.Tests;
 
 public sealed class RateUsTests : IDisposable
 {
-    private readonly GameStage _stage = new();
+    private readonly GameStage _stage = new() { Config = { ["rate_us_enabled"] = 1 } };
 
     public void Dispose() => _stage.Dispose();
 

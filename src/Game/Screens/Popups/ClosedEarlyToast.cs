@@ -27,6 +27,7 @@ public static class ClosedEarlyToast
     {
         var toast = Toast.Put(parent, icon: "video");
         toast.OnInit(new ToastControllerSettings(Title, Reason, Hide, overrideColors: false));
+        toast.CloseButton.Clicked += ClickSound.Play;
         toast.OnSubscribe();
         toast.PlayShow(null, needAnimation: true);
         Tween.Call(Seconds, Hide, toast).InRealTime();

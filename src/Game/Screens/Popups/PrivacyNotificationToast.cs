@@ -19,6 +19,7 @@ public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton
         _data = data;
         if (toast.IconOffline is Image icon) icon.ShowIcon(data.Icon);
         toast.OnInit(new ToastControllerSettings(PrivacyNotificationText.Title, PrivacyNotificationText.Description, Close, overrideColors: false));
+        toast.CloseButton.Clicked += ClickSound.Play;
         toast.OnSubscribe();
         accept.Subscribe(() => Answer(data.AcceptAction));
         PrivacyNotificationText.Follow(toast.Description, () => Answer(data.DescriptionAction));

@@ -179,6 +179,8 @@ internal sealed class AdCountdown : ThemePainter
         _plate.Lip = _isQuiet ? default : new Line(4, Tones.Of(colors.Lip));
         _seconds.In(_isQuiet ? Tone.Ink : Tone.White);
         _words.In(_isQuiet ? Tone.Ink2 : Tone.White);
+        // The plate is darker than what usually lies below a ring in one theme, and as light in the other.
+        _quietRing.Find("Back")?.Get<Image>()?.In(Tones.IsDark ? Tone.Track : Tone.Lip);
     }
 
     private static Node PutRing(Node parent, Tone track, Tone fill)

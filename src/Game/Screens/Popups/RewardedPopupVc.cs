@@ -99,7 +99,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         if (popup.Node.Find("Top") is not { } medallion) return;
         for (int i = 0; i < 3; i++)
         {
-            var letter = Labels.Put(medallion, TypeStyle.H2.At(32 - 7 * i).In(Tone.White), Words.Plain("z"));
+            var letter = Pictures.Icon(medallion, "sleep", 24 - 5.5f * i, Tone.White);
             letter.Node.Anchor = Vector2.One;
             letter.Node.Offset = new Vector2(-6 + 21 * i, -8 + 19 * i);
             letter.AlphaTo(0.25f, 1.4).From(1 - 0.2f * i).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).After(0.3 * i);
