@@ -1,12 +1,12 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>What our own ads show: a small picture in which some things keep changing, as in the game's levels.</summary>
+/// <summary>What our own ads show: a picture from one of the first levels, in which some things keep changing.</summary>
 internal sealed class AdScene : Component
 {
     // Both forms of each lie in art/scenes.
-    private static readonly string[] Names = ["harbour", "kitchen", "reef", "train", "treehouse"];
+    private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
-    private const int PaintedWidth = 1280, PaintedHeight = 800;
+    private const float Shape = 0.625f;
     private const double Calm = 1.5, Change = 0.25;
 
     private readonly Image _first, _second;
@@ -17,7 +17,7 @@ internal sealed class AdScene : Component
     public static AdScene Put(Node parent, float width)
     {
         var print = Print.Put(parent);
-        print.Node.Size = new Vector2(width, width * PaintedHeight / PaintedWidth);
+        print.Node.Size = new Vector2(width, width * Shape);
         var second = new Node("Second form", print.Content).Stretch().Add(new Image { Fit = PictureFit.Cover });
         second.Node.Index = print.Image.Node.Index + 1;
         return print.Node.Add(new AdScene(print.Image, second));
@@ -25,12 +25,12 @@ internal sealed class AdScene : Component
 
     protected override void OnCreate()
     {
-        // Nothing is seen of it until it is painted, which takes longer than a frame.
+        // Nothing is seen of it until it is read, which takes longer than a frame.
         (_first.Color, _second.Color) = (SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(0));
         var name = Names[App.Current.Random.Next(Names.Length)];
         App.Current.Workers.Run(() =>
         {
-            var (first, second) = (Paint(name + "-a"), Paint(name + "-b"));
+            var (first, second) = (Read(name + "-a"), Read(name + "-b"));
             App.Current.MainThread.Post(() => Show(first, second));
         });
     }
@@ -41,15 +41,7 @@ internal sealed class AdScene : Component
         _secondForm?.Dispose();
     }
 
-    private static Texture Paint(string name)
-    {
-        using var file = File.OpenRead(Path.Combine(AppContext.BaseDirectory, "scenes", name + ".svg"));
-        using var picture = SvgPicture.Read(file);
-        using var surface = SKSurface.Create(new SKImageInfo(PaintedWidth, PaintedHeight));
-        using var paint = new SKPaint { IsAntialias = true };
-        picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, PaintedWidth, PaintedHeight), paint);
-        return new Texture(surface.Snapshot());
-    }
+    private static Texture Read(string name) => Texture.Decode(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "scenes", name + ".webp")));
 
     private void Show(Texture first, Texture second)
     {
