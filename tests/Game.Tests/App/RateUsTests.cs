@@ -99,6 +99,20 @@ public sealed class RateUsTests : IDisposable
         Assert.Equal(isAsked, RateUs.NeedShowRateUs(GameModeType.Default));
     }
 
+    [Fact]
+    public void A_question_that_somebody_wants_comes_at_any_time_but_not_after_a_yes()
+    {
+        _stage.Start();
+        var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(), _stage.Get<QuorConfig>(), _stage.Get<QuorUtils>());
+        Assert.False(module.ShowRateDialog(RateUsAnalytics.Placement.custom_1));
+        Assert.True(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Question!.Yes);
+        _stage.Game.StepSeconds(1);
+        Assert.False(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));
+        Assert.Null(Question);
+    }
+
     private void Win(int times)
     {
         for (int i = 0; i < times; i++) RateUs.RegisterEvent(RateEventType.Success, GameModeType.Default);

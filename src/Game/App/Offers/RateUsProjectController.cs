@@ -5,8 +5,6 @@ public sealed class RateUsProjectController(RateUsConfig defaults, IConfigContro
 {
     private RateUsController? _module;
 
-    public static bool IsGameModeForRateUs(GameModeType mode) => mode is GameModeType.Default or GameModeType.Random or GameModeType.Premium or GameModeType.Replay;
-
     public void Initialize()
     {
         if (config.IsInitialized) Begin();
@@ -22,6 +20,8 @@ public sealed class RateUsProjectController(RateUsConfig defaults, IConfigContro
 
     /// <summary>Asks the player if it is time; true when it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement) => _module?.ShowRateDialog(placement) == true;
+
+    private static bool IsGameModeForRateUs(GameModeType mode) => mode is GameModeType.Default or GameModeType.Random or GameModeType.Premium or GameModeType.Replay;
 
     private void Begin()
     {
