@@ -3,6 +3,7 @@ using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
+using Twinsight.Bench.Soak;
 using Twinsight.Bench.Start;
 using Twinsight.Bench.Windows;
 
@@ -18,7 +19,11 @@ switch (args)
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    case ["soak"]: return SoakBench.Run(1, 1000) ? 0 : 1;
+    case ["soak", var first, var count]: return SoakBench.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
+    case ["soak-again", var seed, var folder]: return SoakBench.Replay(int.Parse(seed), folder) ? 0 : 1;
+    case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER");
         return 2;
 }
