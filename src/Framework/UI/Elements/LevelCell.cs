@@ -53,7 +53,7 @@ public sealed class LevelCell : Component
             if (value && _crown == null)
             {
                 _crown = Pictures.Icon(_body.Node, "crown-color", 44).Node;
-                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(13, -9), 14);
+                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(14, -14), 14);
             }
             _crown?.Active = value;
         }

@@ -29,7 +29,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
         var panel = TopPanel.Put(Measures.IsPhone ? bar : frame.Screen.Right, hasCoins);
         if (!Measures.IsPhone) panel.Node.ToBack();
-        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.GroundAt));
+        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
             if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
         return view;
