@@ -79,7 +79,7 @@ public sealed class LevelCell : Component
     {
         var button = new Node("Cell", parent).Add(new SimpleButton());
         button.Node.Add(new InputCatcher());
-        var body = ButtonBody.Give(button.Button, ButtonColors.Card, 3, 24);
+        var body = ButtonBody.Give(button.Button, ButtonColors.Card, 3, 24, isLasting: true);
         body.Node.Stretch(-Frame, -Frame, -Frame, -Frame);
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = 20 });
