@@ -42,9 +42,9 @@ public sealed class TitleLine : Component
         if (now == _known) return;
         _known = now;
         float room = Math.Max(0, to - from);
-        float width = Math.Min(room, Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above)));
+        float wanted = Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above));
         float centred = 2 * Math.Min(bar.Width / 2 - from, to - bar.Width / 2);
-        if (centred < width && centred >= width * Shrinks) width = centred;
+        float width = Math.Min(wanted, centred < wanted && centred >= wanted * Shrinks ? centred : room);
         float place = Math.Clamp((bar.Width - width) / 2, from, from + room - width);
         Node.Inset(Edge.Left, place, width);
         _above?.Node.Inset(Edge.Left, place, width);
