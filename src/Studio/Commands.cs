@@ -12,6 +12,9 @@ public static class Commands
         Levels for players
         {CatalogueCommand.Help}
 
+        Levels as a server gives them out
+        {ContentCommand.Help}
+
         Sound
         {SoundCommand.Help}
 
@@ -36,7 +39,7 @@ public static class Commands
             case ["package", .. var rest]: return PackageCommand.Run(rest);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
-            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? Refuse(args[0]);
+            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? Refuse(args[0]);
         }
     }
 
