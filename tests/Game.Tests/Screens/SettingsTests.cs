@@ -63,6 +63,23 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_running_level_goes_on_in_the_new_language()
+    {
+        _stage.Start();
+        _stage.OpenLevel();
+        OpenSettings();
+        _stage.Game.Tap("globe");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("es");
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("GameScreen", _stage.Screen);
+        Assert.Contains(_stage.Game.Find("Top").AllBelow<Text>(), text => text.Content == "Nivel 1");
+    }
+
+    [Fact]
     public void A_theme_that_the_program_is_started_with_is_for_this_once()
     {
         ComeToMenu();
