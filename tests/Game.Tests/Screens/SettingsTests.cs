@@ -18,7 +18,12 @@ public sealed class SettingsTests : IDisposable
         View.DarkMode.Press();
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, ThemeManager.ThemeStatic);
-        _stage.Game.Type(Key.Escape);
+        var sheet = _stage.Game.Find("Sheet");
+        _stage.Game.TapAt(sheet.ToScreen(sheet.Rect.Min + new Vector2(60, 8)));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Settings", _stage.Screen);
+        // Beside the sheet.
+        _stage.Game.TapAt(new Vector2(20));
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreen", _stage.Screen);
         ComeToMenu();
