@@ -22,8 +22,9 @@ switch (args)
     case ["soak"]: return SoakBench.Run(1, 1000) ? 0 : 1;
     case ["soak", var first, var count]: return SoakBench.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
     case ["soak-again", var seed, var folder]: return SoakBench.Replay(int.Parse(seed), folder) ? 0 : 1;
+    case ["long-play"]: return LongPlay.Run() ? 0 : 1;
     case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }

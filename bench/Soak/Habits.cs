@@ -1,5 +1,5 @@
 using System.Text.Json.Nodes;
-using Twinsight.Framework.Tests.Platform;
+using Twinsight.Game;
 using Twinsight.Game.Tests;
 
 namespace Twinsight.Bench.Soak;
@@ -22,6 +22,10 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         stage.Menu = Any(random, "library", "library", "classic");
         stage.OtherPanels = new PlayerPanels();
         stage.Notice = (EPrivacyState)random.Next(3);
+        // What is played when the lists can't be had.
+        var lists = new GameGlobalSettings();
+        foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
+            foreach (var level in new RuntimeJsonProvider().FromJson<Game.Levels>(list)?.levels ?? []) SmallLevels.Add(stage.Server, level.ContentUrl);
         var config = stage.Config;
         config["rate_us_enabled"] = 1;
         Maybe("rate_us_impression", "1");

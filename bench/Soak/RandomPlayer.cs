@@ -44,6 +44,9 @@ internal sealed class RandomPlayer : IDisposable
 
     public int Wins { get; private set; }
 
+    /// <summary>The longest time in which there was nothing to press, and the screen on which it ended.</summary>
+    public (double Seconds, string Screen) LongestWait { get; private set; }
+
     private Headless Game => _stage.Game;
 
     /// <summary>Some visits to the game, with hours between them, and from each a way back to the menu and into a level.</summary>
@@ -88,7 +91,9 @@ internal sealed class RandomPlayer : IDisposable
         if (Ways.Find(Game.App).Count == 0 && Ways.CountDifferences() == 0)
         {
             Do(static () => "waits, since there is nothing to press", 0.5);
-            if ((_stuck += 0.5) > MostPatience) throw new FaultException($"On '{_stage.Screen}' there has been nothing to press for {MostPatience} s.");
+            _stuck += 0.5;
+            if (_stuck > LongestWait.Seconds) LongestWait = (_stuck, _stage.Screen);
+            if (_stuck > MostPatience) throw new FaultException($"On '{_stage.Screen}' there has been nothing to press for {MostPatience} s.");
             return;
         }
         _stuck = 0;

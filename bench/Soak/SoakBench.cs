@@ -36,6 +36,8 @@ internal static class SoakBench
             Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
             foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
         }
+        foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
+            Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
         return faults.Count == 0;
     }
@@ -85,7 +87,7 @@ internal static class SoakBench
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0);
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "");
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -107,7 +109,7 @@ internal static class SoakBench
             if (fault != null)
             {
                 process.Kill();
-                yield return new Result(seed, fault, [], 0, 0);
+                yield return new Result(seed, fault, [], 0, 0, 0, "");
                 yield break;
             }
             yield return JsonSerializer.Deserialize<Result>(line.Result ?? "") ?? throw new InvalidDataException("A player's report is empty.");
@@ -119,5 +121,6 @@ internal static class SoakBench
 
     /// <param name="Fault">What went wrong; null when nothing did.</param>
     /// <param name="Played">Seconds of play.</param>
-    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins);
+    /// <param name="Waited">The longest time in which there was nothing to press.</param>
+    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen);
 }

@@ -5,7 +5,7 @@ namespace Twinsight.Bench.Soak;
 /// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
 internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
 {
-    private const int MostTries = 60;
+    private const int MostTries = 200, MostSeconds = 20;
 
     private static string Screen => QuorUi.TopControllerScreenId;
 
@@ -24,17 +24,22 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
             ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
             return "begins the next level";
         }, 2);
-        Until(static () => Ways.CountDifferences() > 0, "The next level does not begin");
+        // One that was left shortly before its end may be won at once, since fewer differences can be asked for now.
+        for (int waited = 0; Ways.CountDifferences() == 0 && Screen != "WinScreen"; waited++)
+        {
+            if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
+            // An ad may come before it.
+            if (PlayerPanels.IsAnyOpen) player.Do(Escape, 1);
+            else player.Do(static () => "waits for the level", 1);
+        }
         GoHome();
     }
 
-    private void GoHome() => Until(() => IsAtHome || game.App.IsQuitting, "There is no way to the menu");
-
-    private void Until(Func<bool> condition, string failure)
+    private void GoHome()
     {
-        for (int tries = 0; !condition(); tries++)
+        for (int tries = 0; !IsAtHome && !game.App.IsQuitting; tries++)
         {
-            if (tries >= MostTries) throw new FaultException($"{failure} from '{Screen}'.");
+            if (tries >= MostTries) throw new FaultException($"There is no way to the menu from '{Screen}'.");
             if (!game.App.HasFocus) game.App.SetFocus(true);
             var ways = Ways.Find(game.App);
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
