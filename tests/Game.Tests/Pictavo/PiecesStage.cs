@@ -31,6 +31,7 @@ internal sealed class PiecesStage : IDisposable
     /// <summary>Asks for the next picture, as the menu does.</summary>
     public void Request()
     {
+        if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
         var progress = Stage.Get<PictavoProgressManager>();
         var game = Stage.Get<GamePlayController>();
         var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."), progress.CompletedLevelsCount);
@@ -41,10 +42,9 @@ internal sealed class PiecesStage : IDisposable
     /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
     public void Open()
     {
-        if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
         Request();
         Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
-        Game.StepUntil(() => Play.CurrentGroup is not { } group || group.DraggablePieces.TrueForAll(static p => p.State == PieceState.InDeck));
+        Game.StepUntil(() => Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)));
     }
 
     /// <summary>Waits for a screen whose id begins so; an ad may come before it.</summary>
@@ -92,5 +92,16 @@ internal sealed class PiecesStage : IDisposable
     {
         if (Play.CurrentGroup is not { } group) return;
         while (group.DraggablePieces is [var piece, ..]) Place(piece);
+    }
+
+    /// <summary>Places everything that is left.</summary>
+    /// <param name="wait">Until the celebration begins.</param>
+    public void Finish(bool wait = true)
+    {
+        while (Play.CurrentGroup != null)
+        {
+            PlaceGroup();
+            if (wait || Play.CurrentGroup != null) Game.StepSeconds(1.6);
+        }
     }
 }
