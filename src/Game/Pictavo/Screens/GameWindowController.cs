@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>The screen on which a picture is put together. It saves and reports what the player does, and leads on to the window after the win.</summary>
-public sealed class GameWindowController : AbstractWindowController<GameWindowView>
+public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IPictavoLevel
 {
     internal const string TimerKey = "anatytics_events_timer";
 
@@ -25,6 +25,12 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private int _seconds;
 
     public override string ScreenId => "game_screen_pictavo";
+
+    public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
+
+    public int GroupsCount => _view.LevelPlay?.LevelData.Groups.Count ?? 0;
+
+    public bool IsTutorial => Level.Data.IsTutorial;
 
     private LevelModel Level => _model.CurrentLevelModel ?? throw new InvalidOperationException("The screen of the picture pieces was opened without a picture.");
 

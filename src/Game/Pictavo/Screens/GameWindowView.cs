@@ -24,6 +24,7 @@ public sealed class GameWindowView : AbstractWindowView
         Table = GameView.Put();
         Table.ShowIn(body);
         Hand = GuidingHand.Put(body, Table);
+        GameScreenInterAnimation = GameScreenInterAnimation.Put(banner.Node.Parent ?? body, body);
     }
 
     public SimpleButton Back { get; }
@@ -35,6 +36,8 @@ public sealed class GameWindowView : AbstractWindowView
     public GameView Table { get; }
 
     public GuidingHand Hand { get; }
+
+    public GameScreenInterAnimation GameScreenInterAnimation { get; }
 
     /// <summary>Null until a picture lies on the table.</summary>
     public LevelPlay? LevelPlay { get; private set; }
