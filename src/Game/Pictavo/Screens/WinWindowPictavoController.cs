@@ -72,10 +72,10 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public void Show(GameView table)
     {
         Table = table;
+        var confetti = Party.Put(_body);
         table.ShowIn(_body);
         table.DockInto(_place, DockSeconds);
         SoundsManager.PlaySound(SoundType.WinScreen);
-        var confetti = Party.Put(_body);
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
@@ -89,7 +89,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     protected override void OnResize()
     {
         float width = Node.Width, height = Node.Height, edge = Measures.Of(24, phone: 16);
-        float above = Measures.Of(104, phone: 82), below = Measures.Of(124, phone: 100);
+        float above = Measures.Of(112, phone: 86), below = Measures.Of(136, phone: 108);
         float high = Math.Min(height - above - below, (width - 2 * edge) / Ratio);
         _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
