@@ -127,12 +127,11 @@ public sealed class GameController : IDisposable
     {
         var images = GameWindow.GameImagesController;
         yield return Wait.Until(() => images.IsInit);
-        Vector2[] shown = [];
+        Vector2[] holes = new Vector2[images.Prints.Count], shown = [];
         do
         {
-            var holes = images.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(place, GameCamera.CameraA));
-            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(holes);
-            shown = holes;
+            images.FindOnScreen(_cameraController.WorldToViewPosition(place, GameCamera.CameraA), holes);
+            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(shown = [.. holes]);
             yield return Wait.NextFrame;
         }
         while (_hintDarkScreen.State);

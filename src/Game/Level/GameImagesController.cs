@@ -71,8 +71,14 @@ public sealed class GameImagesController : Component
     public Vector2[] ObjectPositionToScreenViewPositions(Vector2 position)
     {
         var places = new Vector2[_panels.Count];
-        for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
+        FindOnScreen(position, places);
         return places;
+    }
+
+    /// <summary>The same for who asks in every frame.</summary>
+    internal void FindOnScreen(Vector2 position, Span<Vector2> places)
+    {
+        for (int i = 0; i < places.Length; i++) places[i] = _panels[i].ViewToScreen(position) / App.Current.Screen.Size;
     }
 
     /// <summary>Makes a node that stays over a place of picture A, in front of its frame.</summary>

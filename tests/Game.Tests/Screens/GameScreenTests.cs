@@ -233,6 +233,28 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the player drags the enlarged pictures
+    public void A_level_in_which_nothing_is_found_leaves_next_to_nothing_for_the_garbage_collector(bool isPanned)
+    {
+        Play();
+        var print = View.GameImagesController.Prints[0].Node;
+        var middle = print.ToScreen(print.Rect.Middle);
+        _stage.Game.Wheel(middle, new Vector2(0, 5));
+        PlayOn();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        PlayOn();
+        // Seconds are counted; nothing else is.
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 300, 0, 10);
+
+        void PlayOn()
+        {
+            if (isPanned) _stage.Game.Drag(middle, middle + new Vector2(60, 40), 298);
+            else _stage.Game.Step(300);
+        }
+    }
+
+    [Theory]
     [InlineData(4, "GameScreen")]
     [InlineData(6, "MainScreenLibrary")]
     public void A_level_does_not_wait_for_ever(double seconds, string screen)
