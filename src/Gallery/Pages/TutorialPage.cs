@@ -21,7 +21,7 @@ internal static class TutorialPage
             float left = 40 + index % 2 * 482, top = 30 + index / 2 * 362;
             var images = GameImagesController.Put(body);
             images.Prints[0].At(left, top, 462, 294);
-            images.Prints[1].Node.DestroyNow();
+            images.Prints[1].At(left, top, 462, 294).Node.Active = false;
             images.ShowCameras(new CameraController(new CameraControllerSettings()));
             show(images);
             Note(body, name, left, top + 306, 462);

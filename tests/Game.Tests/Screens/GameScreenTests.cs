@@ -62,6 +62,19 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_combo_is_explained_once_and_in_passing()
+    {
+        Play();
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains("×2"));
+        _stage.Game.StepSeconds(6);
+        Assert.Empty(All<Bubble>());
+        _stage.TapDifference();
+        Assert.Empty(All<Bubble>());
+    }
+
+    [Fact]
     public void A_player_who_is_slow_begins_the_combo_anew()
     {
         Play();
