@@ -73,7 +73,8 @@ internal static class GameScreenPages
     [GalleryPage("break")]
     public static void BuildBreak(Node page, PageSteps steps)
     {
-        var animation = BuildCombo(page).GameScreenInterAnimation;
+        var screen = BuildCombo(page).Node;
+        var animation = GameScreenInterAnimation.Put(page, screen.Find("Safe") ?? screen);
         animation.HideUi(static () => { }, showEmotions: true);
         steps.Do("Go on", () => animation.ShowUi(static () => { }, showEmotions: true));
         for (int i = 1; i < BreakAnimals.Count; i++) steps.Do("Next animal", () => animation.HideUi(static () => { }, showEmotions: true));

@@ -22,7 +22,8 @@ public static class TutorialSigns
 
     /// <summary>Shows how a place of the pictures is enlarged.</summary>
     /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
-    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger)
+    /// <param name="onTouch">The player tries it on the sign itself.</param>
+    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger, Action onTouch)
     {
         var sign = images.PutOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
@@ -35,7 +36,8 @@ public static class TutorialSigns
         growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
 
         var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = PlaceOfDisc(images, sign, scale) };
-        disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White), CatchesInput = false }).Themed(static p => p.Shadows = Elevation.Middle);
+        disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
+        disc.Add(new TouchListener(onTouch));
         if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
@@ -80,6 +82,17 @@ public static class TutorialSigns
     }
 
     private static Vector2 SizeOf(float width) => new(width, width / 1.6f);
+
+    private sealed class TouchListener(Action onTouch) : Component, IClickListener, IWheelListener
+    {
+        public void OnClick(Pointer pointer) => onTouch();
+
+        public bool OnWheel(Pointer pointer, Vector2 notches)
+        {
+            onTouch();
+            return true;
+        }
+    }
 
     /// <summary>The four corners of a frame, with lines as thick at any size.</summary>
     private sealed class Corners : Graphic

@@ -67,6 +67,21 @@ public sealed class TutorialTests
         Assert.Equal(2, stage.Window.Lives);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_tries_it_on_the_mouse_is_led_on(bool withWheel)
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147");
+        stage.Find("star_1");
+        stage.Game.StepSeconds(1);
+        var disc = stage.Game.Find("Disc");
+        if (withWheel) stage.Game.Wheel(disc.ToScreen(Vector2.Zero), new(0, 1));
+        else stage.Game.TapAt(disc.ToScreen(Vector2.Zero));
+        stage.Game.Step();
+        Assert.Equal("Hand", Sign(stage));
+    }
+
     [Fact]
     public void A_hint_takes_the_place_of_the_lesson()
     {
