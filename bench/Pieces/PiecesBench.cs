@@ -28,7 +28,7 @@ internal static class PiecesBench
         SKImage[] pictures = [.. Enumerable.Range(0, Pieces).Select(static i => Paint(Side, Side, SKColor.FromHsl(i * 8, 70, 60)))];
         var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = [.. Enumerable.Range(0, Pieces).Select(IdOf)] }, indexInScroll: 1, saves: null);
         var play = view.Play(Build(background, pictures), saved);
-        view.Begin(play, saved, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
+        view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         game.StepSeconds(7);
         var from = play.LevelData.Groups[0].DraggablePieces[0].Node.ToScreen(Vector2.Zero);
         game.Push(InputKind.Down, from);

@@ -60,10 +60,11 @@ public sealed class DraggablePiece : Component
     }
 
     /// <summary>Gives it a place in the deck. If it is away, it goes there when it comes back.</summary>
-    public void MoveInScroll(Vector2 place, double delay)
+    public void MoveInScroll(Vector2 place, double delay = 0)
     {
+        bool isOnItsWay = State == PieceState.Gliding && _place == place;
         _place = place;
-        if (State is PieceState.Held or PieceState.Returning or PieceState.Matched) return;
+        if (isOnItsWay || State is PieceState.Held or PieceState.Returning or PieceState.Matched) return;
         if (State == PieceState.InDeck && Node.Offset == place) return;
         Node.StopTweens();
         State = PieceState.Gliding;
@@ -73,7 +74,11 @@ public sealed class DraggablePiece : Component
     /// <summary>The deck was scrolled or has another size: what glides there goes on from where it is seen.</summary>
     public void Shift(float distance)
     {
-        if (State is PieceState.Gliding or PieceState.InDeck) Node.Offset += new Vector2(distance, 0);
+        if (State is not (PieceState.Gliding or PieceState.InDeck)) return;
+        Node.StopTweens();
+        Node.Offset += new Vector2(distance, 0);
+        // It is given a place anew.
+        _place = new Vector2(float.NaN);
     }
 
     /// <summary>The player takes it.</summary>

@@ -7,9 +7,8 @@ public sealed class LevelPlay : Component
     private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, CalmSeconds = 0.2;
 
     private readonly GameView _table;
-    private readonly LevelModelData _saved;
 
-    private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) => (_table, _saved, LevelData, Events) = (table, saved, data, events);
+    private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) => (_table, Saved, LevelData, Events) = (table, saved, data, events);
 
     /// <summary>Raised when the last piece of the picture is placed; for a picture that was complete already, when it begins.</summary>
     public event Action? Completed;
@@ -26,6 +25,8 @@ public sealed class LevelPlay : Component
     public PieceEvents Events { get; }
 
     public LevelData LevelData { get; }
+
+    public LevelModelData Saved { get; }
 
     /// <summary>The group that is being placed; null when all are done.</summary>
     public PieceGroup? CurrentGroup => LevelData.Groups.FirstOrDefault();
@@ -56,7 +57,7 @@ public sealed class LevelPlay : Component
     /// <summary>Begins the visit, once everybody listens who has to.</summary>
     public void Begin()
     {
-        _saved.SetPiecesCount(LevelData.PuzzleCount);
+        Saved.SetPiecesCount(LevelData.PuzzleCount);
         LoadLevelProgress();
         if (CurrentGroup != null) return;
         Completed?.Invoke();
@@ -89,7 +90,7 @@ public sealed class LevelPlay : Component
         {
             foreach (var piece in group.DraggablePieces.ToList())
             {
-                if (!_saved.IdsOfMatchedPieces.Contains(piece.Id)) continue;
+                if (!Saved.IdsOfMatchedPieces.Contains(piece.Id)) continue;
                 piece.OriginalPiece.Show(RestoreSeconds);
                 group.DraggablePieces.Remove(piece);
             }
@@ -97,15 +98,15 @@ public sealed class LevelPlay : Component
             group.GroupCompleted();
             LevelData.Groups.Remove(group);
         }
-        _saved.SetCurrentGroupProgress(CurrentGroup?.Progress ?? 1);
+        Saved.SetCurrentGroupProgress(CurrentGroup?.Progress ?? 1);
     }
 
     private void OnMatch(DraggablePiece piece)
     {
         if (CurrentGroup is not { } group) return;
-        _saved.MatchPiece(piece.Id);
+        Saved.MatchPiece(piece.Id);
         group.DraggablePieces.Remove(piece);
-        _saved.SetCurrentGroupProgress(group.Progress);
+        Saved.SetCurrentGroupProgress(group.Progress);
     }
 
     private void Complete(PieceGroup group)
@@ -125,7 +126,7 @@ public sealed class LevelPlay : Component
         {
             IsPending = false;
             Events.ShowGroup?.Invoke(next);
-            _saved.SetCurrentGroupProgress(next.Progress);
+            Saved.SetCurrentGroupProgress(next.Progress);
         }
         else ShowReward();
     }

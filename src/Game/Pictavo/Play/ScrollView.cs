@@ -46,11 +46,11 @@ public sealed class ScrollView : Component
     {
         _findPieces = findPieces;
         _order.Clear();
-        UpdateItemsPositions(withShowDelay: true, shuffle: true);
+        UpdateItemsPositions(shuffle: true);
     }
 
-    /// <summary>Gives every piece its place; those that are new come in from the right.</summary>
-    public void UpdateItemsPositions(bool withShowDelay = false, bool shuffle = false)
+    /// <summary>Gives every piece its place; those that are new come in from the right, one after the other.</summary>
+    public void UpdateItemsPositions(bool shuffle = false)
     {
         var wanted = _findPieces().ToList();
         _order.RemoveAll(piece => !wanted.Contains(piece));
@@ -61,9 +61,8 @@ public sealed class ScrollView : Component
         for (int i = 0; i < _order.Count; i++)
         {
             var place = new Vector2(start + i * _space, 0);
-            double delay = withShowDelay && i < Staggered ? i * StaggerSeconds : 0;
-            if (_order[i].State == PieceState.Hidden) _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + Node.Width + ComesFrom, 0), place, delay);
-            else _order[i].MoveInScroll(place, delay);
+            if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
+            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + Node.Width + ComesFrom, 0), place, i < Staggered ? i * StaggerSeconds : 0);
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
         Guide(play, level);
         Count(play, level);
-        _view.Begin(play, level.Data, FindPieces(play));
+        _view.Begin(play, FindPieces(play));
     }
 
     protected override void OnShow(bool playAnimation, Action? onComplete)

@@ -39,11 +39,11 @@ public sealed class GameWindowView : AbstractWindowView
 
     public GameScreenInterAnimation GameScreenInterAnimation { get; }
 
-    /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
-    private bool IsBeside => _safe.Width > _safe.Height;
-
     /// <summary>Null until a picture lies on the table.</summary>
     public LevelPlay? LevelPlay { get; private set; }
+
+    /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
+    private bool IsBeside => _safe.Width > _safe.Height;
 
     public static GameWindowView Build(Node window)
     {
@@ -61,26 +61,26 @@ public sealed class GameWindowView : AbstractWindowView
         Place();
     }
 
-    /// <summary>Lays a picture onto the table, lets it appear, and then brings its pieces.</summary>
+    /// <summary>Lays a picture onto the table; with <see cref="Begin"/> it appears.</summary>
     public LevelPlay Play(Node level, LevelModelData saved)
     {
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
         play.Events.LetGoPiece += Deck.OnLetItGo;
-        play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions(withShowDelay: true);
+        play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
         play.Celebrating += FadeUI;
         saved.OnCurrentGroupProgressChanged += ShowProgress;
-        play.Events.MatchPiece += _ => ShowCount(play, saved);
+        play.Events.MatchPiece += _ => ShowCount(play);
         Node.Add(new DeckInputController(play, Deck, Table));
         Place();
         return play;
     }
 
-    /// <summary>Begins with the picture that lies on the table.</summary>
-    /// <param name="findPieces">Finds the pieces that are to lie in the deck.</param>
-    public void Begin(LevelPlay play, LevelModelData saved, Func<IEnumerable<DraggablePiece>> findPieces)
+    /// <summary>Lets the picture appear, and then its pieces.</summary>
+    /// <param name="findPieces">Finds those that are to lie in the deck.</param>
+    public void Begin(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
     {
         play.Begin();
-        ShowCount(play, saved);
+        ShowCount(play);
         if (play.CurrentGroup == null) return;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
     }
@@ -116,9 +116,9 @@ public sealed class GameWindowView : AbstractWindowView
         foreach (var counter in _counters) counter.GroupProgress = progress;
     }
 
-    private void ShowCount(LevelPlay play, LevelModelData saved)
+    private void ShowCount(LevelPlay play)
     {
-        foreach (var counter in _counters) counter.Show(saved.IdsOfMatchedPieces.Count, play.LevelData.PuzzleCount);
+        foreach (var counter in _counters) counter.Show(play.Saved.IdsOfMatchedPieces.Count, play.LevelData.PuzzleCount);
     }
 
     /// <summary>Beside the picture where there is room, else above it.</summary>
@@ -126,7 +126,7 @@ public sealed class GameWindowView : AbstractWindowView
     {
         _body.Stretch(bottom: _banner.Height);
         float width = _safe.Width, height = _safe.Height;
-        bool isBeside = IsBeside;
+        var (hint, isBeside) = (Hint.Node, IsBeside);
         // The strip's lower corners lie below the screen.
         Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
@@ -135,7 +135,6 @@ public sealed class GameWindowView : AbstractWindowView
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;
         Back.At(edge, top);
         if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size, isBeside ? 0 : top + button);
-        var hint = Hint.Node;
         if (isBeside)
         {
             var card = _counters[0].Node;
