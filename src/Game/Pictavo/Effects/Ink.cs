@@ -1,6 +1,20 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Lets the background of a picture appear like ink on paper.</summary>
+/// <summary>Lets pictures appear like ink on paper, the dark parts first.</summary>
+internal static class Ink
+{
+    public static void Appear(Sprite sprite, double seconds)
+    {
+        var ink = sprite.Material = new Material { Reveal = 0 };
+        Tween.Value(0, 1, seconds, shown => ink.Reveal = shown, sprite).OnEnd(() =>
+        {
+            sprite.Material = null;
+            ink.Dispose();
+        });
+    }
+}
+
+/// <summary>Lets the background of a picture appear.</summary>
 public sealed class BackAnimationFX : Component
 {
     private const double Seconds = 6;
@@ -48,19 +62,5 @@ public sealed class LineAnimationFX : Component
     private void Hide()
     {
         foreach (var line in _lines) line.AlphaTo(0, HideSeconds).OnEnd(() => line.Enabled = false);
-    }
-}
-
-/// <summary>Lets pictures appear, the dark parts first.</summary>
-internal static class Ink
-{
-    public static void Appear(Sprite sprite, double seconds)
-    {
-        var ink = sprite.Material = new Material { Reveal = 0 };
-        Tween.Value(0, 1, seconds, shown => ink.Reveal = shown, sprite).OnEnd(() =>
-        {
-            sprite.Material = null;
-            ink.Dispose();
-        });
     }
 }
