@@ -52,13 +52,13 @@ internal static class WindowsPage
     [GalleryPage("loading", IsMirrored = false)]
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
-    private static WindowsManager Open(Node page)
+    public static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());
         page.Add(new DefaultBackButtonListener());
         var settings = new UiSceneSettings()
             .Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(AlbumWindow.Build).Add(PicturePopup.Build)
-            .Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+            .Add(PaintpairWelcomePopupController.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);

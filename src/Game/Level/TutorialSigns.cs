@@ -11,7 +11,7 @@ public static class TutorialSigns
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.PutOver(place);
-        var picture = Load("hand");
+        var picture = Drawings.Load("hand");
         float length = images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f);
         var hand = new Node("Hand", sign) { Size = picture.Size * (length / 190), Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 34 };
         hand.Add(new Image(picture) { CatchesInput = false });
@@ -45,7 +45,7 @@ public static class TutorialSigns
     private static void PutMouse(Node disc)
     {
         const float scale = 0.78f, step = 14;
-        var picture = Load("mouse");
+        var picture = Drawings.Load("mouse");
         var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
         mouse.Add(new Image(picture) { CatchesInput = false });
         var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
@@ -59,7 +59,7 @@ public static class TutorialSigns
     {
         var inside = new Node("Inside", disc).Stretch(6, 6, 6, 6);
         inside.Add(new Mask { Radius = Plate.Pill });
-        var picture = Load("finger");
+        var picture = Drawings.Load("finger");
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);
@@ -70,9 +70,6 @@ public static class TutorialSigns
     }
 
     private static Vector2 SizeOf(float width) => new(width, width / 1.6f);
-
-    private static SvgPicture Load(string name) =>
-        App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
 
     /// <summary>The four corners of a frame, with lines as thick at any size.</summary>
     private sealed class Corners : Graphic

@@ -1,0 +1,49 @@
+namespace Twinsight.Game;
+
+/// <summary>A hand that comes softly and then points again and again at what is to be pressed next.</summary>
+public sealed class FingerTutorial : Component
+{
+    private const float Delay = 0.5f, GrowSeconds = 0.5f, PressSeconds = 0.6f, PressedScale = 0.9f, Tilt = 34;
+
+    // Where the fingertip is in the drawing, from its upper left.
+    private static readonly Vector2 Tip = new(60, 6);
+
+    private readonly Group _group;
+
+    private FingerTutorial(Group group) => _group = group;
+
+    /// <summary>Puts the hand on something.</summary>
+    /// <param name="tip">Where the fingertip is, from the middle of the target.</param>
+    /// <param name="length">Of the hand with its sleeve.</param>
+    public static FingerTutorial Put(Node target, Vector2 tip, float length)
+    {
+        var hand = PutHand(target, length);
+        hand.Offset = tip;
+        return hand.Add(new FingerTutorial(hand.Need<Group>()));
+    }
+
+    /// <summary>The hand alone, which has its place at the fingertip.</summary>
+    public static Node PutHand(Node parent, float length)
+    {
+        var picture = Drawings.Load("hand");
+        var node = new Node("Finger", parent)
+        {
+            Size = picture.Size * (length / picture.Size.Y),
+            Pivot = new Vector2(Tip.X / picture.Size.X, 1 - Tip.Y / picture.Size.Y),
+            Rotation = Tilt,
+        };
+        node.Add(new LayoutItem { Ignored = true });
+        node.Add(new Image(picture) { CatchesInput = false });
+        node.Add(new Group { CatchesInput = false });
+        return node;
+    }
+
+    protected override void OnEnable()
+    {
+        (_group.Alpha, Node.Scale) = (0, Vector2.Zero);
+        new Sequence(this).Interval(Delay)
+            .Append(_group.AlphaTo(1, GrowSeconds).Ease(Easing.OutSine))
+            .Join(Node.ScaleTo(1, GrowSeconds).Ease(Easing.OutSine))
+            .Call(() => Node.ScaleTo(PressedScale, PressSeconds).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack));
+    }
+}

@@ -1,0 +1,120 @@
+namespace Twinsight.Game;
+
+/// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
+public sealed class MainMenuPaintpairController : PictureMenuController
+{
+    private readonly PaintpairHelper _paintpair = ProjectContext.Require<PaintpairHelper>();
+    private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
+
+    private List<CellDataLevelPreview> _libraryData = [];
+    private Level? _shownFirst;
+    private bool _isFingerTutorialShowed, _hasToEarnKeys;
+
+    public override string ScreenId => "MainScreenPaintpair";
+
+    public override Type ViewType => typeof(MainMenuPaintpairView);
+
+    private MainMenuPaintpairView View => (MainMenuPaintpairView)_view;
+
+    public static MainMenuPaintpairView Build(Node window) => MainMenuPaintpairView.Build(window, MenuFeatures.Find(), ProjectContext.Require<PreviewPackManager>());
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        if (CurrentLevel is not { } current) return;
+        var won = TakeWonLevel();
+        var cells = new PaintpairCells(Levels, ProjectContext.Require<DefaultProgressManager>(), _paintpair);
+        _libraryData = cells.Build(current, won);
+        (_isFingerTutorialShowed, _hasToEarnKeys) = (cells.IsFingerTutorialShowed, cells.HasToEarnKeys);
+        _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? current;
+        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, _paintpair.AddKeysForTwsLevel);
+        // Nobody has to see again how keys fly that came in an earlier run.
+        if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
+        if (_isFingerTutorialShowed)
+        {
+            View.HideControls();
+            View.Pictures.Disable();
+        }
+        else if (_hasToEarnKeys) View.ShowFingerTutorial();
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        View.Pictures.SetData(_libraryData);
+        if (_shownFirst == null) return;
+        View.Pictures.JumpTo(_shownFirst);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        View.LevelClicked += OnLevelPreviewItemClick;
+        View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
+        _view.Run(Greeting());
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        View.LevelClicked -= OnLevelPreviewItemClick;
+        View.Keys.StopAnimation();
+    }
+
+    protected override void StartGame()
+    {
+        Analytics.StartSource = "main";
+        Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
+    }
+
+    /// <summary>Goes on from the won picture to the next one, and shows what came to the player since the last time.</summary>
+    private IEnumerator<Wait> Greeting()
+    {
+        // Something may lie over the menu at once.
+        yield return Wait.Frames(2);
+        yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
+        if (!IsSubscribed) yield break;
+        if (_shownFirst != null && !_shownFirst.Equals(CurrentLevel)) View.Pictures.JumpTo(CurrentLevel, glides: true);
+        _shownFirst = null;
+        if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
+        else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
+        {
+            _paintpair.NeedShowKeyAnimation = false;
+            View.Pictures.Disable();
+            View.Keys.Play(View.Pictures.Enable);
+        }
+    }
+
+    private void Welcome()
+    {
+        _paintpair.SetPaintpairWelcomePopupShown();
+        Analytics.SendPaintpairWelcomePopupOpened();
+        _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(
+            new PaintpairWelcomePopupSettings(_paintpair.PaintpairKeysPerLevel, _paintpair.PaintpairKeysForMigration,
+                _paintpair.PaintpairMigrationTakenCoinsCount, _paintpair.PaintpairMigrationGivenHintsCount, Analytics.SendPaintpairWelcomePopupClosed),
+            isPopup: true);
+    }
+
+    private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
+    {
+        if (IsGameOpening || item.Level is not { } level) return;
+        bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
+        if (!isNext && IsWon(level) && ComboHelper.IsEnabled) OfferReplay(level);
+        else if (!_paintpair.IsLevelOpen(level)) OfferKeys();
+        else if (isNext) Play(level, ModeOf(level));
+        else View.ShowTooltip(item);
+    }
+
+    private void OfferKeys()
+    {
+        if (_isFingerTutorialShowed) return;
+        _manager.Open<NotEnoughKeysPopupController, NotEnoughKeysPopupSettings>(
+            new NotEnoughKeysPopupSettings(() => WhenBack(() => StartArtGame("not_enough_keys"))), isPopup: true);
+    }
+
+    /// <summary>Begins the next picture of the picture-pieces game.</summary>
+    /// <param name="placement">What the player pressed, for the statistics.</param>
+    private void StartArtGame(string placement)
+    {
+    }
+}
