@@ -1,0 +1,135 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>What a player sees while a picture is put together: the picture on its table, the deck below it, and around them the counter, the hint and the way back.</summary>
+public sealed class GameWindowView : AbstractWindowView
+{
+    private const float DeckHeight = 0.21f, CardDistance = 352;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
+
+    private readonly Node _safe;
+    private readonly Group _controls;
+    private readonly List<PiecesCounter> _counters;
+    private Sequence? _show;
+
+    private GameWindowView(Node safe, Group controls, SimpleButton back, HintButtonView hint, List<PiecesCounter> counters, ScrollView deck, GameView table, GuidingHand hand)
+    {
+        (_safe, _controls, Back, Hint, _counters, Deck, Table, Hand) = (safe, controls, back, hint, counters, deck, table, hand);
+    }
+
+    public SimpleButton Back { get; }
+
+    public HintButtonView Hint { get; }
+
+    public ScrollView Deck { get; }
+
+    public GameView Table { get; }
+
+    public GuidingHand Hand { get; }
+
+    /// <summary>Null until a picture lies on the table.</summary>
+    public LevelPlay? LevelPlay { get; private set; }
+
+    public static GameWindowView Build(Node window)
+    {
+        window.Add(new Ground());
+        var controls = new Node("Controls", window).Stretch();
+        var group = controls.Add(new Group());
+        var deck = PutDeck(controls);
+        var safe = new Node("Safe", controls).Stretch();
+        safe.Add(new SafeAreaContent());
+        var back = Buttons.Round(safe, "back");
+        var hint = HintButtonView.Put(safe);
+        List<PiecesCounter> counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
+        var table = GameView.Put();
+        table.ShowIn(window);
+        return new GameWindowView(safe, group, back, hint, counters, deck, table, GuidingHand.Put(window, table));
+    }
+
+    /// <summary>Lays a picture onto the table, lets it appear, and then brings its pieces.</summary>
+    public LevelPlay Play(Node level, LevelModelData saved)
+    {
+        var play = LevelPlay = LevelPlay.Put(Table, level, saved);
+        play.Events.LetGoPiece += Deck.OnLetItGo;
+        play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions(withShowDelay: true);
+        saved.OnCurrentGroupProgressChanged += ShowProgress;
+        play.Events.MatchPiece += _ => ShowCount(play, saved);
+        Node.Add(new DeckInputController(play, Deck, Table));
+        Place();
+        return play;
+    }
+
+    /// <summary>Begins with the picture that lies on the table.</summary>
+    /// <param name="findPieces">Finds the pieces that are to lie in the deck.</param>
+    public void Begin(LevelPlay play, LevelModelData saved, Func<IEnumerable<DraggablePiece>> findPieces)
+    {
+        play.Begin();
+        ShowCount(play, saved);
+        if (play.CurrentGroup == null)
+        {
+            _controls.Alpha = 0;
+            return;
+        }
+        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
+    }
+
+    /// <summary>Ends what is still coming, because the picture is left.</summary>
+    public void StopShow() => _show?.Stop();
+
+    public void FadeUI()
+    {
+        _controls.CatchesInput = false;
+        _controls.AlphaTo(0, FadeSeconds);
+    }
+
+    protected override void OnResize() => Place();
+
+    protected override void OnDestroy()
+    {
+        Table.Node.Destroy();
+        base.OnDestroy();
+    }
+
+    private static ScrollView PutDeck(Node parent)
+    {
+        var deck = ScrollView.Put(parent);
+        var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
+        // Its lower corners lie below the screen.
+        strip.Node.Stretch(bottom: -40);
+        strip.Node.ToBack();
+        return deck;
+    }
+
+    private void ShowProgress(float progress)
+    {
+        foreach (var counter in _counters) counter.GroupProgress = progress;
+    }
+
+    private void ShowCount(LevelPlay play, LevelModelData saved)
+    {
+        foreach (var counter in _counters) counter.Show(saved.IdsOfMatchedPieces.Count, play.LevelData.PuzzleCount);
+    }
+
+    /// <summary>Beside the picture where there is room, else above it.</summary>
+    private void Place()
+    {
+        float width = _safe.Width, height = _safe.Height;
+        bool isBeside = width > height;
+        Deck.Node.Stretch().Inset(Edge.Bottom, 0, Node.Height * DeckHeight);
+        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, Node.Size);
+        _counters[0].Node.Active = isBeside;
+        _counters[1].Node.Active = !isBeside;
+        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 5), button = Back.Node.Height;
+        Back.At(edge, top);
+        if (isBeside)
+        {
+            float middle = height * 0.42f;
+            _counters[0].At(width / 2 - CardDistance - _counters[0].Node.Width / 2, middle - _counters[0].Node.Height / 2);
+            Hint.At(width / 2 + CardDistance - Hint.Node.Width / 2, middle - Hint.Node.Height / 2);
+        }
+        else
+        {
+            _counters[1].AtMiddle(top + (button - _counters[1].Node.Height) / 2);
+            Hint.AtRight(edge, top);
+        }
+    }
+}
