@@ -1,3 +1,5 @@
+using Twinsight.Game.Pictavo;
+
 namespace Twinsight.Game;
 
 /// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
@@ -112,9 +114,32 @@ public sealed class MainMenuPaintpairController : PictureMenuController
             new NotEnoughKeysPopupSettings(() => WhenBack(() => StartArtGame("not_enough_keys"))), isPopup: true);
     }
 
-    /// <summary>Begins the next picture of the picture-pieces game.</summary>
+    /// <summary>Begins the picture-pieces game, unless a level is about to begin.</summary>
     /// <param name="placement">What the player pressed, for the statistics.</param>
     private void StartArtGame(string placement)
     {
+        if (!IsGameOpening) LoadArtGame(placement);
+    }
+
+    private void LoadArtGame(string placement)
+    {
+        var progress = ProjectContext.Require<PictavoProgressManager>();
+        if (progress.Actual is not { } level || LevelModel.CreateForProgressionLevel(level, progress.CompletedLevelsCount) is not { } model)
+        {
+            ShowAlert(AlertMessageType.NoInternet);
+            return;
+        }
+        IsGameOpening = true;
+        Unsubscribe();
+        Modes.IsCompletedJustNow = false;
+        Modes.SetGameStartSource(GameStartSource.Default);
+        Analytics.StartSource = placement;
+        var game = ProjectContext.Require<GamePlayController>();
+        game.PrepareGame(model, isMissing =>
+        {
+            Analytics.GameDataError(level.ContentUrl, isMissing ? "download_error" : "parse_error", "", "Error occurred when trying to start level", "game", "0");
+            LoadArtGame(placement);
+        });
+        StartAfterAd(AdsPlacements.game_start, game.StartGame);
     }
 }
