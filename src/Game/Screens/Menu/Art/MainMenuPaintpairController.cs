@@ -29,7 +29,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _libraryData = cells.Build(current, won);
         (_isFingerTutorialShowed, _hasToEarnKeys) = (cells.IsFingerTutorialShowed, cells.HasToEarnKeys);
         _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? current;
-        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, _paintpair.AddKeysForTwsLevel);
+        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
         if (_isFingerTutorialShowed)
@@ -44,6 +44,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.Fill();
         View.Pictures.SetData(_libraryData);
+        ShowWhatComesFirst();
         if (_shownFirst == null) return;
         View.Pictures.JumpTo(_shownFirst);
     }
@@ -86,6 +87,14 @@ public sealed class MainMenuPaintpairController : PictureMenuController
             View.Keys.Play(View.Pictures.Enable);
         }
     }
+
+    private void TakeKeys(Level level, int count)
+    {
+        _paintpair.AddKeysForTwsLevel(level, count);
+        if (level.Equals(CurrentLevel)) ShowWhatComesFirst();
+    }
+
+    private void ShowWhatComesFirst() => View.HasOpenPicture = CurrentLevel is { } next && _paintpair.IsLevelOpen(next);
 
     private void Welcome()
     {

@@ -47,6 +47,17 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         return new MainMenuPaintpairView(frame, place, previews);
     }
 
+    /// <summary>Lets the play button step back as long as there is a picture to play: that comes first.</summary>
+    public bool HasOpenPicture
+    {
+        set
+        {
+            PlayPictavoLevel.Node.GetBelow<ButtonBody>(inactive: true)?.Colors = value ? ButtonColors.Surface : ButtonColors.Coral;
+            PlayPictavoLevel.Button.IsMain = !value;
+            Breathe(TakesInput && !value);
+        }
+    }
+
     /// <summary>Leaves nothing but the pictures, as long as the first ones are played.</summary>
     public void HideControls()
     {
@@ -64,14 +75,13 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
     public override void Subscribe()
     {
         base.Subscribe();
-        _breath = Motion.Breathe(PlayPictavoLevel.Node);
+        Breathe(PlayPictavoLevel.Button.IsMain);
     }
 
     protected override void OnUnsubscribe()
     {
         base.OnUnsubscribe();
-        _breath?.Stop();
-        PlayPictavoLevel.Node.ScaleTo(1, 0.2);
+        Breathe(false);
     }
 
     protected override void OnEnable() => OnResize();
@@ -95,6 +105,12 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         Pictures.Place(top, width, size);
         float edge = Measures.Of(24, phone: 16);
         _controls.At(edge, top + size + air * 0.36f, width - 2 * edge, Math.Max(controls, 1));
+    }
+
+    private void Breathe(bool isOn)
+    {
+        _breath?.Stop();
+        _breath = isOn ? Motion.Breathe(PlayPictavoLevel.Node) : PlayPictavoLevel.Node.ScaleTo(1, 0.2);
     }
 
     private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.8f / NameWidth);
