@@ -22,6 +22,9 @@ internal sealed class GameStage : IDisposable
     /// <summary>Remote parameters that differ from it.</summary>
     public JsonObject Config { get; } = [];
 
+    /// <summary>How many seconds lie between two interstitials, when it is not the usual time.</summary>
+    public double? InterstitialPause { get; set; }
+
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
@@ -62,7 +65,7 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform, Panels);
+        DesktopModules.Install(platform with { InterstitialPause = InterstitialPause ?? platform.InterstitialPause }, Panels);
         TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });
         _game.Step(5);
     }

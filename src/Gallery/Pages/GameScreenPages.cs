@@ -62,6 +62,19 @@ internal static class GameScreenPages
         page.Add(new HintPlace(view.GameImagesController, HintDarkScreen.Put(page)));
     }
 
+    /// <summary>Each animal has its turn.</summary>
+    [GalleryPage("break")]
+    public static void BuildBreak(Node page, PageSteps steps)
+    {
+        BuildCombo(page);
+        var animation = page.GetBelow<GameScreenInterAnimation>(inactive: true);
+        animation?.HideUi(static () => { }, showEmotions: true);
+        steps.Do("Go on", () => animation?.ShowUi(static () => { }, showEmotions: true));
+        for (int i = 1; i < BreakAnimals.Count; i++) steps.Do("Next animal", () => animation?.HideUi(static () => { }, showEmotions: true));
+        steps.Do("Without animals", () => animation?.HideUi(static () => { }, showEmotions: false))
+            .Do("Go on", () => animation?.ShowUi(static () => { }, showEmotions: false));
+    }
+
     [GalleryPage("pause")]
     public static void BuildPause(Node page) => PutOverLevel(page, PauseWindowController.Build);
 

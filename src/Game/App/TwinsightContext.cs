@@ -9,6 +9,9 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 {
+    // Over what covers a scene that ends.
+    private const int LoadingOrder = 600;
+
     private DeepLinkManager? _deepLinks;
     private AppStateHelper? _appState;
     private LevelProgressProvider? _levelProgress;
@@ -220,7 +223,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
-        // The game of picture pieces joins here.
+        // The game of picture pieces. Its loading window lies over all scenes.
+        var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);
+        loadingWindows.Initialize(new UiSceneSettings().Add(LoadingWindowViewController.Build), deviceType, language);
+        var loading = Add(new LoadingWindow(loadingWindows));
+        var pieces = Add(new MainModel());
+        Add(new GamePlayController(loading, pieces, trash));
+        Add(new PlayerData());
         Add(new ENetwork(7));
 
         ab.Initialize();

@@ -11,7 +11,7 @@ public static class TutorialSigns
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.PutOver(place);
-        var picture = Drawings.Load("hand");
+        var picture = Drawings.Get("hand");
         float length = images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f);
         var hand = new Node("Hand", sign) { Size = picture.Size * (length / 190), Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 34 };
         hand.Add(new Image(picture) { CatchesInput = false });
@@ -45,7 +45,7 @@ public static class TutorialSigns
     private static void PutMouse(Node disc)
     {
         const float scale = 0.78f, step = 14;
-        var picture = Drawings.Load("mouse");
+        var picture = Drawings.Get("mouse");
         var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
         mouse.Add(new Image(picture) { CatchesInput = false });
         var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
@@ -59,7 +59,7 @@ public static class TutorialSigns
     {
         var inside = new Node("Inside", disc).Stretch(6, 6, 6, 6);
         inside.Add(new Mask { Radius = Plate.Pill });
-        var picture = Drawings.Load("finger");
+        var picture = Drawings.Get("finger");
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);

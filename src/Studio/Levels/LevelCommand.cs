@@ -75,7 +75,7 @@ public static class ArtCommand
         return faulty == 0 ? 0 : 1;
     }
 
-    private static bool Tell(string name, List<string> complaints)
+    internal static bool Tell(string name, List<string> complaints)
     {
         Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");
         foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
@@ -134,9 +134,9 @@ public static class ArtCommand
         return 0;
     }
 
-    private static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
+    internal static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
 
-    private static int Write(SKBitmap picture, string file)
+    internal static int Write(SKBitmap picture, string file)
     {
         Pictures.Save(picture, file);
         picture.Dispose();

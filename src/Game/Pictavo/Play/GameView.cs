@@ -67,6 +67,16 @@ public sealed class GameView : Component
         float ViewOf(float y) => 0.5f + (y - middle) / (2 * size);
     }
 
+    /// <summary>Moves the picture into a place of the window that shows the table: it becomes as wide as that.</summary>
+    public void DockInto(Node place, double seconds)
+    {
+        var rect = place.Rect;
+        Vector2 left = FromScreen(place.ToScreen(rect.Min)), right = FromScreen(place.ToScreen(rect.Max));
+        Picture.StopTweens();
+        Picture.LocalPositionTo((left + right) / 2, seconds).Ease(Easing.OutCubic);
+        Picture.ScaleTo(MathF.Abs(right.X - left.X) / _size.X, seconds).Ease(Easing.OutCubic);
+    }
+
     /// <summary>The point of the table that is seen at a point of the screen.</summary>
     public Vector2 FromScreen(Vector2 point) => _camera.ScreenToWorld(point);
 

@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class LevelPlay : Component
 {
     private const float SnapRadius = 0.04f, HintedSnapRadius = 0.2f, WinScale = 1.05f;
-    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4;
+    private const double RestoreSeconds = 3, GroupPause = 1.5, RewardDelay = 0.4, WinSeconds = 4, RestSeconds = 4, CalmSeconds = 0.2;
 
     private readonly GameView _table;
     private readonly LevelModelData _saved;
@@ -71,10 +71,14 @@ public sealed class LevelPlay : Component
     public bool TryMatch(DraggablePiece piece, Vector2 target)
     {
         float radius = (DraggablePieceUsingInHint == null ? SnapRadius : HintedSnapRadius) * _table.Size;
-        if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup?.DraggablePieces.Contains(piece) != true) return false;
+        if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup is not { } group || !group.DraggablePieces.Contains(piece)) return false;
         piece.DoMatch();
+        if (group.DraggablePieces.Count == 0) Complete(group);
         return true;
     }
+
+    /// <summary>The picture has swollen enough.</summary>
+    public void Calm() => Node.ScaleTo(1, CalmSeconds).Ease(Easing.OutCubic);
 
     private void LoadLevelProgress()
     {
@@ -99,7 +103,10 @@ public sealed class LevelPlay : Component
         _saved.MatchPiece(piece.Id);
         group.DraggablePieces.Remove(piece);
         _saved.SetCurrentGroupProgress(group.Progress);
-        if (group.DraggablePieces.Count > 0) return;
+    }
+
+    private void Complete(PieceGroup group)
+    {
         GroupCompleted?.Invoke();
         group.GroupCompleted();
         LevelData.Groups.Remove(group);

@@ -6,14 +6,25 @@ public sealed class GameWindowView : AbstractWindowView
     private const float DeckHeight = 0.21f, CardDistance = 352;
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
 
-    private readonly Node _safe;
+    private readonly Node _body, _safe;
+    private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
     private readonly List<PiecesCounter> _counters;
     private Sequence? _show;
 
-    private GameWindowView(Node safe, Group controls, SimpleButton back, HintButtonView hint, List<PiecesCounter> counters, ScrollView deck, GameView table, GuidingHand hand)
+    private GameWindowView(Node body, Node safe, AdaptiveBannerRect banner)
     {
-        (_safe, _controls, Back, Hint, _counters, Deck, Table, Hand) = (safe, controls, back, hint, counters, deck, table, hand);
+        (_body, _safe, _banner) = (body, safe, banner);
+        _controls = body.Children[0].Add(new Group());
+        Deck = PutDeck(safe);
+        Back = Buttons.Round(safe, "back");
+        Hint = HintButtonView.Put(safe);
+        _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
+        // What the player holds lies over everything else.
+        Table = GameView.Put();
+        Table.ShowIn(body);
+        Hand = GuidingHand.Put(body, Table);
+        GameScreenInterAnimation = GameScreenInterAnimation.Put(banner.Node.Parent ?? body, body);
     }
 
     public SimpleButton Back { get; }
@@ -26,23 +37,25 @@ public sealed class GameWindowView : AbstractWindowView
 
     public GuidingHand Hand { get; }
 
+    public GameScreenInterAnimation GameScreenInterAnimation { get; }
+
     /// <summary>Null until a picture lies on the table.</summary>
     public LevelPlay? LevelPlay { get; private set; }
 
     public static GameWindowView Build(Node window)
     {
         window.Add(new Ground());
-        var controls = new Node("Controls", window).Stretch();
-        var group = controls.Add(new Group());
-        var deck = PutDeck(controls);
-        var safe = new Node("Safe", controls).Stretch();
+        var body = new Node("Body", window).Stretch();
+        var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
         safe.Add(new SafeAreaContent());
-        var back = Buttons.Round(safe, "back");
-        var hint = HintButtonView.Put(safe);
-        List<PiecesCounter> counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
-        var table = GameView.Put();
-        table.ShowIn(window);
-        return new GameWindowView(safe, group, back, hint, counters, deck, table, GuidingHand.Put(window, table));
+        return new GameWindowView(body, safe, AdaptiveBannerRect.Put(window));
+    }
+
+    /// <summary>Keeps the lower edge free for the banner, or not.</summary>
+    public void SetBannerPanelState(bool state)
+    {
+        _banner.Node.Active = state;
+        Place();
     }
 
     /// <summary>Lays a picture onto the table, lets it appear, and then brings its pieces.</summary>
@@ -112,10 +125,11 @@ public sealed class GameWindowView : AbstractWindowView
     /// <summary>Beside the picture where there is room, else above it.</summary>
     private void Place()
     {
+        _body.Stretch(bottom: _banner.Height);
         float width = _safe.Width, height = _safe.Height;
         bool isBeside = width > height;
-        Deck.Node.Stretch().Inset(Edge.Bottom, 0, Node.Height * DeckHeight);
-        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, Node.Size);
+        Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
+        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size);
         _counters[0].Node.Active = isBeside;
         _counters[1].Node.Active = !isBeside;
         float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 5), button = Back.Node.Height;

@@ -28,6 +28,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     /// <summary>Whether a find or a point is still on its way.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
+    public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
+
     private BaseStatusBar Bar => _view.Bar;
 
     private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without a level.");

@@ -25,15 +25,11 @@ public sealed class FingerTutorial : Component
     /// <summary>The hand alone, which has its place at the fingertip.</summary>
     public static Node PutHand(Node parent, float length)
     {
-        var picture = Drawings.Load("hand");
-        var node = new Node("Finger", parent)
-        {
-            Size = picture.Size * (length / picture.Size.Y),
-            Pivot = new Vector2(Tip.X / picture.Size.X, 1 - Tip.Y / picture.Size.Y),
-            Rotation = Tilt,
-        };
+        var node = Drawings.Put(parent, "hand");
+        node.Pivot = new Vector2(Tip.X / node.Width, 1 - Tip.Y / node.Height);
+        node.Size *= length / node.Height;
+        node.Rotation = Tilt;
         node.Add(new LayoutItem { Ignored = true });
-        node.Add(new Image(picture) { CatchesInput = false });
         node.Add(new Group { CatchesInput = false });
         return node;
     }

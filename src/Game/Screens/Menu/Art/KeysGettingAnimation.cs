@@ -40,9 +40,8 @@ internal sealed class KeysGettingAnimation : Component
 
     private static Node Put(Node stage, string drawing, float height)
     {
-        var picture = Drawings.Load(drawing);
-        var node = new Node(drawing, stage) { Size = picture.Size * (height / picture.Size.Y) };
-        node.Add(new Image(picture) { CatchesInput = false });
+        var node = Drawings.Put(stage, drawing);
+        node.Size *= height / node.Height;
         return node;
     }
 

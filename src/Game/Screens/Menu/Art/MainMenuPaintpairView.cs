@@ -54,7 +54,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         {
             PlayPictavoLevel.Node.GetBelow<ButtonBody>(inactive: true)?.Colors = value ? ButtonColors.Surface : ButtonColors.Coral;
             PlayPictavoLevel.Button.IsMain = !value;
-            Breathe(TakesInput && !value);
+            if (value) Breathe(false);
         }
     }
 

@@ -58,7 +58,7 @@ internal sealed class WelcomePage : Component
 
     private static void Put(Node page, Words title, Words text, Func<Node, Action?> putPicture)
     {
-        var print = Print.Put(page, Drawings.Load("meadow"), 7);
+        var print = Print.Put(page, Drawings.Get("meadow"), 7);
         print.Node.At(0, 0, Scale * PictureWidth, Scale * PictureHeight);
         // Drawn for a large screen; a small one has all of it smaller.
         var stage = new Node("Stage", print.Node) { Size = new Vector2(PictureWidth, PictureHeight), Scale = new Vector2(Scale) };
