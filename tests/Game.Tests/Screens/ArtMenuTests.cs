@@ -1,15 +1,19 @@
+using Twinsight.Game.Tests.Pictavo;
+
 namespace Twinsight.Game.Tests.Screens;
 
 /// <summary>The art menu as a player uses it.</summary>
 public sealed class ArtMenuTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Menu = "art" };
+    private readonly PiecesStage _pieces = new();
+
+    private GameStage _stage => _pieces.Stage;
 
     private PaintpairHelper Keys => _stage.Get<PaintpairHelper>();
 
     private MainMenuPaintpairView View => _stage.Game.App.Root.GetBelow<MainMenuPaintpairView>() ?? throw new InvalidOperationException("The art menu is not there.");
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose() => _pieces.Dispose();
 
     [Fact]
     public void The_first_pictures_are_free_and_a_hand_leads_to_them()
@@ -109,6 +113,23 @@ public sealed class ArtMenuTests : IDisposable
         Click(1);
         _stage.Game.StepSeconds(1);
         Assert.Equal("replay_level_popup", _stage.Screen);
+    }
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("not_enough_keys")]
+    public void Keys_are_earned_with_a_picture_of_pieces(string placement)
+    {
+        ShowMenu(won: 2);
+        if (placement == "main") _stage.Game.Tap("Earn keys");
+        else
+        {
+            Click(3);
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Popup/Buttons/Button");
+        }
+        _pieces.WaitFor("game_screen_pictavo");
+        Assert.Contains(_stage.Events, e => e.StartsWith("g_game_start ", StringComparison.Ordinal) && e.Contains($"\"placement\":\"{placement}\"", StringComparison.Ordinal));
     }
 
     private void ShowMenu(int won)
