@@ -17,7 +17,7 @@ internal static class ArtMenuPages
     }
 
     [GalleryPage("menu-art-plain")]
-    public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), keys: 5);
+    public static void BuildPlain(Node page) => Build(page, new MenuFeatures(), keys: 5).HasOpenPicture = true;
 
     /// <summary>The first pictures need no keys, and a hand points at the next one.</summary>
     [GalleryPage("menu-art-first")]

@@ -15,7 +15,7 @@ internal sealed class GivenKeysAnimation : Component
     {
         Rays.Put(stage, 124);
         _stars = Array.ConvertAll(Stars, star => Pictures.Icon(stage, "star-on", star.Size).Node);
-        _keys = WelcomePage.PutMedal(stage, "key-gold", 150, keys, 0);
+        _keys = CountMedal.Put(stage, "key-gold", 150, keys, 0);
         foreach (var node in (Node[])[_keys, .. _stars]) node.Need<Group>().Alpha = 0;
     }
 

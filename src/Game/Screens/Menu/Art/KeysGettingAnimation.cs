@@ -13,11 +13,11 @@ internal sealed class KeysGettingAnimation : Component
 
     private readonly Piece _tree, _house, _button;
     private readonly (Piece Piece, Vector2 Place)[] _ways;
-    private readonly Node _hand, _keys;
+    private readonly Node _hand, _medal;
     private readonly Group _handGroup;
     private Routine? _loop;
 
-    private KeysGettingAnimation(Node stage, string keys)
+    private KeysGettingAnimation(Node stage, Node medal)
     {
         Put(stage, "tree-lines", 146).Offset = TreePlace;
         Put(stage, "house-lines", 150).Offset = HousePlace;
@@ -28,13 +28,18 @@ internal sealed class KeysGettingAnimation : Component
         Pictures.Icon(_button.Node, "puzzle", 48, Tone.White);
         _hand = FingerTutorial.PutHand(stage, HandLength);
         _handGroup = _hand.Need<Group>();
-        _keys = WelcomePage.PutMedal(stage, "key-gold", 96, Words.Plain(keys), -1);
-        _keys.Offset = new Vector2(188, 109);
+        _medal = medal;
     }
 
     /// <param name="keys">What a picture gives.</param>
     /// <returns>What lets it begin anew.</returns>
-    public static Action Put(Node stage, int keys) => stage.Add(new KeysGettingAnimation(stage, $"+{keys}")).Begin;
+    public static Action Put(Print print, int keys)
+    {
+        var stage = WelcomePage.PutStage(print.Content);
+        var medal = CountMedal.Put(WelcomePage.PutStage(print.Node), "key-gold", 96, Words.Plain($"+{keys}"), -1);
+        medal.Offset = new Vector2(188, 109);
+        return stage.Add(new KeysGettingAnimation(stage, medal)).Begin;
+    }
 
     protected override void OnEnable() => Begin();
 
@@ -55,7 +60,7 @@ internal sealed class KeysGettingAnimation : Component
     {
         while (true)
         {
-            foreach (var node in (Node[])[_hand, _tree.Node, _house.Node, _button.Node, _keys]) node.StopTweens();
+            foreach (var node in (Node[])[_hand, _tree.Node, _house.Node, _button.Node, _medal]) node.StopTweens();
             (_tree.Group.Alpha, _house.Group.Alpha, _handGroup.Alpha, _hand.Offset) = (0, 0, 0, HandStart);
             _button.Group.AlphaTo(1, FadeSeconds);
             yield return Wait.Seconds(FadeSeconds);
@@ -79,7 +84,7 @@ internal sealed class KeysGettingAnimation : Component
                 yield return piece == _house ? Wait.Seconds(0.2) : MoveHand(Start + Hold, 0.6f);
             }
             _handGroup.AlphaTo(0, FadeSeconds);
-            _keys.PunchScale(new Vector2(0.18f), 0.6, 5);
+            _medal.PunchScale(new Vector2(0.18f), 0.6, 5);
             yield return Wait.Seconds(ShownSeconds);
             _tree.Group.AlphaTo(0, FadeSeconds);
             yield return Wait.For(_house.Group.AlphaTo(0, FadeSeconds));

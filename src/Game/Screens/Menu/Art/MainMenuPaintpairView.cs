@@ -93,7 +93,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         bool hasControls = _controls.Active, hasBanners = _banners.Count > 0;
         float top = hasBanners ? PlaceBanners(width) : Measures.Of(48, phone: 48), name = hasBanners ? 0 : NameHeight * NameScale(width);
         float controls = hasControls ? Measures.Of(84, phone: 64) : 0, room = bottom - top - controls - name;
-        float size = Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f), air = room - size;
+        float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)), air = room - size;
         if (!hasBanners)
         {
             top += air * 0.12f;

@@ -44,6 +44,13 @@ public sealed class PaintpairScrollController : Component, IListSource
         return row;
     }
 
+    /// <summary>The size of pictures that is best in a width: where a row would end with a whole one, nobody would look for more.</summary>
+    public static float ShowMore(float width, float size)
+    {
+        float beside = (width - size) / 2 / (size + Gap), last = beside - MathF.Floor(beside);
+        return last is < 0.15f or > 0.85f ? size * 0.93f : size;
+    }
+
     public void SetData(IReadOnlyList<CellDataLevelPreview> cells)
     {
         _cells = cells;
