@@ -39,6 +39,26 @@ public sealed class ArtMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_finished_picture_opens_the_next_level()
+    {
+        ShowMenu(won: 2);
+        _pieces.Open();
+        while (_pieces.Play.CurrentGroup != null)
+        {
+            _pieces.PlaceGroup();
+            _stage.Game.StepSeconds(1.6);
+        }
+        _pieces.WaitFor("WinScreenPaintpair");
+        _stage.Game.StepSeconds(2);
+        Assert.NotNull(_stage.Game.Find("key-gold"));
+        _stage.Game.Tap("Next");
+        _pieces.WaitFor("MainScreenPaintpair");
+        _stage.Game.StepSeconds(6);
+        Assert.Equal((5, 4), (Keys.GetTwsLevelKeys(CellOf(2).Level!).Collected, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // each shows one
+        Assert.Equal((1, 0), (_pieces.Completed, View.Keys.Count));
+    }
+
+    [Fact]
     public void Keys_fly_into_the_next_picture_and_what_is_left_into_the_one_after_it()
     {
         ShowMenu(won: 2);

@@ -35,16 +35,17 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         if (effect.fade) _sprite?.AlphaTo(_alpha, effect.showSeconds).OnEnd(Flicker);
         else Flicker();
         var way = new Vector2(effect.moveX, effect.moveY);
-        if (way != Vector2.Zero) Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack);
+        // What falls becomes faster, everything else sets out and arrives softly.
+        if (way != Vector2.Zero) Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
         // A wheel turns on and on, everything else swings.
-        if (effect.turn % 360 == 0 && effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), LoopKind.Restart).Ease(Easing.Linear);
-        else if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), LoopKind.ThereAndBack);
+        bool isWheel = MathF.Abs(effect.turn) >= 360;
+        if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack, isWheel ? Easing.Linear : Easing.InOutSine);
         if (frames.Count > 0) Run(ShowFrames());
     }
 
-    private Tween Repeat(Tween tween, LoopKind kind)
+    private Tween Repeat(Tween tween, LoopKind kind, Func<float, float> ease)
     {
-        tween.Ease(Easing.InOutSine).After(effect.delay);
+        tween.Ease(ease).After(effect.delay);
         return effect.loop ? tween.Loop(kind) : tween;
     }
 

@@ -17,7 +17,10 @@ public sealed class LevelPlay : Component
     /// <summary>Raised when a group is complete, while it is still one of the groups.</summary>
     public event Action? GroupCompleted;
 
-    /// <summary>Raised when the player has seen enough of the finished picture.</summary>
+    /// <summary>Raised when the finished picture is about to come alive.</summary>
+    public event Action? Celebrating;
+
+    /// <summary>Raised when the player has seen enough of that.</summary>
     public event Action? Celebrated;
 
     public PieceEvents Events { get; }
@@ -128,15 +131,19 @@ public sealed class LevelPlay : Component
     }
 
     /// <summary>Lets the picture come alive.</summary>
-    private void ShowReward() => new Sequence(this)
-        .Interval(RewardDelay)
-        .Call(() =>
-        {
-            foreach (var piece in LevelData.Pieces) piece.ShowNow();
-            foreach (var part in LevelData.AdditionalGroup) part.Active = true;
-            Events.Reward?.Invoke();
-        })
-        .Append(Node.ScaleTo(WinScale, WinSeconds).Ease(Easing.InOutSine))
-        .Interval(RestSeconds)
-        .OnEnd(() => Celebrated?.Invoke());
+    private void ShowReward()
+    {
+        Celebrating?.Invoke();
+        new Sequence(this)
+            .Interval(RewardDelay)
+            .Call(() =>
+            {
+                foreach (var piece in LevelData.Pieces) piece.ShowNow();
+                foreach (var part in LevelData.AdditionalGroup) part.Active = true;
+                Events.Reward?.Invoke();
+            })
+            .Append(Node.ScaleTo(WinScale, WinSeconds).Ease(Easing.InOutSine))
+            .Interval(RestSeconds)
+            .OnEnd(() => Celebrated?.Invoke());
+    }
 }

@@ -3,7 +3,7 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>What a player sees while a picture is put together: the picture on its table, the deck below it, and around them the counter, the hint and the way back.</summary>
 public sealed class GameWindowView : AbstractWindowView
 {
-    private const float DeckHeight = 0.21f, CardDistance = 352;
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92;
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;
@@ -18,7 +18,7 @@ public sealed class GameWindowView : AbstractWindowView
         _controls = body.Children[0].Add(new Group());
         Deck = PutDeck(safe);
         Back = Buttons.Round(safe, "back");
-        Hint = HintButtonView.Put(safe);
+        Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
         _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
         // What the player holds lies over everything else.
         Table = GameView.Put();
@@ -38,6 +38,9 @@ public sealed class GameWindowView : AbstractWindowView
     public GuidingHand Hand { get; }
 
     public GameScreenInterAnimation GameScreenInterAnimation { get; }
+
+    /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
+    private bool IsBeside => _safe.Width > _safe.Height;
 
     /// <summary>Null until a picture lies on the table.</summary>
     public LevelPlay? LevelPlay { get; private set; }
@@ -64,6 +67,7 @@ public sealed class GameWindowView : AbstractWindowView
         var play = LevelPlay = LevelPlay.Put(Table, level, saved);
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions(withShowDelay: true);
+        play.Celebrating += FadeUI;
         saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play, saved);
         Node.Add(new DeckInputController(play, Deck, Table));
@@ -77,22 +81,12 @@ public sealed class GameWindowView : AbstractWindowView
     {
         play.Begin();
         ShowCount(play, saved);
-        if (play.CurrentGroup == null)
-        {
-            _controls.Alpha = 0;
-            return;
-        }
+        if (play.CurrentGroup == null) return;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
     }
 
     /// <summary>Ends what is still coming, because the picture is left.</summary>
     public void StopShow() => _show?.Stop();
-
-    public void FadeUI()
-    {
-        _controls.CatchesInput = false;
-        _controls.AlphaTo(0, FadeSeconds);
-    }
 
     protected override void OnResize() => Place();
 
@@ -102,12 +96,17 @@ public sealed class GameWindowView : AbstractWindowView
         base.OnDestroy();
     }
 
+    /// <summary>Leaves the player alone with the finished picture.</summary>
+    private void FadeUI()
+    {
+        _controls.CatchesInput = false;
+        _controls.AlphaTo(0, FadeSeconds);
+    }
+
     private static ScrollView PutDeck(Node parent)
     {
         var deck = ScrollView.Put(parent);
         var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
-        // Its lower corners lie below the screen.
-        strip.Node.Stretch(bottom: -40);
         strip.Node.ToBack();
         return deck;
     }
@@ -127,23 +126,30 @@ public sealed class GameWindowView : AbstractWindowView
     {
         _body.Stretch(bottom: _banner.Height);
         float width = _safe.Width, height = _safe.Height;
-        bool isBeside = width > height;
+        bool isBeside = IsBeside;
+        // The strip's lower corners lie below the screen.
+        Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
         Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
-        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size);
         _counters[0].Node.Active = isBeside;
         _counters[1].Node.Active = !isBeside;
-        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 5), button = Back.Node.Height;
+        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;
         Back.At(edge, top);
+        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size, isBeside ? 0 : top + button);
+        var hint = Hint.Node;
         if (isBeside)
         {
-            float middle = height * 0.42f;
-            _counters[0].At(width / 2 - CardDistance - _counters[0].Node.Width / 2, middle - _counters[0].Node.Height / 2);
-            Hint.At(width / 2 + CardDistance - Hint.Node.Width / 2, middle - Hint.Node.Height / 2);
+            var card = _counters[0].Node;
+            float middle = height * MiddleOfCards;
+            card.At(width / 2 - CardDistance - card.Width / 2, middle - card.Height / 2, card.Width, card.Height);
+            hint.Scale = new Vector2(LargeHint / hint.Height);
+            hint.At(width / 2 + CardDistance - hint.Width / 2, middle - hint.Height / 2, hint.Width, hint.Height);
         }
         else
         {
             _counters[1].AtMiddle(top + (button - _counters[1].Node.Height) / 2);
-            Hint.AtRight(edge, top);
+            // No larger than the way back, and around the same middle.
+            hint.Scale = new Vector2(Math.Min(1, (button + 4) / hint.Height));
+            hint.At(width - edge - (button + hint.Width) / 2, top + (button - hint.Height) / 2, hint.Width, hint.Height);
         }
     }
 }

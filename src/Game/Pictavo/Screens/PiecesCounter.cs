@@ -3,10 +3,15 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>Says how many pieces are placed, and how far the current group is.</summary>
 public sealed class PiecesCounter : Component
 {
-    private readonly Text _placed, _all;
+    private readonly Text _numbers;
     private readonly ProgressBar _bar;
+    private int _placed, _all;
 
-    private PiecesCounter(Text placed, Text all, ProgressBar bar) => (_placed, _all, _bar) = (placed, all, bar);
+    private PiecesCounter(Text numbers, ProgressBar bar)
+    {
+        (_numbers, _bar) = (numbers, bar);
+        numbers.Themed(_ => Write());
+    }
 
     /// <summary>0 to 1.</summary>
     public float GroupProgress
@@ -22,11 +27,7 @@ public sealed class PiecesCounter : Component
         var line = new Node("Line", card.Node);
         line.Add(new Row { Spacing = isCard ? 12 : 8, Align = new Vector2(0.5f) });
         Pictures.Icon(line, "puzzle", isCard ? 30 : 22, Tone.TealText);
-        var numbers = new Node("Numbers", line);
-        numbers.Add(new Row { Align = new Vector2(0.5f) });
-        var style = TypeStyle.H3.At(isCard ? 32 : 18);
-        var placed = Labels.Line(numbers, style, 0);
-        var all = Labels.Line(numbers, style.In(Tone.Ink3), Words.Plain(""));
+        var numbers = Labels.Line(line, TypeStyle.H3.At(isCard ? 32 : 18), Words.Plain(""));
         var bar = ProgressBar.Put(card.Node, 0, height: isCard ? 14 : 8);
         if (isCard)
         {
@@ -40,12 +41,18 @@ public sealed class PiecesCounter : Component
             line.At(14, 0, 84, 40);
             bar.Node.At(104, 16, 58, 8);
         }
-        return card.Node.Add(new PiecesCounter(placed, all, bar));
+        return card.Node.Add(new PiecesCounter(numbers, bar));
     }
 
     public void Show(int placed, int all)
     {
-        _placed.Say(placed);
-        _all.Say(Words.Plain($"/{all}"));
+        (_placed, _all) = (placed, all);
+        Write();
+    }
+
+    private void Write()
+    {
+        var pale = Tones.Ink3;
+        _numbers.Say(Words.Plain($"{_placed}<color=#{pale.Red:X2}{pale.Green:X2}{pale.Blue:X2}>/{_all}"));
     }
 }

@@ -19,7 +19,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         if (_view.Table != null || _game == null) return;
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
-        _view.Show(_game.Table);
+        _view.Show(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
         _game.LevelPlay?.Calm();
     }
 
@@ -69,13 +69,15 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public GameView? Table { get; private set; }
 
     /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
-    public void Show(GameView table)
+    /// <param name="keys">What it has given.</param>
+    public void Show(GameView table, int keys)
     {
         Table = table;
+        var confetti = Party.Put(_body);
         table.ShowIn(_body);
         table.DockInto(_place, DockSeconds);
+        KeysCounterOnWin.Put(_place, keys);
         SoundsManager.PlaySound(SoundType.WinScreen);
-        var confetti = Party.Put(_body);
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
 
@@ -89,7 +91,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     protected override void OnResize()
     {
         float width = Node.Width, height = Node.Height, edge = Measures.Of(24, phone: 16);
-        float above = Measures.Of(104, phone: 82), below = Measures.Of(124, phone: 100);
+        float above = Measures.Of(112, phone: 86), below = Measures.Of(136, phone: 108);
         float high = Math.Min(height - above - below, (width - 2 * edge) / Ratio);
         _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
