@@ -15,6 +15,9 @@ public static class Commands
         Levels for players
         {CatalogueCommand.Help}
 
+        Levels as a server gives them out
+        {ContentCommand.Help}
+
         Sound
         {SoundCommand.Help}
 
@@ -40,7 +43,7 @@ public static class Commands
             case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
-            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? Refuse(args[0]);
+            default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? Refuse(args[0]);
         }
     }
 

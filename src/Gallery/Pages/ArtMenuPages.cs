@@ -48,7 +48,6 @@ internal static class ArtMenuPages
     public static void BuildWelcome(Node page, PageSteps steps)
     {
         var manager = WindowsPage.Open(page);
-        manager.Open<DemoWindow>();
         var settings = new PaintpairWelcomePopupSettings(9, 35, 120, 14, static () => { });
         var popup = manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(settings, isPopup: true);
         steps.Do("Turn to the keys", () => popup.Snap(1)).Do("Turn to the coins", () => popup.Snap(2));

@@ -98,7 +98,7 @@ internal static class GameScreenPages
     [GalleryPage("lose-points-video")]
     public static void BuildLosePointsVideo(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Gold, 60, null);
 
-    [GalleryPage("old-status-bars")]
+    [GalleryPage("old-status-bars", IsScreen = false)]
     public static void BuildOldBars(Node page)
     {
         page.Add(new Ground());

@@ -78,7 +78,7 @@ public static class PiecesCommand
 
     private static int Hang(string file)
     {
-        var prints = ArtFolder.Pieces([]).Select(source => new Print(source.Name, () => Whole(PiecePicture.Paint(Scene.Read(source)))));
+        var prints = ArtFolder.Pieces([]).Select(source => new WallPicture(source.Name, () => Whole(PiecePicture.Paint(Scene.Read(source)))));
         return ArtCommand.Write(new ContactSheet(300, 420).Paint([.. prints.Chunk(6)]), file);
     }
 }
