@@ -5,10 +5,10 @@ namespace Twinsight.Game.Tests.Pictavo;
 /// <summary>The whole game with some pictures for picture pieces, and a hand that drags them.</summary>
 internal sealed class PiecesStage : IDisposable
 {
-    public PiecesStage()
+    public PiecesStage(string menu = "art")
     {
         SmallPictures.Serve(Stage.Server);
-        Stage.Menu = "art";
+        Stage.Menu = menu;
         Stage.Start();
     }
 

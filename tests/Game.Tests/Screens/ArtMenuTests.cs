@@ -5,7 +5,9 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The art menu as a player uses it.</summary>
 public sealed class ArtMenuTests : IDisposable
 {
-    private readonly PiecesStage _pieces = new();
+    private PiecesStage? _begun;
+
+    private PiecesStage _pieces => _begun ??= new PiecesStage();
 
     private GameStage _stage => _pieces.Stage;
 
@@ -94,11 +96,11 @@ public sealed class ArtMenuTests : IDisposable
     [Fact]
     public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
     {
+        _begun = new PiecesStage("library");
         ShowMenu(won: 4);
-        Keys.WasPaintpairWelcomePopupShown = false;
-        Keys.ReceiveKeysForMigration();
-        Keys.SetMigrationInfo(120, 14);
-        ReturnToMenu("PaintpairWelcome");
+        _stage.Menu = "art";
+        _stage.Start();
+        // How keys are earned, which ones are given, and what became of the coins.
         for (int page = 1; page <= 3; page++)
         {
             _stage.Game.StepSeconds(1);

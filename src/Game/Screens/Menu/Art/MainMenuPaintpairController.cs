@@ -83,6 +83,12 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
             _paintpair.NeedShowKeyAnimation = false;
+            if (_isFingerTutorialShowed)
+            {
+                // Nothing distracts from the first pictures.
+                View.Keys.DistributeKeys();
+                yield break;
+            }
             View.Pictures.Disable();
             View.Keys.Play(View.Pictures.Enable);
         }
