@@ -69,6 +69,24 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void Who_stays_away_during_the_video_can_play_the_next_time()
+    {
+        OpenSecond(hints: 0);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.StayAway(1000);
+        _stage.WaitFor("MainScreen");
+        _stage.Open();
+        _stage.Place(_stage.Play.CurrentGroup!.DraggablePieces[0]); // a group has two
+        Assert.Equal(1, _stage.Stage.Get<MainModel>().MatchSuccessCount);
+        Player.HintsCount = 1;
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, Player.HintsCount);
+    }
+
+    [Fact]
     public void The_first_picture_explains_itself()
     {
         _stage.Open();

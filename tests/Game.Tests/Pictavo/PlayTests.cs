@@ -188,4 +188,63 @@ public sealed class PlayTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.StartsWith("Settings", _stage.Stage.Screen);
     }
+
+    [Fact]
+    public void The_window_may_take_another_size_meanwhile()
+    {
+        _stage.Open();
+        _stage.Place(First);
+        _stage.Game.App.Screen.Resize(new Vector2(900, 1200), 1);
+        _stage.Game.StepSeconds(1);
+        _stage.Place(First);
+        Assert.Equal(2, Saved);
+        var deck = _stage.View.Deck.Node;
+        Assert.True(deck.ToScreen(new Vector2(0, deck.Rect.Top)).Y < _stage.View.Table.ToScreen(new Vector2(0, -700)).Y);
+    }
+
+    [Fact]
+    public void Carrying_a_piece_makes_nothing_that_would_have_to_be_cleared_away()
+    {
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
+        _stage.Open();
+        _stage.Game.StepSeconds(5);
+        using var bitmap = new SKBitmap(64, 64);
+        using var canvas = new SKCanvas(bitmap);
+        _stage.Game.App.Draw(canvas);
+        _stage.Game.Step(3);
+        Assert.False(_stage.Game.App.NeedsDrawing);
+        _stage.Carry(Later, _stage.Game.App.Screen.Size / 2);
+        long least = long.MaxValue;
+        // Once a second the time is noted.
+        for (int part = 0; part < 8; part++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < 20; i++)
+            {
+                _stage.Game.Push(InputKind.Move, _stage.Game.App.Screen.Size / 2 + new Vector2(i * 5, i * 3));
+                _stage.Game.App.Draw(canvas);
+            }
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);
+    }
+
+    [Fact]
+    public void A_break_comes_between_two_groups_and_the_picture_goes_on()
+    {
+        _stage.Stage.InterstitialPause = 0;
+        _stage.Stage.Config["gsinter_delay_pictavo"] = "0=0";
+        _stage.Stage.Start();
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
+        _stage.Open();
+        _stage.PlaceGroup();
+        var ads = _stage.Stage.Get<AdvertiseManager>();
+        _stage.Game.StepUntil(() => ads.IsInterstitialShown);
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(3);
+        Assert.True(_stage.Game.App.Input.Enabled);
+        _stage.Place(First);
+        Assert.Equal(SmallPictures.PiecesEach + 1, Saved);
+    }
 }

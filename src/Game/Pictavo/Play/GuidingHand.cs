@@ -1,25 +1,30 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>A hand that shows again and again which way a piece goes.</summary>
+/// <summary>A hand that carries a pale copy of a piece to its place, again and again.</summary>
 public sealed class GuidingHand : Component
 {
     private const float PressedScale = 0.88f;
+    private const byte Paleness = 190;
     private const double FadeSeconds = 0.5, MoveSeconds = 2, PressSeconds = 0.12;
 
     private readonly Group _group;
+    private readonly Image _hand;
+    private readonly Sprite _piece;
     private readonly GameView _table;
 
-    private GuidingHand(Group group, GameView table) => (_group, _table) = (group, table);
+    private GuidingHand(Group group, Image hand, Sprite piece, GameView table) => (_group, _hand, _piece, _table) = (group, hand, piece, table);
 
     public static GuidingHand Put(Node window, GameView table)
     {
         const float drawnLength = 190;
         var picture = App.Current.Resources.Load<SvgPicture>("drawings/hand") ?? throw new FileNotFoundException("The drawing 'hand' did not come with the program.");
         var size = picture.Size * (Measures.Of(132f, phone: 92f) / drawnLength);
+        var node = new Node("Hand", window);
+        node.Add(new LocalizedRectNode());
+        var piece = new Node("Piece", node).Add(new Sprite { Color = SKColors.White.WithAlpha(Paleness) });
         // It turns and is pressed down around its fingertip.
-        var node = new Node("Hand", window) { Size = size, Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 24 };
-        node.Add(new Image(picture) { CatchesInput = false });
-        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), table));
+        var hand = new Node("Picture", node) { Size = size, Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 24 };
+        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.Add(new Image(picture) { CatchesInput = false }), piece, table));
     }
 
     /// <param name="delay">Seconds until it begins.</param>
@@ -33,22 +38,28 @@ public sealed class GuidingHand : Component
     {
         StopRoutines();
         Node.StopTweens();
+        _piece.Node.StopTweens();
         _group.Alpha = 0;
     }
 
     private IEnumerator<Wait> Lead(DraggablePiece piece, double delay)
     {
         yield return Wait.Seconds(delay);
+        _piece.Picture = piece.OriginalPiece.Picture;
         while (true)
         {
             // The deck may have been scrolled since the last time.
-            (Node.LocalPosition, Node.Scale) = (PlaceOf(piece.Node.ToScreen(Vector2.Zero)), Vector2.One);
+            (Node.LocalPosition, _hand.Node.Scale) = (PlaceOf(piece.Node.ToScreen(Vector2.Zero)), Vector2.One);
+            _piece.Node.Scale = piece.Node.Scale;
             _group.AlphaTo(1, FadeSeconds);
             yield return Wait.Seconds(FadeSeconds);
-            Node.ScaleTo(PressedScale, PressSeconds);
-            Node.LocalPositionTo(PlaceOf(_table.ToScreen(piece.OriginalPiece.Node.Position)), MoveSeconds).Ease(Easing.InOutQuad);
+            _hand.Node.ScaleTo(PressedScale, PressSeconds);
+            var place = piece.OriginalPiece.Node.Position;
+            Vector2 to = PlaceOf(_table.ToScreen(place)), beside = PlaceOf(_table.ToScreen(place + Vector2.UnitX));
+            Node.LocalPositionTo(to, MoveSeconds).Ease(Easing.InOutQuad);
+            _piece.Node.ScaleTo((beside - to).Length(), MoveSeconds).Ease(Easing.InOutQuad);
             yield return Wait.Seconds(MoveSeconds);
-            Node.ScaleTo(1, PressSeconds);
+            _hand.Node.ScaleTo(1, PressSeconds);
             _group.AlphaTo(0, FadeSeconds);
             yield return Wait.Seconds(FadeSeconds);
         }

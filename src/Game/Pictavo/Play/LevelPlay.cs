@@ -141,6 +141,7 @@ public sealed class LevelPlay : Component
                 foreach (var piece in LevelData.Pieces) piece.ShowNow();
                 foreach (var part in LevelData.AdditionalGroup) part.Active = true;
                 Events.Reward?.Invoke();
+                RewardAnimationFlashFX.Play(_table);
             })
             .Append(Node.ScaleTo(WinScale, WinSeconds).Ease(Easing.InOutSine))
             .Interval(RestSeconds)

@@ -4,6 +4,7 @@ namespace Twinsight.Game.Pictavo;
 internal sealed class PieceBody
 {
     private const float DeckHeight = 10, HeldHeight = 34, DeckShade = 0.25f, HeldShade = 0.34f, Glow = 0.35f;
+    private const int Sparks = 14;
 
     private readonly Sprite _picture, _shadow;
     private Material? _light;
@@ -24,6 +25,7 @@ internal sealed class PieceBody
     public void Settle(double down, double gleam, Action then)
     {
         Move(0, 0, down);
+        PutSparks();
         var light = _light = _picture.Material = new Material();
         new Sequence(_picture)
             .Append(Tween.Value(0, Glow, down, glow => light.Glow = glow))
@@ -37,6 +39,26 @@ internal sealed class PieceBody
         _light?.Dispose();
         then();
     });
+
+    /// <summary>Lets some sparks fly from the edge and the inside of the piece.</summary>
+    private void PutSparks()
+    {
+        if (_picture.Picture is not { } picture) return;
+        new Node("Sparks", _picture.Node).Add(new Particles(new ParticleEffect
+        {
+            Most = Sparks,
+            Burst = Sparks,
+            Seconds = 0,
+            Area = _picture.Node.Size,
+            Outline = picture,
+            Life = new Spread(0.35f, 0.7f),
+            Speed = new Spread(60, 260),
+            Drag = 3,
+            Shapes = [(ParticleShape.Spark, 60), (ParticleShape.Spark, 36)],
+            ScaleAtEnd = 0.3f,
+            Colors = [SKColors.White, Tones.HoneyLight],
+        }));
+    }
 
     private static SKColor Shade(float alpha) => SKColors.White.WithAlpha((byte)(alpha * 255));
 
