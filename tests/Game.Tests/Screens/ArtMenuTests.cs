@@ -154,6 +154,23 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Contains(_stage.Events, e => e.StartsWith("g_game_start ", StringComparison.Ordinal) && e.Contains($"\"placement\":\"{placement}\"", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Who_does_not_want_to_wait_for_the_pieces_is_back_in_the_menu()
+    {
+        ShowMenu(won: 2);
+        _pieces.Forget(1);
+        _stage.Server.IsSlow = true;
+        _stage.Game.Tap("Earn keys");
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(("MainScreenPaintpair", (int)Scenes.Menu), (_stage.Screen, _stage.Game.App.Scenes.Active.Number));
+        _stage.Game.Tap("Earn keys");
+        _pieces.WaitFor("game_screen_pictavo");
+    }
+
     private void ShowMenu(int won)
     {
         _stage.Start();

@@ -3,10 +3,7 @@ namespace Twinsight.Game;
 /// <summary>A hand that comes softly and then points again and again at what is to be pressed next.</summary>
 public sealed class FingerTutorial : Component
 {
-    private const float Delay = 0.5f, GrowSeconds = 0.5f, PressSeconds = 0.6f, PressedScale = 0.9f, Tilt = 34;
-
-    // Where the fingertip is in the drawing, from its upper left.
-    private static readonly Vector2 Tip = new(60, 6);
+    private const float Delay = 0.5f, GrowSeconds = 0.5f, PressSeconds = 0.6f, PressedScale = 0.9f;
 
     private readonly Group _group;
 
@@ -17,21 +14,10 @@ public sealed class FingerTutorial : Component
     /// <param name="length">Of the hand with its sleeve.</param>
     public static FingerTutorial Put(Node target, Vector2 tip, float length)
     {
-        var hand = PutHand(target, length);
+        var hand = Drawings.PutHand(target, length);
         hand.Offset = tip;
-        return hand.Add(new FingerTutorial(hand.Need<Group>()));
-    }
-
-    /// <summary>The hand alone, which has its place at the fingertip.</summary>
-    public static Node PutHand(Node parent, float length)
-    {
-        var node = Drawings.Put(parent, "hand");
-        node.Pivot = new Vector2(Tip.X / node.Width, 1 - Tip.Y / node.Height);
-        node.Size *= length / node.Height;
-        node.Rotation = Tilt;
-        node.Add(new LayoutItem { Ignored = true });
-        node.Add(new Group { CatchesInput = false });
-        return node;
+        hand.Add(new LayoutItem { Ignored = true });
+        return hand.Add(new FingerTutorial(hand.Add(new Group { CatchesInput = false })));
     }
 
     protected override void OnEnable()

@@ -26,7 +26,7 @@ internal sealed class KeysGettingAnimation : Component
         _ways = [(_tree, TreePlace), (_house, HousePlace)];
         _button = new Piece(Disc.Raised(stage, 88, ButtonColors.Coral, 5).Node);
         Pictures.Icon(_button.Node, "puzzle", 48, Tone.White);
-        _hand = FingerTutorial.PutHand(stage, HandLength);
+        _hand = Drawings.PutHand(stage, HandLength);
         _handGroup = _hand.Need<Group>();
         _medal = medal;
     }
