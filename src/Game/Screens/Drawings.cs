@@ -23,6 +23,7 @@ public static class Drawings
     {
         const float drawnLength = 190, tipLeft = 60, tipTop = 6;
         var hand = Put(parent, "hand");
+        hand.Name = "Hand";
         hand.Pivot = new Vector2(tipLeft / hand.Width, 1 - tipTop / hand.Height);
         hand.Size *= length / drawnLength;
         hand.Rotation = tilt;
