@@ -38,32 +38,19 @@ public static class PiecesCommand
         }
     }
 
-    private static int Check(string[] names, bool write)
+    private static int Check(string[] names, bool write) => Report.CheckAll(ArtFolder.Pieces(names), source =>
     {
-        int faulty = 0;
-        foreach (var source in ArtFolder.Pieces(names))
+        var scene = Scene.Read(source);
+        var picture = PiecePicture.Paint(scene);
+        if (write)
         {
-            List<string> complaints;
-            try
-            {
-                var scene = Scene.Read(source);
-                var picture = PiecePicture.Paint(scene);
-                complaints = [.. PieceRules.Check(picture), .. PieceRules.CheckDrawings(scene)];
-                if (write)
-                {
-                    ArtCommand.Write(Whole(picture), ArtCommand.OutputFile(source.Name));
-                    ArtCommand.Write(PiecesSheet.Steps(picture), ArtCommand.OutputFile(source.Name + "-steps"));
-                    ArtCommand.Write(PiecesSheet.Deck(picture), ArtCommand.OutputFile(source.Name + "-pieces"));
-                }
-            }
-            catch (InvalidDataException e)
-            {
-                complaints = [e.Message];
-            }
-            if (!ArtCommand.Tell(source.Name, complaints)) faulty++;
+            ArtCommand.Write(Whole(picture), ArtCommand.OutputFile(source.Name));
+            ArtCommand.Write(PiecesSheet.Steps(picture), ArtCommand.OutputFile(source.Name + "-steps"));
+            ArtCommand.Write(PiecesSheet.Deck(picture), ArtCommand.OutputFile(source.Name + "-pieces"));
         }
-        return faulty == 0 ? 0 : 1;
-    }
+        int pieces = picture.Groups().Sum(group => group.children.Count(PiecePicture.IsPiece));
+        return ($"{source.Name}: {pieces} pieces in {picture.Groups().Count()} steps", [.. PieceRules.Check(picture), .. PieceRules.CheckDrawings(scene)]);
+    }) == 0 ? 0 : 1;
 
     private static SKBitmap Whole(PiecePicture picture) => picture.Compose((_, parent) => !PiecePicture.IsLines(parent));
 

@@ -13,7 +13,7 @@ internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? 
         var area = AreaOf(painter, alone);
         using var painted = painter.Paint(area, alone, SKColors.Transparent);
         var whole = Layer.Cut(painted, area) ?? throw new InvalidDataException($"{part.Name} cannot be seen: nothing of it lies in the picture");
-        return new PartLayers(part, whole, PaintShadow(painter, puts), part.Kind == PartKind.Piece ? whole with { Picture = LineDrawing.Trace(whole.Picture) } : null);
+        return new PartLayers(part, whole, PaintShadow(painter, puts), part.Kind == PartKind.Piece ? LineDrawing.Trace(whole) : null);
     }
 
     private static SKRectI AreaOf(Painter painter, IEnumerable<Put> puts)

@@ -11,6 +11,9 @@ public static class PieceRules
     // At least this long, in the picture and in the deck.
     private const int LongSide = 60, ThinnestInDeck = 18;
 
+    // How much less than white a pixel must be, over three channels, and how many such pixels a piece needs in the deck.
+    private const int Pale = 90, FewestSeen = 250;
+
     // Of a piece's own area, when the picture is finished.
     private const float LeastVisible = 0.3f;
 
@@ -44,8 +47,18 @@ public static class PieceRules
     {
         var painter = new Painter(scene);
         if (!scene.Puts.Any(put => put.Drawing == "hedgehog")) yield return "the hedgehog is missing";
+        foreach (var (one, other) in Twins(scene)) yield return $"{one.Name} and {other.Name} look alike, so nobody knows which belongs where: give one another colour";
         foreach (var drawing in scene.Puts.GroupBy(put => put.File))
             foreach (string complaint in DrawingRules.Check(painter, drawing)) yield return complaint;
+    }
+
+    private static IEnumerable<(Part, Part)> Twins(Scene scene)
+    {
+        var puts = scene.Puts.Where(put => put.Part >= 0 && scene.Parts[put.Part].Kind == PartKind.Piece).GroupBy(put => put.Part).Where(part => part.Count() == 1).Select(part => part.Single()).ToArray();
+        for (int i = 0; i < puts.Length; i++)
+            for (int j = 0; j < i; j++)
+                if (puts[i].File == puts[j].File && puts[i].Colours == puts[j].Colours && Math.Abs(puts[i].Matrix.ScaleX / puts[j].Matrix.ScaleX - 1) < 0.2f)
+                    yield return (scene.Parts[puts[j].Part], scene.Parts[puts[i].Part]);
     }
 
     // The game measures the picture by its background, and expects the middle of the lower edge at its zero point.
@@ -62,11 +75,24 @@ public static class PieceRules
         foreach (var (node, parent, box) in picture.Drawn())
         {
             if (!PiecePicture.Canvas.Contains(box)) complaints.Add($"{node.name} reaches out of the picture");
-            if (!picture.Groups().Contains(parent) || !PiecePicture.IsPiece(node)) continue;
+            if (!picture.Groups().Contains(parent) || !PiecePicture.IsPiece(node) || node.picture is null) continue;
+            if (SeenInDeck(picture.Images[node.picture]) < FewestSeen) complaints.Add($"{node.name} is so pale that it can hardly be seen in the white deck");
             var deck = InDeck(box.Width, box.Height);
             if (Math.Max(box.Width, box.Height) < LongSide) complaints.Add($"{node.name} is only {box.Width} x {box.Height} px; one side needs {LongSide}");
             else if (Math.Min(deck.Width, deck.Height) < ThinnestInDeck) complaints.Add($"{node.name} is so long ({box.Width} x {box.Height} px) that only {Math.Min(deck.Width, deck.Height):f0} px of it are left in the deck");
         }
+    }
+
+    // The deck is white: of a pale thing nothing would be left there.
+    private static float SeenInDeck(SKBitmap piece)
+    {
+        int seen = 0;
+        var pixels = piece.GetPixelSpan();
+        // The colours are already weakened by the opacity, so this is what each pixel misses to white.
+        for (int i = 0; i < pixels.Length; i += 4)
+            if (3 * pixels[i + 3] - pixels[i] - pixels[i + 1] - pixels[i + 2] > Pale) seen++;
+        float scale = InDeck(piece.Width, piece.Height).Width / piece.Width;
+        return seen * scale * scale;
     }
 
     // From the front backwards: what is still free when a piece's turn comes can be seen of it.

@@ -129,6 +129,22 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void The_deck_can_hold_one_group_after_the_other()
+    {
+        _stage.Stage.Config["new_allpieces"] = 0;
+        _stage.Stage.Start();
+        _stage.Request();
+        _stage.WaitFor("game_screen_pictavo");
+        for (int group = 1; group <= SmallPictures.Groups; group++)
+        {
+            _stage.Game.StepUntil(() => Play.CurrentGroup!.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)); // one is left
+            Assert.All(Play.LevelData.Groups.Skip(1).SelectMany(static later => later.DraggablePieces), static piece => Assert.Equal(PieceState.Hidden, piece.State));
+            _stage.PlaceGroup();
+        }
+        Assert.Equal(1, _stage.Completed);
+    }
+
+    [Fact]
     public void What_is_placed_is_there_the_next_time()
     {
         _stage.Open();

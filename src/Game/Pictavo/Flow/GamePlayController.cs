@@ -60,7 +60,10 @@ public sealed class GamePlayController
             new LevelCompletedCommand(withError: true).Execute(load.Level);
             Tween.Call(ErrorDelay, () =>
             {
-                if (!load.IsCancelled) load.OnFailed?.Invoke(errorOnLoad);
+                if (load.IsCancelled) return;
+                // Whoever hears of it may prepare the next picture at once.
+                _loadingWindow.Hide();
+                load.OnFailed?.Invoke(errorOnLoad);
             }).InRealTime();
             return;
         }

@@ -35,21 +35,21 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     {
         if (_piece == null) return;
         var at = table.FromScreen(pointer.Position);
-        if (!_isHolding && !_isScrolling) Decide(_piece, at - _start);
-        if (!_isHolding) return;
         // A finger must not cover the piece that it holds.
         var target = at + new Vector2(0, Lift * table.Size);
+        if (!_isHolding && !_isScrolling) Decide(_piece, at - _start, target);
+        if (!_isHolding) return;
         if (play.TryMatch(_piece, target)) Forget();
         else _piece.OnDrag(target);
     }
 
-    private void Decide(DraggablePiece piece, Vector2 way)
+    private void Decide(DraggablePiece piece, Vector2 way, Vector2 target)
     {
         float length = way.Length(), angle = length < 0.00001f ? 0 : MathF.Acos(Math.Clamp(way.Y / length, -1, 1)) * (180 / MathF.PI);
         if (length > PickDistance && angle < SteepestAngle && piece.State is PieceState.InDeck or PieceState.Gliding)
         {
             _isHolding = true;
-            piece.OnTouchDown(table);
+            piece.OnTouchDown(table, target);
             deck.OnOutOfScroll(piece);
         }
         else if (length > ScrollDistance) _isScrolling = angle >= SteepestAngle;

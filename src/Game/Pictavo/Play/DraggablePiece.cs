@@ -6,7 +6,11 @@ namespace Twinsight.Game.Pictavo;
 /// <remarks>In the deck it stands on the window, everywhere else on the table, over the picture. A unit of its own size is a pixel of the picture.</remarks>
 public sealed class DraggablePiece : Component
 {
-    private const float HeldScale = 1.06f, WidestInDeck = 100, HighestInDeck = 0.7f, FollowSpeed = 50;
+    private const float HeldScale = 1.06f, WidestInDeck = 100, HighestInDeck = 0.7f;
+
+    // How fast a piece rises into the hand, how far it swings when the hand moves, and how soon it hangs still.
+    private const float RiseSpeed = 16, Swing = 0.004f, WidestSwing = 7, CalmSpeed = 10;
+
     private const double GlideSeconds = 0.5, GrowSeconds = 0.25, SnapSeconds = 0.12, SettleSeconds = 0.3, PutSeconds = 1;
 
     // Over the picture's own things, and over all pieces that are still coming to rest.
@@ -14,7 +18,7 @@ public sealed class DraggablePiece : Component
 
     private readonly PieceEvents _events;
     private readonly PieceBody _body;
-    private Vector2 _place;
+    private Vector2 _place, _grip, _hand;
     private float _deckScale = 1;
 
     private DraggablePiece(OriginalPiece place, string id, int layer, PieceBody body, PieceEvents events) =>
@@ -73,21 +77,32 @@ public sealed class DraggablePiece : Component
     }
 
     /// <summary>The player takes it.</summary>
-    public void OnTouchDown(GameView table)
+    /// <param name="target">Where the hand is, on the table.</param>
+    public void OnTouchDown(GameView table, Vector2 target)
     {
         Node.StopTweens();
         State = PieceState.Held;
         Node.MoveTo(table.Node);
         Node.Order = InFront;
+        (_hand, _grip) = (target, Node.LocalPosition - target);
         Node.ScaleTo(HeldScale, GrowSeconds);
         _body.Lift(GrowSeconds);
         _events.GetPiece?.Invoke(this);
     }
 
-    /// <summary>Follows the player's hand.</summary>
+    /// <summary>Follows the player's hand without delay, and hangs from it like something that has a weight.</summary>
     /// <param name="target">A point of the table.</param>
-    public void OnDrag(Vector2 target) =>
-        Node.LocalPosition = Vector2.Lerp(Node.LocalPosition, target, Math.Min(1, FollowSpeed * App.Current.Clock.RealDelta));
+    public void OnDrag(Vector2 target)
+    {
+        float seconds = App.Current.Clock.RealDelta;
+        if (seconds <= 0) return;
+        float speed = (target.X - _hand.X) / seconds, wanted = Math.Clamp(speed * Swing, -WidestSwing, WidestSwing);
+        float swing = float.Lerp(Node.Rotation, wanted, 1 - MathF.Exp(-CalmSpeed * seconds));
+        Node.Rotation = MathF.Abs(swing) < 0.02f ? 0 : swing;
+        _hand = target;
+        _grip = _grip.LengthSquared() < 1 ? Vector2.Zero : _grip * MathF.Exp(-RiseSpeed * seconds);
+        Node.LocalPosition = target + _grip;
+    }
 
     /// <summary>The player lets it go where it does not belong: it flies back to its place in the deck, wherever that is by then.</summary>
     public void OnTouchUp(GameView table, Node deck)
@@ -95,6 +110,7 @@ public sealed class DraggablePiece : Component
         Node.StopTweens();
         State = PieceState.Returning;
         _body.Lower(GlideSeconds);
+        Node.RotationTo(0, GlideSeconds);
         _events.LetGoPiece?.Invoke(this);
         var (from, scale) = (Node.LocalPosition, Node.Scale.X);
         Tween.Value(0, 1, GlideSeconds, part =>
@@ -120,6 +136,7 @@ public sealed class DraggablePiece : Component
         State = PieceState.Matched;
         _events.LetGoPiece?.Invoke(this);
         _events.MatchPiece?.Invoke(this);
+        Node.RotationTo(0, SnapSeconds);
         Node.PositionTo(OriginalPiece.Node.Position, SnapSeconds).Ease(Easing.OutQuad);
         // Pressed down a little, and up again.
         Node.ScaleTo(0.97f, SnapSeconds).Ease(Easing.OutQuad);

@@ -12,6 +12,9 @@ public sealed class LevelData
     private readonly List<Node> _additional = [];
     private readonly Dictionary<string, LineAnimationFX> _lines = [];
     private readonly Dictionary<string, List<Node>> _places = [];
+    private readonly string _name;
+
+    private LevelData(string name) => _name = name;
 
     /// <summary>The groups that are not done, in their order. The first one is being placed.</summary>
     public List<PieceGroup> Groups { get; private set; } = [];
@@ -30,7 +33,7 @@ public sealed class LevelData
 
     public static LevelData Parse(Node level, PieceEvents events)
     {
-        var data = new LevelData();
+        var data = new LevelData(level.Get<LevelInfo>()?.Cid ?? level.Name);
         data.Read(level);
         foreach (var (name, places) in data._places) data.InitGroup(name, places, events);
         // Of two with the same number, the one that comes first in the file stays first.
@@ -76,14 +79,14 @@ public sealed class LevelData
         {
             if (place.Get<Sprite>() is not { Picture: { } picture } sprite)
             {
-                Log.Warn($"Sprite from {place.Name} in null");
+                Log.Warn($"Sprite from {place.Name} in null: that piece is left out of the picture {_name}.");
                 continue;
             }
             var original = place.Add(new OriginalPiece(sprite));
             Pieces.Add(original);
             if (place.Name.Contains("fx", StringComparison.OrdinalIgnoreCase)) group.AddEffect(original);
             else if (place.Get<PieceInfo>() is { } info) group.DraggablePieces.Add(DraggablePiece.Create(place, original, picture, info.Id, events));
-            else Log.Warn($"The piece {place.Name} has no id, under which it could be saved; it is left out.");
+            else Log.Warn($"The piece {place.Name} has no id, under which it could be saved: it is left out of the picture {_name}.");
         }
         group.Begin();
         // Nobody could ever finish one without pieces, and what comes after it would never fit.

@@ -5,8 +5,6 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>Says which picture stands below its node.</summary>
 public sealed class LevelInfo(BundleInfo info) : Component
 {
-    public string Name => info.name;
-
     /// <summary>Tells the picture from all others, whatever its file is called.</summary>
     public string Cid => string.Create(CultureInfo.InvariantCulture, $"{info.number:00000}{info.date}{info.artist}");
 }

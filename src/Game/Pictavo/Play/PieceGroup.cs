@@ -12,8 +12,6 @@ public sealed class PieceGroup(string name)
     /// <summary>Its place among the groups, which stands at the end of its name.</summary>
     public int Number { get; } = int.TryParse(name.Split(' ')[^1], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
-    public string Name => name;
-
     /// <summary>The pieces that are not placed yet, the lowest layer first.</summary>
     public List<DraggablePiece> DraggablePieces { get; } = [];
 

@@ -180,6 +180,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         }
     }
 
-    private void Report(string placement, int pieces) =>
-        _analytics.SendGameQuitEvent(placement, Level.TwsLevelData, pieces, _model.MatchSuccessCount, _model.MatchFailedCount, _model.IsDeckSwiped);
+    private void Report(string placement, int pieces)
+    {
+        // A finished picture was reported as that already.
+        if (Play.CurrentGroup != null)
+            _analytics.SendGameQuitEvent(placement, Level.TwsLevelData, pieces, _model.MatchSuccessCount, _model.MatchFailedCount, _model.IsDeckSwiped);
+    }
 }
