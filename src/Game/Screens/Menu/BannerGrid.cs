@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The features' banners as equal cards in rows; it has no gap for one that has nothing to show.</summary>
 public sealed class BannerGrid : Component
 {
-    private const float Gap = 16;
+    public const float Gap = 16;
 
     private readonly Grid _grid;
 

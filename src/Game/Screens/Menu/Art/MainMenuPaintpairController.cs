@@ -9,8 +9,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
 
     private List<CellDataLevelPreview> _libraryData = [];
-    private Level? _shownFirst;
-    private bool _isFingerTutorialShowed, _hasToEarnKeys;
+    private Level? _shownFirst, _won;
+    private bool _isFingerTutorialShowed;
 
     public override string ScreenId => "MainScreenPaintpair";
 
@@ -24,11 +24,11 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     {
         base.OnInit();
         if (CurrentLevel is not { } current) return;
-        var won = TakeWonLevel();
+        _won = TakeWonLevel();
         var cells = new PaintpairCells(Levels, ProjectContext.Require<DefaultProgressManager>(), _paintpair);
-        _libraryData = cells.Build(current, won);
-        (_isFingerTutorialShowed, _hasToEarnKeys) = (cells.IsFingerTutorialShowed, cells.HasToEarnKeys);
-        _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? current;
+        _libraryData = cells.Build(current, _won);
+        _isFingerTutorialShowed = cells.IsFingerTutorialShowed;
+        _shownFirst = _won ?? ProjectContext.Require<ReplayProgressManager>().Actual ?? current;
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
@@ -37,7 +37,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
             View.HideControls();
             View.Pictures.Disable();
         }
-        else if (_hasToEarnKeys) View.ShowFingerTutorial();
+        else if (cells.HasToEarnKeys) View.ShowFingerTutorial();
     }
 
     protected override void Fill()
@@ -45,8 +45,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         base.Fill();
         View.Pictures.SetData(_libraryData);
         ShowWhatComesFirst();
-        if (_shownFirst == null) return;
-        View.Pictures.JumpTo(_shownFirst);
+        if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
     }
 
     protected override void OnSubscribe()
@@ -77,8 +76,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         yield return Wait.Frames(2);
         yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
         if (!IsSubscribed) yield break;
-        if (_shownFirst != null && !_shownFirst.Equals(CurrentLevel)) View.Pictures.JumpTo(CurrentLevel, glides: true);
-        _shownFirst = null;
+        if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
+        _shownFirst = _won = null;
         if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
         else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
         {
@@ -148,6 +147,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         Unsubscribe();
         Modes.IsCompletedJustNow = false;
         Modes.SetGameStartSource(GameStartSource.Default);
+        // The keys are for the next level, so that one is in view when they come.
+        ProjectContext.Require<ReplayProgressManager>().Reset();
         Analytics.StartSource = placement;
         var game = ProjectContext.Require<GamePlayController>();
         game.PrepareGame(model, isMissing =>

@@ -91,7 +91,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         float width = Node.Width, bottom = Node.Height - (_hasTabs ? TabBar.Height : 0);
         if (width <= 0) return;
         bool hasControls = _controls.Active, hasBanners = _banners.Count > 0;
-        float top = hasBanners ? PlaceBanners(width) : Measures.Of(48, phone: 48), name = hasBanners ? 0 : NameHeight * NameScale(width);
+        float top = hasBanners ? PlaceBanners(width) : 48, name = hasBanners ? 0 : NameHeight * NameScale(width);
         float controls = hasControls ? Measures.Of(84, phone: 64) : 0, room = bottom - top - controls - name;
         float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)), air = room - size;
         if (!hasBanners)
@@ -121,7 +121,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         float column = Measures.Column(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);
         bool isWide = width > Node.Height;
         float height = isWide ? 122 : Measures.Of(146, phone: 112);
-        if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + 16) - 16);
+        if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
         _banners.Place((width - column) / 2, top, column, _banners.Count, height);
         PutName(width / 2, Measures.Of(36, phone: bar), Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
         return top + height;
