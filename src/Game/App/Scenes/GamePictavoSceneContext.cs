@@ -10,7 +10,6 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
     protected override UiSceneSettings Windows => new UiSceneSettings()
         .Add(GameWindowController.Build)
         .Add(WinWindowPictavoController.Build)
-        .Add(VideoOfferPopup.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build);
 

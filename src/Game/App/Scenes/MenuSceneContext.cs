@@ -16,6 +16,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
+        .Add(PrivacyNotificationPopupVc.Build)
         .Add(SettingsWindowController.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)

@@ -53,7 +53,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
         View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
-        _view.Run(Greeting());
+        DoAfterPrivacyNotice(() => _view.Run(Greeting()));
     }
 
     protected override void OnUnsubscribe()
@@ -72,8 +72,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
     /// <summary>Goes on from the won picture to the next one, and shows what came to the player since the last time.</summary>
     private IEnumerator<Wait> Greeting()
     {
-        // Something may lie over the menu at once.
-        yield return Wait.Frames(2);
         yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
         if (!IsSubscribed) yield break;
         if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
