@@ -57,7 +57,7 @@ public sealed class HintTests : IDisposable
         _stage.Game.Tap("Hint");
         _stage.Game.StepUntil(() =>
         {
-            if (_stage.Stage.Screen != "game_screen_pictavo") _stage.Game.Tap("Button");
+            if (_stage.Stage.All<RewardedPopupVc>().FirstOrDefault() is { } offer) _stage.Stage.Press(offer.Watch.Button);
             _stage.Stage.Panels.CloseAd(true);
             return Player.HintsCount > 0;
         });
