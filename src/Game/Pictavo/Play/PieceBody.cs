@@ -44,17 +44,19 @@ internal sealed class PieceBody
     private void PutSparks()
     {
         if (_picture.Picture is not { } picture) return;
+        var size = _picture.Node.Size;
+        float length = Math.Clamp(Math.Min(size.X, size.Y) * 0.2f, 18, 56);
         new Node("Sparks", _picture.Node).Add(new Particles(new ParticleEffect
         {
             Most = Sparks,
             Burst = Sparks,
             Seconds = 0,
-            Area = _picture.Node.Size,
+            Area = size,
             Outline = picture,
             Life = new Spread(0.35f, 0.7f),
-            Speed = new Spread(60, 260),
+            Speed = new Spread(2 * length, 8 * length),
             Drag = 3,
-            Shapes = [(ParticleShape.Spark, 60), (ParticleShape.Spark, 36)],
+            Shapes = [(ParticleShape.Spark, length), (ParticleShape.Spark, length * 0.6f)],
             ScaleAtEnd = 0.3f,
             Colors = [SKColors.White, Tones.HoneyLight],
         }));
