@@ -71,12 +71,11 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        platform = platform with
+        DesktopModules.Install(platform with
         {
-            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
-        };
-        DesktopModules.Install(platform, Panels);
+            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+        }, Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);
     }

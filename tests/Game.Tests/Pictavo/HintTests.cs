@@ -55,12 +55,10 @@ public sealed class HintTests : IDisposable
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
-        _stage.Game.StepUntil(() =>
-        {
-            if (_stage.Stage.All<RewardedPopupVc>().FirstOrDefault() is { } offer) _stage.Stage.Press(offer.Watch.Button);
-            _stage.Stage.Panels.CloseAd(true);
-            return Player.HintsCount > 0;
-        });
+        _stage.Game.StepUntil(() => _stage.Stage.All<RewardedPopupVc>().Count > 0);
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, Player.HintsCount);
         Assert.Null(_stage.Play.DraggablePieceUsingInHint);
