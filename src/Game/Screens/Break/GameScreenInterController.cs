@@ -143,7 +143,7 @@ public sealed class GameScreenInterController(
 
     private void GoOn()
     {
-        advertiseManager.ShowBanner();
+        advertiseManager.ShowBanner(Mode);
         userInputHelper.EnableUserActions(true, GameType.Twinsight);
         if (_gameType == GameType.Twinsight) Window?.SetPauseLevelTimer(false);
     }

@@ -47,7 +47,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         var (level, stage) = names.Of(value.Mode, value.Level);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(value.Mode != GameModeType.Tutorial && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
         _hintButton.SetState();
     }
@@ -123,7 +123,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
         _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
-        _ads.ShowBanner();
+        _ads.ShowBanner(Settings.Mode);
     }
 
     protected override void OnUnsubscribe()
