@@ -69,7 +69,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         appVersion.Initialize();
         var appSessions = Add(new AppSessionsHelper(data));
         var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
-        var mainMenu = Add(new MainMenuHelper());
+        var mainMenu = Add(new MainMenuHelper(paintpair));
         var config = Add(new ConfigControllerTws(data, remoteConfig, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
         var playerSettings = Add(new SettingsManager(settings.Player, data, appVersion));
 

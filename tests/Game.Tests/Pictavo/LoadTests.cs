@@ -13,7 +13,7 @@ public sealed class LoadTests : IDisposable
     [InlineData(false)]
     public void Who_goes_back_while_a_picture_is_loaded_is_left_alone(bool byKey)
     {
-        Forget(1);
+        _stage.Forget(1);
         _stage.Stage.Server.IsSlow = true;
         _stage.Request();
         _stage.Game.StepSeconds(0.5);
@@ -33,7 +33,7 @@ public sealed class LoadTests : IDisposable
     [Fact]
     public void Without_a_network_nothing_is_passed_over()
     {
-        Forget(1);
+        _stage.Forget(1);
         _stage.Stage.Server.Failure = new HttpRequestException("The network is away.");
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Stage.Get<WindowsManager>().IsOpened<AlertPopupController>(), most: 200);
@@ -48,7 +48,7 @@ public sealed class LoadTests : IDisposable
     [InlineData("no name", false)]
     public void A_picture_that_cannot_be_played_is_passed_over(string? fault, bool isMissing)
     {
-        Forget(1);
+        _stage.Forget(1);
         var nameless = SmallPictures.Picture();
         nameless.level = null;
         string file = SmallPictures.PathOf(1) + ".bundle";
@@ -64,5 +64,4 @@ public sealed class LoadTests : IDisposable
     }
 
     /// <summary>Lets a picture come from the server, although it was fetched before.</summary>
-    private void Forget(int picture) => File.Delete(_stage.Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
 }

@@ -5,10 +5,10 @@ namespace Twinsight.Game.Tests.Pictavo;
 /// <summary>The whole game with some pictures for picture pieces, and a hand that drags them.</summary>
 internal sealed class PiecesStage : IDisposable
 {
-    public PiecesStage()
+    public PiecesStage(string menu = "art")
     {
         SmallPictures.Serve(Stage.Server);
-        Stage.Menu = "art";
+        Stage.Menu = menu;
         Stage.Start();
     }
 
@@ -38,6 +38,9 @@ internal sealed class PiecesStage : IDisposable
         game.PrepareGame(level ?? throw new InvalidOperationException("The picture has no number."), Failures.Add);
         game.StartGame();
     }
+
+    /// <summary>Takes a picture's file away, so that it has to come from the server.</summary>
+    public void Forget(int picture) => File.Delete(Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
 
     /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
     public void Open()

@@ -16,15 +16,11 @@ public sealed class GuidingHand : Component
 
     public static GuidingHand Put(Node window, GameView table)
     {
-        const float drawnLength = 190;
-        var picture = App.Current.Resources.Load<SvgPicture>("drawings/hand") ?? throw new FileNotFoundException("The drawing 'hand' did not come with the program.");
-        var size = picture.Size * (Measures.Of(132f, phone: 92f) / drawnLength);
         var node = new Node("Hand", window);
         node.Add(new LocalizedRectNode());
         var piece = new Node("Piece", node).Add(new Sprite { Color = SKColors.White.WithAlpha(Paleness) });
-        // It turns and is pressed down around its fingertip.
-        var hand = new Node("Picture", node) { Size = size, Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 24 };
-        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.Add(new Image(picture) { CatchesInput = false }), piece, table));
+        var hand = Drawings.PutHand(node, Measures.Of(132f, phone: 92f), tilt: 24);
+        return node.Add(new GuidingHand(node.Add(new Group { Alpha = 0, CatchesInput = false }), hand.Need<Image>(), piece, table));
     }
 
     /// <param name="delay">Seconds until it begins.</param>

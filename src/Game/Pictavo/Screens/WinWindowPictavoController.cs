@@ -19,7 +19,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
         if (_view.Table != null || _game == null) return;
         _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
         _analytics.SendScreenShow(Screen);
-        _view.Show(_game.Table);
+        _view.Show(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
         _game.LevelPlay?.Calm();
     }
 
@@ -69,12 +69,14 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     public GameView? Table { get; private set; }
 
     /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
-    public void Show(GameView table)
+    /// <param name="keys">What it has given.</param>
+    public void Show(GameView table, int keys)
     {
         Table = table;
         var confetti = Party.Put(_body);
         table.ShowIn(_body);
         table.DockInto(_place, DockSeconds);
+        KeysCounterOnWin.Put(_place, keys);
         SoundsManager.PlaySound(SoundType.WinScreen);
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }
