@@ -3,6 +3,7 @@ using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
+using Twinsight.Bench.Pieces;
 using Twinsight.Bench.Soak;
 using Twinsight.Bench.Start;
 using Twinsight.Bench.Windows;
@@ -14,7 +15,9 @@ switch (args)
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
-    case ["library"]: return LibraryBench.Run() ? 0 : 1;
+    case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
+    case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
+    case ["pieces"]: return PiecesBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
@@ -25,6 +28,6 @@ switch (args)
     case ["long-play"]: return LongPlay.Run() ? 0 : 1;
     case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }
