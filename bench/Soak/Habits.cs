@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Twinsight.Game;
 using Twinsight.Game.Tests;
+using Twinsight.Game.Tests.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
@@ -19,9 +20,11 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
     /// <summary>The parameters that the game's servers give this player; they stay what they are.</summary>
     public static void Configure(GameStage stage, Random random)
     {
-        stage.Menu = Any(random, "library", "library", "classic");
+        stage.Menu = Any(random, "library", "library", "classic", "art", "art");
         stage.OtherPanels = new PlayerPanels();
         stage.Notice = (EPrivacyState)random.Next(3);
+        if (random.Next(3) == 0) stage.InterstitialPause = 30;
+        SmallPictures.Serve(stage.Server);
         // What is played when the lists can't be had.
         var lists = new GameGlobalSettings();
         foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
@@ -37,6 +40,8 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         Maybe("level_progress_enabled", 0);
         Maybe("gsinter_state", 1);
         Maybe("gsinter_delay", 20);
+        Maybe("gsinter_delay_pictavo", "1=20");
+        Maybe("gsinter_emotions", 1);
         Maybe("timer_seconds", 20);
         Maybe("ss_delay", 30);
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Twinsight.Game;
+using Twinsight.Game.Pictavo;
 using Twinsight.Game.Tests;
-using Twinsight.Game.UI;
 
 namespace Twinsight.Bench.Soak;
 
@@ -88,7 +88,7 @@ internal sealed class RandomPlayer : IDisposable
     private void Step()
     {
         if (!Game.App.HasFocus) Do(Return, _habits.Pause);
-        if (Ways.Find(Game.App).Count == 0 && Ways.CountDifferences() == 0)
+        if (Ways.Find(Game.App).Count == 0 && Ways.CountDifferences() == 0 && Ways.FindPiece() == null)
         {
             Do(static () => "waits, since there is nothing to press", 0.5);
             _stuck += 0.5;
@@ -180,6 +180,7 @@ internal sealed class RandomPlayer : IDisposable
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
     private string Play()
     {
+        if (Ways.FindPiece() is { } piece && _random.NextDouble() < _habits.Skill) return Place(piece);
         int left = Ways.CountDifferences();
         if (left == 0) return GoOn();
         if (_random.NextDouble() > _habits.Skill)
@@ -204,6 +205,22 @@ internal sealed class RandomPlayer : IDisposable
         if (!_stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) return Press();
         Game.Wheel(Game.App.Screen.Size / 2, new Vector2(0, _random.Next(-3, 9)));
         return "looks for the next level";
+    }
+
+    /// <summary>Takes a piece out of the deck and brings it to its place in the picture.</summary>
+    private string Place(DraggablePiece piece)
+    {
+        if (Game.App.Find<GameView>() is not { } table || Game.App.Find<ScrollView>() is not { } deck) return GoOn();
+        deck.ScrollTo(piece);
+        Game.StepSeconds(0.4);
+        // A finger must not cover the piece that it holds.
+        Vector2 from = piece.Node.ToScreen(Vector2.Zero), up = table.ToScreen(new Vector2(0, 100)) - table.ToScreen(Vector2.Zero);
+        var to = table.ToScreen(piece.OriginalPiece.Node.Position - new Vector2(0, 0.3f * table.Size));
+        Game.Push(InputKind.Down, from);
+        for (int i = 1; i <= 5; i++) Game.Push(InputKind.Move, from + up * i / 5);
+        for (int i = 1; i <= 8; i++) Game.Push(InputKind.Move, Vector2.Lerp(from + up, to, i / 8f));
+        Game.Push(InputKind.Up, to);
+        return $"brings piece {piece.Id} to its place";
     }
 
     private string Wait()

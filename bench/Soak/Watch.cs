@@ -32,6 +32,7 @@ internal sealed class Watch : IDisposable
             if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
         Grows(Counters.MainProgress, counter);
         Grows(Counters.LevelCompleteCount, counter);
+        Grows(Counters.PaintpairKey, counter);
         CheckFound();
     }
 

@@ -1,4 +1,5 @@
 using Twinsight.Game;
+using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
@@ -23,6 +24,13 @@ internal static class Ways
             if (HitTest.AtKnown(app, point) is { } hit && hit.IsWithin(node)) ways.Add(new Way(node, point));
         }
         return ways;
+    }
+
+    /// <summary>A piece in the deck whose turn it is; null when no picture is being put together.</summary>
+    public static DraggablePiece? FindPiece()
+    {
+        if (!App.Current.Input.Enabled || PlayerPanels.IsAnyOpen || QuorUi.TopControllerScreenId != "game_screen_pictavo") return null;
+        return App.Current.Find<LevelPlay>() is { IsPending: false, CurrentGroup: { } group } ? group.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) : null;
     }
 
     /// <summary>The differences that can be found now.</summary>
