@@ -17,10 +17,10 @@ internal sealed class RandomPlayer : IDisposable
     private readonly Habits _habits;
     private readonly Watch _watch = new();
     private readonly GameStage _stage = new();
-    private readonly (int Weight, Func<string> Do)[] _actions;
+    private readonly (int Weight, Func<string> Do)[] _actions, _disturbances;
     private readonly List<string> _steps = [];
     private readonly string? _pictures;
-    private double _stuck;
+    private double _lastWay;
 
     /// <param name="pictures">A folder for a picture of each step; null for none.</param>
     public RandomPlayer(int seed, string? pictures = null)
@@ -31,8 +31,13 @@ internal sealed class RandomPlayer : IDisposable
         int restless = _habits.Restlessness;
         _actions =
         [
-            (20, Press), (80, Play), (4, Wait), (4, PressTwo), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape), (2 * restless, Type),
-            (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, LoseVideos), (1, FollowLink), (1, SetClock),
+            (20, Press), (80, Play), (4, Wait), (4, PressTwo), (4, Hold), (4, Drag), (3, TapAnywhere), (2, Pinch), (3, Turn), (6, Escape), (2 * restless, Type),
+            (restless, Resize), (restless, LookAway), (restless, CutNetwork), (restless, SlowNetwork), (restless, LoseVideos), (1, FollowLink), (1, SetClock),
+        ];
+        // While the game is busy with itself.
+        _disturbances =
+        [
+            (20, WaitABit), (restless, TapAnywhere), (restless, Escape), (restless, Type), (1, Drag), (1, Resize), (1, LookAway), (1, CutNetwork), (1, SlowNetwork),
         ];
     }
 
@@ -73,10 +78,11 @@ internal sealed class RandomPlayer : IDisposable
         _watch.Check();
     }
 
-    /// <summary>Brings the network back, if there is none.</summary>
+    /// <summary>Brings the network back, if something is wrong with it.</summary>
     public void Reconnect()
     {
         if (_stage.Server.Failure != null) Do(CutNetwork, 1);
+        if (_stage.Server.IsSlow) Do(SlowNetwork, 1);
     }
 
     public void Dispose()
@@ -88,17 +94,17 @@ internal sealed class RandomPlayer : IDisposable
     private void Step()
     {
         if (!Game.App.HasFocus) Do(Return, _habits.Pause);
-        if (Ways.Find(Game.App).Count == 0 && Ways.CountDifferences() == 0 && Ways.FindPiece() == null)
+        var actions = _actions;
+        if (Ways.Find(Game.App).Count > 0 || Ways.CountDifferences() > 0 || Ways.FindPiece() != null) _lastWay = Game.App.Clock.RealNow;
+        else
         {
-            Do(static () => "waits, since there is nothing to press", 0.5);
-            _stuck += 0.5;
-            if (_stuck > LongestWait.Seconds) LongestWait = (_stuck, _stage.Screen);
-            if (_stuck > MostPatience) throw new FaultException($"On '{_stage.Screen}' there has been nothing to press for {MostPatience} s.");
-            return;
+            double waited = Game.App.Clock.RealNow - _lastWay;
+            if (waited > LongestWait.Seconds) LongestWait = (waited, _stage.Screen);
+            if (waited > MostPatience) throw new FaultException($"On '{_stage.Screen}' there has been nothing to press for {waited:0} s.");
+            actions = _disturbances;
         }
-        _stuck = 0;
-        int choice = _random.Next(_actions.Sum(static action => action.Weight));
-        Do(_actions.First(action => (choice -= action.Weight) < 0).Do, _habits.Pause * (0.5 + _random.NextDouble()));
+        int choice = _random.Next(actions.Sum(static action => action.Weight));
+        Do(actions.First(action => (choice -= action.Weight) < 0).Do, _habits.Pause * (0.5 + _random.NextDouble()));
     }
 
     private void Begin(TimeSpan later)
@@ -107,7 +113,7 @@ internal sealed class RandomPlayer : IDisposable
         _stage.Open(later);
         Game.App.Screen.Resize(Habits.ChooseSize(_stage, _random), 1);
         Note(string.Create(CultureInfo.InvariantCulture, $"starts the game after {later.TotalHours:0.0} hours"));
-        _stuck = 0;
+        _lastWay = 0;
         _watch.Check();
     }
 
@@ -129,13 +135,13 @@ internal sealed class RandomPlayer : IDisposable
         Game.StepSeconds(3);
         _watch.Check();
         if (isWiped) return;
+        // A game that is not allowed to begin yet knows nothing.
+        if (ProjectContext.GetInstance<MerchantInventory>() == null) return;
         var now = Watch.Balance();
-        if (ProjectContext.GetInstance<MerchantInventory>() != null && (now.Coins < balance.Coins || now.Hints < balance.Hints))
+        if (now.Coins < balance.Coins || now.Hints < balance.Hints)
             throw new FaultException($"Before the end the player had {balance.Coins} coins and {balance.Hints} hints, afterwards {now.Coins} and {now.Hints}.");
-        if (ProjectContext.GetInstance<LevelsContent>()?.TwsLevels == null) return;
-        var left = Watch.BegunLevels();
         foreach (var (level, found) in begun)
-            if (left.GetValueOrDefault(level) < found) throw new FaultException($"Before the end {found} differences of '{level}' were found, afterwards {left.GetValueOrDefault(level)}.");
+            if (Watch.CountFound(level) is var left && left < found) throw new FaultException($"Before the end {found} differences of '{level.Id}' were found, afterwards {left}.");
     }
 
     private void Note(string step)
@@ -223,6 +229,26 @@ internal sealed class RandomPlayer : IDisposable
         return $"brings piece {piece.Id} to its place";
     }
 
+    private string WaitABit()
+    {
+        Game.StepSeconds(0.3);
+        return "waits, since there is nothing to press";
+    }
+
+    /// <summary>Holds something down for a while, whatever becomes of the screen meanwhile.</summary>
+    private string Hold()
+    {
+        if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
+        Way one = ways[_random.Next(ways.Count)], other = ways[_random.Next(ways.Count)];
+        string paths = $"{one.Node.Path} and meanwhile presses {other.Node.Path}";
+        int finger = _random.Next(2);
+        Game.Push(InputKind.Down, one.Point, finger);
+        Game.TapAt(other.Point);
+        Game.StepSeconds(_random.NextDouble() * 2);
+        Game.Push(InputKind.Up, one.Point, finger);
+        return $"holds {paths}";
+    }
+
     private string Wait()
     {
         double seconds = _random.Next(1, 15);
@@ -301,6 +327,14 @@ internal sealed class RandomPlayer : IDisposable
         _stage.Server.Failure = isCut ? new HttpRequestException("There is no network.") : null;
         Game.App.Http.Pretended = isCut ? Reachability.None : null;
         return isCut ? "loses the network" : "has the network again";
+    }
+
+    private string SlowNetwork()
+    {
+        bool isSlow = _stage.Server.IsSlow = !_stage.Server.IsSlow;
+        if (!isSlow)
+            while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        return isSlow ? "gets no answers any more" : "gets all answers";
     }
 
     private string LoseVideos()

@@ -41,15 +41,15 @@ internal sealed class Watch : IDisposable
         ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
         : default;
 
-    /// <summary>How much is found in each level that was begun, to be compared after the next start.</summary>
-    public static Dictionary<string, int> BegunLevels()
+    /// <summary>The levels that were begun, to be looked up after the next start.</summary>
+    public static List<(Level Level, int Found)> BegunLevels()
     {
-        var begun = new Dictionary<string, int>();
-        if (ProjectContext.GetInstance<LevelProgressProvider>() is not { } progress || ProjectContext.GetInstance<LevelsContent>()?.TwsLevels is not { levels: { } all }) return begun;
-        foreach (var level in all)
-            if (progress.Service.AllObjects(level).Count(static found => found.Value) is var count and > 0) begun[level.Id] = count;
-        return begun;
+        var all = ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? [];
+        return [.. all.Select(static level => (level, CountFound(level))).Where(static begun => begun.Item2 > 0)];
     }
+
+    /// <summary>How many differences of a level are on record; 0 while nobody knows.</summary>
+    public static int CountFound(Level level) => ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
 
     private void CheckLog()
     {
