@@ -25,7 +25,8 @@ internal sealed class LevelMaker(LevelSource level)
     public Scene Make()
     {
         var changes = ChangeList.Of(level, _scene);
-        var uses = new int[changes.Count];
+        // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
+        int[] uses = [.. changes.Select(c => _scene.Puts[c.Thing].Drawn.Contains(c.Kind, StringComparison.Ordinal) ? 1 : 0)];
         List<int> hand = [];
         for (uint i = 0; i <= (uint)level.Seed % Hands; i++)
         {
