@@ -67,9 +67,9 @@ internal sealed class LevelMaker(LevelSource level)
             for (int c = 0; c < costs.Length; c++)
             {
                 var change = changes[c];
-                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind);
+                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
                     + 100 * chosen.Count(o => changes[o].Before[^1].File == change.Before[^1].File);
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }
