@@ -20,10 +20,13 @@ public sealed record Options
                                  the way in which the game is played: a library of levels
                                  (the default), or one level after the other. A file
                                  platform.json in the data folder sets single values and groups
-          --gallery              show every element and screen by itself
+          --gallery [PAGE]       show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
                                  draw one page into a file, without a window
+          --screenshots DIR      take pictures of all screens of the game, in every form and
+                                 language of which --device, --theme and --language choose none
+          --by-screen            sort them by screens instead of languages
           --awake                go on while another window has the focus, as automated runs
                                  need it; otherwise the game rests
           --frames N             end after N frames and print how long they and the start took
@@ -36,7 +39,10 @@ public sealed record Options
     /// <summary>The size asked for; null for the one that suits the device.</summary>
     public Vector2? Size { get; init; }
 
-    public GalleryDevice Device { get; init; }
+    /// <summary>Null: as each part of the program likes it.</summary>
+    public GalleryDevice? OnlyDevice { get; init; }
+
+    public GalleryDevice Device => OnlyDevice ?? GalleryDevice.Tablet;
 
     /// <summary>The size asked for, or that of a screen which suits the device.</summary>
     public Vector2 ScreenSize => Size ?? Device switch
@@ -56,6 +62,9 @@ public sealed record Options
 
     public bool ShowsGallery { get; init; }
 
+    /// <summary>The page at which the gallery opens.</summary>
+    public string? FirstPage { get; init; }
+
     public bool ListsPages { get; init; }
 
     public bool ShowsHelp { get; init; }
@@ -64,6 +73,11 @@ public sealed record Options
     public string? Shot { get; init; }
 
     public string? ShotFile { get; init; }
+
+    /// <summary>Where pictures of all screens are to be kept.</summary>
+    public string? Screenshots { get; init; }
+
+    public bool SortsByScreen { get; init; }
 
     public int? Frames { get; init; }
 
@@ -80,21 +94,22 @@ public sealed record Options
         for (int i = 0; i < arguments.Count; i++)
         {
             var name = arguments[i];
-            string Value() => ++i < arguments.Count && !arguments[i].StartsWith("--", StringComparison.Ordinal)
-                ? arguments[i]
-                : throw new OptionException($"{name} needs a value after it.");
+            string Value() => ValueIfAny() ?? throw new OptionException($"{name} needs a value after it.");
+            string? ValueIfAny() => i + 1 < arguments.Count && !arguments[i + 1].StartsWith("--", StringComparison.Ordinal) ? arguments[++i] : null;
             options = name switch
             {
                 "--data" => options with { DataFolder = Value() },
                 "--size" => options with { Size = ReadSize(Value()) },
-                "--device" => options with { Device = (GalleryDevice)Choose(name, Value(), "tablet", "upright", "phone") },
+                "--device" => options with { OnlyDevice = (GalleryDevice)Choose(name, Value(), "tablet", "upright", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
                 "--language" => options with { Language = Value() },
                 "--menu" => options with { Menu = ReadMenu(Value()) },
-                "--gallery" => options with { ShowsGallery = true },
+                "--gallery" => options with { ShowsGallery = true, FirstPage = ValueIfAny() },
                 "--pages" => options with { ListsPages = true },
                 "--shot" => options with { Shot = Value() },
                 "--out" => options with { ShotFile = Value() },
+                "--screenshots" => options with { Screenshots = Value() },
+                "--by-screen" => options with { SortsByScreen = true },
                 "--awake" => options with { StaysAwake = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },

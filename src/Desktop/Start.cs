@@ -5,7 +5,8 @@ namespace Twinsight.Desktop;
 /// <summary>Opens the window and everything that runs in it.</summary>
 internal static class Start
 {
-    public static void OpenWindow(Options options, IReadOnlyList<string> arguments)
+    /// <param name="page">Where the gallery opens, if it is that which is asked for.</param>
+    public static void OpenWindow(Options options, GalleryPage? page, IReadOnlyList<string> arguments)
     {
         using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
@@ -33,7 +34,7 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             return true;
         });
-        if (options.ShowsGallery) GalleryScreen.Show(options.Device);
+        if (options.ShowsGallery) GalleryScreen.Show(options.Device, page);
         else
         {
             PageParts.UseDevice(options.Device);

@@ -14,7 +14,7 @@ internal static class DemoFeatures
 
     private sealed class Goals : IMenuGoals, IMenuBanner
     {
-        private static readonly (Words Words, string State)[] Rows = [(Words.Plain("Win 3 levels"), ""), (Words.Plain("Win 1 daily level"), "0/1"), (Words.Plain("Use 2 hints"), "1/2"), (Words.Plain("Secret level"), "lock")];
+        private static readonly (Words Words, string State)[] Rows = [(Words.Plain("Win 3 levels"), ""), (Words.Plain("Win 1 daily level"), "0/1"), (Words.Plain("Use 2 hints"), "1/2"), ("um_tg_secret_level", "lock")];
 
         public IMenuBanner PutBanner(Node place)
         {
@@ -22,7 +22,7 @@ internal static class DemoFeatures
             if (place.Height > 0) return PutLow(Cards.Card(place).Node.Stretch());
             var card = Cards.Card(place).AsColumn(gap: 8, edge: 16).Node;
             var head = new Node("Head", card).AsRow(8);
-            Labels.Lines(head, TypeStyle.H3, Words.Plain("Today’s goals")).Node.Add(new LayoutItem { FlexibleWidth = 1 });
+            Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title").Node.Add(new LayoutItem { FlexibleWidth = 1 });
             Chip.Put(head, Words.With("time_left", 9, 24), "clock");
             foreach (var (words, state) in Rows)
             {

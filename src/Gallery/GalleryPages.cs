@@ -11,10 +11,13 @@ public sealed class GalleryPageAttribute(string name) : Attribute
 
     /// <summary>Whether the whole page is turned around for Arabic.</summary>
     public bool IsMirrored { get; init; } = true;
+
+    /// <summary>Whether players see it like this: a window, a popup or another page of the game, and not elements by themselves.</summary>
+    public bool IsScreen { get; init; } = true;
 }
 
 /// <summary>One page of the gallery: shows an element or a screen by itself, with made-up data.</summary>
-public sealed record GalleryPage(string Name, bool IsMirrored, Action<Node, PageSteps> Build);
+public sealed record GalleryPage(string Name, bool IsMirrored, bool IsScreen, Action<Node, PageSteps> Build);
 
 /// <summary>All pages by name: every static method with <see cref="GalleryPageAttribute"/> in the program's own assemblies.</summary>
 public static class GalleryPages
@@ -26,7 +29,7 @@ public static class GalleryPages
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Select(method => (Method: method, Page: method.GetCustomAttribute<GalleryPageAttribute>()))
             .Where(found => found.Page != null)
-            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, BuilderOf(found.Method))) // just asked for
+            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Page.IsScreen, BuilderOf(found.Method))) // just asked for
             .OrderBy(page => page.Name, StringComparer.Ordinal),
     ];
 

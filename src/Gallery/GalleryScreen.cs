@@ -16,23 +16,32 @@ public sealed class GalleryScreen : Component
     /// <summary>What can be tried on the page that is shown.</summary>
     public PageSteps Steps { get; private set; } = new();
 
-    public static void Show(GalleryDevice device)
+    /// <param name="page">The one to begin with, if not the first.</param>
+    public static void Show(GalleryDevice device, GalleryPage? page = null)
     {
         UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = SizeOf(GalleryDevice.Tablet) });
-        canvas.Add(new GalleryScreen { _device = device, _language = GalleryLanguage.Use().GetActual() });
+        int first = page == null ? 0 : GalleryPages.All.ToList().IndexOf(page);
+        canvas.Add(new GalleryScreen { _page = first, _device = device, _language = GalleryLanguage.Use().GetActual() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
     public static void ShowOnly(GalleryPage page, GalleryDevice device)
     {
         UseTheme(App.Current.Device.IsDark);
+        GalleryLanguage.Use();
         UseDevice(device);
-        bool isMirrored = GalleryLanguage.Use().IsArabic();
+        ShowOnly(page, new PageSteps());
+    }
+
+    /// <summary>Builds a page as large as the window, in the theme, in the language and for the device that were chosen before.</summary>
+    public static Node ShowOnly(GalleryPage page, PageSteps steps)
+    {
         var canvas = new Node("Gallery");
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
-        BuildPage(page, canvas, isMirrored, new PageSteps());
+        BuildPage(page, canvas, LocalizationController.Instance?.IsArabic() == true, steps);
+        return canvas;
     }
 
     protected override void OnStart() => Build();

@@ -47,6 +47,24 @@ public sealed class GalleryTests
     }
 
     [Theory]
+    [InlineData("album")]
+    [InlineData("album-picture")]
+    [InlineData("loading")]
+    [InlineData("windows")]
+    public void No_way_back_leads_to_an_empty_page(string name)
+    {
+        using var game = new Headless(new(640, 480));
+        GalleryScreen.ShowOnly(GalleryPages.Find(name)!, GalleryDevice.Tablet);
+        game.StepSeconds(1);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Type(Key.Escape);
+            game.StepSeconds(1);
+        }
+        Assert.Equal("Demo", game.App.Find<WindowsManager>()?.GetTop()?.ScreenId);
+    }
+
+    [Theory]
     [InlineData(GalleryDevice.Tablet, 1024, 768)]
     [InlineData(GalleryDevice.Upright, 768, 1024)]
     [InlineData(GalleryDevice.Phone, 375, 667)]

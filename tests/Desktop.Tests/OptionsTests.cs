@@ -11,6 +11,16 @@ public sealed class OptionsTests
     }
 
     [Theory]
+    [InlineData("--gallery", null)]
+    [InlineData("--gallery settings", "settings")]
+    [InlineData("--gallery --theme dark", null)]
+    public void The_gallery_opens_at_a_page_if_one_is_named(string line, string? page)
+    {
+        var options = Options.Parse(line.Split(' '));
+        Assert.Equal((true, page), (options.ShowsGallery, options.FirstPage));
+    }
+
+    [Theory]
     [InlineData("--colour", "'--colour'")]
     [InlineData("--data", "--data")]
     [InlineData("--size 10", "1280x960")]

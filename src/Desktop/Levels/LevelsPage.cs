@@ -14,7 +14,7 @@ internal sealed class LevelsPage : Component
     private LevelStrip? _strip;
     private LevelSource? _level;
 
-    [GalleryPage("levels")]
+    [GalleryPage("levels", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -8,7 +8,7 @@ internal static class SoundsPage
 {
     private const float Left = 24, Gap = 8, Width = 976;
 
-    [GalleryPage("sounds")]
+    [GalleryPage("sounds", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -13,6 +13,9 @@ internal sealed class Markup
     // Together these two keep characters in the order given, whatever script they belong to.
     private const char KeepOrder = '\u202D', EndKeepOrder = '\u202C';
 
+    // Nowhere near it does a line break, as long as there is another place.
+    private const char Joiner = '\u2060';
+
     private static readonly Dictionary<string, SKColor> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = SKColors.White, ["black"] = SKColors.Black, ["red"] = SKColors.Red, ["green"] = new(0, 128, 0), ["blue"] = SKColors.Blue,
@@ -44,6 +47,7 @@ internal sealed class Markup
             if (c == '\n' && keepOrder) Show(EndKeepOrder, i);
             Show(c, i);
             if (c == '\n' && keepOrder) Show(KeepOrder, i + 1);
+            if (i + 1 < text.Length && AreOnePhrase(c, text[i + 1])) Show(Joiner, i);
         }
         if (keepOrder) Show(EndKeepOrder, text.Length);
         Close(ref start);
@@ -60,6 +64,25 @@ internal sealed class Markup
 
     /// <summary>Where a shown character stands in the text as it was given.</summary>
     public int SourceIndex(int shown) => _source[Math.Min(shown, _source.Count - 1)];
+
+    /// <summary>Whether a line was broken where Japanese does not like it, before or after the character.</summary>
+    public static bool IsJoiner(int character) => character == Joiner;
+
+    // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters.
+    // Two of them stand politely before a word instead, and one is always the end of a phrase.
+    private static bool AreOnePhrase(char c, char next)
+    {
+        if (!IsJapanese(c)) return false;
+        if (!IsJapanese(next)) return next is '！' or '？' or '。' or '、';
+        if (c == 'を') return false;
+        return IsHiragana(next) ? IsHiragana(c) || !IsPolite(next) : !IsHiragana(c) || IsPolite(c);
+    }
+
+    private static bool IsPolite(char c) => c is 'お' or 'ご';
+
+    private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
+
+    private static bool IsJapanese(char c) => IsHiragana(c) || c is >= '\u30A1' and <= '\u30FF' and not '\u30FB' or >= '\u4E00' and <= '\u9FFF' or '\u3005';
 
     private static bool HasRightToLeft(string text)
     {

@@ -133,7 +133,8 @@ internal sealed class TextLayout
         for (int i = 1; i < _block.Lines.Count; i++)
         {
             int start = _block.Lines[i].Start;
-            if (JoinsWord(_block.CodePoints[start - 1]) && JoinsWord(_block.CodePoints[start])) return true;
+            int before = _block.CodePoints[start - 1], after = _block.CodePoints[start];
+            if ((JoinsWord(before) && JoinsWord(after)) || Markup.IsJoiner(before) || Markup.IsJoiner(after)) return true;
         }
         return false;
     }

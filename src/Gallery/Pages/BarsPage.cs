@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>What leads around in the game: segments, tabs, banners, and a toast that comes and goes.</summary>
 internal static class BarsPage
 {
-    [GalleryPage("bars")]
+    [GalleryPage("bars", IsScreen = false)]
     public static void Build(Node page)
     {
         page.Add(new Ground { IsOverTabs = true });

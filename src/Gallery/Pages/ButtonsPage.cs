@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>The game's buttons in all kinds and sizes, each once to be pressed and once disabled.</summary>
 internal static class ButtonsPage
 {
-    [GalleryPage("buttons")]
+    [GalleryPage("buttons", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

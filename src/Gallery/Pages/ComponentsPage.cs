@@ -6,7 +6,7 @@ internal static class ComponentsPage
 {
     private static readonly Vector2 Sheet = new(1280, 980);
 
-    [GalleryPage("components")]
+    [GalleryPage("components", IsScreen = false)]
     public static void Build(Node page)
     {
         page.Add(new Ground { HasHills = false });

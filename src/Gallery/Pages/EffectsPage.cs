@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>Small things that move, and the dark screen with two holes.</summary>
 internal static class EffectsPage
 {
-    [GalleryPage("effects")]
+    [GalleryPage("effects", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

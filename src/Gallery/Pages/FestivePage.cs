@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>The game's name, and what a won level is celebrated with.</summary>
 internal static class FestivePage
 {
-    [GalleryPage("festive")]
+    [GalleryPage("festive", IsScreen = false)]
     public static void Build(Node page)
     {
         page.Add(new Ground());

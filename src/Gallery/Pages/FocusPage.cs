@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>Everything that can be pressed, and the ring that Tab and the arrows move.</summary>
 internal static class FocusPage
 {
-    [GalleryPage("focus")]
+    [GalleryPage("focus", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>All icons, those of one colour tinted.</summary>
 internal static class IconsPage
 {
-    [GalleryPage("icons")]
+    [GalleryPage("icons", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -5,7 +5,7 @@ internal static class LanguagesPage
 {
     private const float Width = 320, Height = 342, Gap = 16;
 
-    [GalleryPage("languages", IsMirrored = false)]
+    [GalleryPage("languages", IsMirrored = false, IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

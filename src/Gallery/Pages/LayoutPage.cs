@@ -7,7 +7,7 @@ internal static class LayoutPage
 {
     private static readonly SKColor[] Colors = [new(0xFFEE4C2E), new(0xFF0D8F81), new(0xFFFFC043), new(0xFF7757DB), new(0xFF5BBCF0), new(0xFFDB2F59)];
 
-    [GalleryPage("layout")]
+    [GalleryPage("layout", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

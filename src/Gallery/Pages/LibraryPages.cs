@@ -26,6 +26,7 @@ internal static class LibraryPages
     [GalleryPage("popup-premium-level")]
     public static void BuildPremium(Node page)
     {
+        BuildPlain(page);
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
         view.Preview.Show(new Level("/1", true, 1), color: false);
         view.Setup(9);
@@ -34,13 +35,14 @@ internal static class LibraryPages
     [GalleryPage("popup-replay-level")]
     public static void BuildReplay(Node page)
     {
+        BuildPlain(page);
         var view = PutWindow(page, static window => ReplayLevelPopupView.Build(window, new DemoPreviews()));
         view.Preview.Show(new Level("/1", true, 1), color: true);
         view.Preview.ShowMark("token-silver");
     }
 
     /// <summary>Pictures that are opened with keys; the second one gets its last key.</summary>
-    [GalleryPage("menu-level-keys")]
+    [GalleryPage("menu-level-keys", IsScreen = false)]
     public static void BuildKeys(Node page, PageSteps steps)
     {
         page.Add(new Ground());

@@ -12,7 +12,7 @@ internal sealed class ListPage : IListSource
 
     public int Count => 12_000;
 
-    [GalleryPage("list")]
+    [GalleryPage("list", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
         Begin(page);

@@ -5,7 +5,7 @@ internal static class MarksPage
 {
     private const float Again = 2.6f;
 
-    [GalleryPage("marks")]
+    [GalleryPage("marks", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>Small parts of the menus: the banners that rest one by one, and the bubble over a level that can't be played yet.</summary>
 internal static class MenuPartsPage
 {
-    [GalleryPage("menu-parts")]
+    [GalleryPage("menu-parts", IsScreen = false)]
     public static void Build(Node page, PageSteps steps)
     {
         Begin(page);

@@ -16,7 +16,7 @@ internal static class MenusPage
     public static void BuildPlain(Node page) => BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
 
     /// <summary>The play button, for each way in which the next level may stand.</summary>
-    [GalleryPage("level-button")]
+    [GalleryPage("level-button", IsScreen = false)]
     public static void BuildButtons(Node page)
     {
         Begin(page);

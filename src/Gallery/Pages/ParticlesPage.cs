@@ -9,7 +9,7 @@ internal static class ParticlesPage
         [Rose, new(0xFFFFC043), new(0xFF18A898), new(0xFF8F72EE), new(0xFFEE4C2E), new(0xFF5BBCF0)];
     private static readonly SKColor[] Gold = [new(0xFFFFC043), new(0xFFFFD36B), new(0xFFFFE9B0)];
 
-    [GalleryPage("particles")]
+    [GalleryPage("particles", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

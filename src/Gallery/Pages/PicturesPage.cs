@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>Images in all their shapes, materials, masks, the spotlight and a blurred copy of the page itself.</summary>
 internal static class PicturesPage
 {
-    [GalleryPage("pictures")]
+    [GalleryPage("pictures", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>The bodies of popups, as high as what is on them.</summary>
 internal static class PopupsPage
 {
-    [GalleryPage("popups")]
+    [GalleryPage("popups", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

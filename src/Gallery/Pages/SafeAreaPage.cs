@@ -5,7 +5,7 @@ internal sealed class SafeAreaPage : Component, ISafeAreaDetector
 {
     private readonly ISafeAreaDetector _before = ScreenUtils.SafeAreaDetector;
 
-    [GalleryPage("safe-area")]
+    [GalleryPage("safe-area", IsScreen = false)]
     public static void Build(Node page)
     {
         ScreenUtils.SafeAreaDetector = page.Add(new SafeAreaPage());

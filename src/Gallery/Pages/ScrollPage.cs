@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>A page that scrolls, with strips in it that scroll the other way.</summary>
 internal static class ScrollPage
 {
-    [GalleryPage("scroll")]
+    [GalleryPage("scroll", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>Plates with gradients, lips, lines and shadows.</summary>
 internal static class ShapesPage
 {
-    [GalleryPage("shapes")]
+    [GalleryPage("shapes", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>A sheet with groups of rows, as the settings have them.</summary>
 internal static class SheetPage
 {
-    [GalleryPage("sheet")]
+    [GalleryPage("sheet", IsScreen = false)]
     public static void Build(Node page)
     {
         page.Add(new Ground());

@@ -7,7 +7,7 @@ internal static class TextPage
 {
     private const string Sample = "Two pictures look the same, but they are not. Tap what differs before the time runs out.";
 
-    [GalleryPage("text")]
+    [GalleryPage("text", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

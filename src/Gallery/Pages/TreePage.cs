@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>Nested nodes with anchors, turns and mirrored scale.</summary>
 internal static class TreePage
 {
-    [GalleryPage("tree")]
+    [GalleryPage("tree", IsScreen = false)]
     public static void Build(Node page)
     {
         PageParts.Begin(page);

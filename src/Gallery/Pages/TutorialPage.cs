@@ -5,7 +5,7 @@ internal static class TutorialPage
 {
     private static readonly Vector2 Middle = new CameraControllerSettings().CameraStartPosition, Window = Middle + new Vector2(-1.7f, -1.9f);
 
-    [GalleryPage("tutorial")]
+    [GalleryPage("tutorial", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -9,7 +9,7 @@ internal static class TweensPage
     private const int Columns = 8;
     private const float Width = 112, Height = 144, Gap = 10;
 
-    [GalleryPage("tweens")]
+    [GalleryPage("tweens", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -3,26 +3,24 @@ namespace Twinsight.Gallery;
 /// <summary>Windows to play with: they slide, pop up, wait and cover each other.</summary>
 internal static class WindowsPage
 {
-    [GalleryPage("windows", IsMirrored = false)]
-    public static void Build(Node page) => Open(page).Open<DemoWindow>();
+    [GalleryPage("windows", IsMirrored = false, IsScreen = false)]
+    public static void Build(Node page) => Open(page);
 
-    [GalleryPage("alert", IsMirrored = false)]
+    [GalleryPage("alert", IsMirrored = false, IsScreen = false)]
     public static void BuildAlert(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         DemoWindow.OpenAlert(manager);
     }
 
-    [GalleryPage("pages", IsMirrored = false)]
+    [GalleryPage("pages", IsMirrored = false, IsScreen = false)]
     public static void BuildPages(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         manager.Open<DemoPages, PagesSettings>(DemoPages.Settings);
     }
 
-    [GalleryPage("album", IsMirrored = false)]
+    [GalleryPage("album", IsMirrored = false, IsScreen = false)]
     public static void BuildAlbum(Node page, PageSteps steps)
     {
         var manager = Open(page);
@@ -33,7 +31,7 @@ internal static class WindowsPage
             .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
     }
 
-    [GalleryPage("album-picture", IsMirrored = false)]
+    [GalleryPage("album-picture", IsMirrored = false, IsScreen = false)]
     public static void BuildAlbumPicture(Node page)
     {
         var manager = Open(page);
@@ -41,17 +39,17 @@ internal static class WindowsPage
         manager.Open<PicturePopup, Picture>(DemoPictures.Landscape());
     }
 
-    [GalleryPage("sheet-window", IsMirrored = false)]
+    [GalleryPage("sheet-window", IsMirrored = false, IsScreen = false)]
     public static void BuildSheet(Node page)
     {
         var manager = Open(page);
-        manager.Open<DemoWindow>();
         manager.Open<DemoSheet>();
     }
 
     [GalleryPage("loading", IsMirrored = false)]
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
+    /// <summary>Whatever else a page opens, below it lies a window from which no way leads back to nothing.</summary>
     private static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());
@@ -62,6 +60,7 @@ internal static class WindowsPage
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);
+        manager.Open<DemoWindow>();
         return manager;
     }
 }

@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>One scene of the world in two frames: each has a camera that sees a layer of its own, and one zooms.</summary>
 internal static class WorldPage
 {
-    [GalleryPage("world")]
+    [GalleryPage("world", IsScreen = false)]
     public static void Build(Node page)
     {
         Begin(page);

@@ -51,43 +51,27 @@ public static class ArtCommand
 
     private static int Check(string[] names, bool write)
     {
-        int faulty = 0;
         var levels = ArtFolder.Levels(names);
-        foreach (var source in levels)
+        int faulty = Report.CheckAll(levels, source =>
         {
-            List<string> complaints;
-            try
+            var level = Level.Paint(Scene.Read(source));
+            var complaints = LevelRules.Check(level);
+            if (write)
             {
-                var level = Level.Paint(Scene.Read(source));
-                complaints = LevelRules.Check(level);
-                if (write)
-                {
-                    Write(Pictures.Pair(level, false), OutputFile(source.Name));
-                    Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
-                    Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
-                }
+                Write(Pictures.Pair(level, false), OutputFile(source.Name));
+                Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
+                Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
             }
-            catch (InvalidDataException e)
-            {
-                complaints = [e.Message];
-            }
-            if (!Tell(source.Name, complaints)) faulty++;
-        }
+            return (source.Name, complaints);
+        });
         bool areAll = names is [] or [ArtFolder.Catalogue] or [ArtFolder.Sample];
         foreach (var drawn in (areAll ? ArtFolder.Levels([]) : levels.Where(l => l.Seed == 0)).Where(l => !ChangeList.IsCurrent(l)))
         {
-            Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {drawn.Picture}' writes it again"]);
+            Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {drawn.Picture}' writes it again"]);
             faulty++;
         }
-        if (areAll && !Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
+        if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
         return faulty == 0 ? 0 : 1;
-    }
-
-    private static bool Tell(string name, List<string> complaints)
-    {
-        Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");
-        foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
-        return complaints.Count == 0;
     }
 
     private static int WriteBlindTest(string folder, int levels, int lot)
@@ -148,9 +132,9 @@ public static class ArtCommand
         return 0;
     }
 
-    private static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
+    internal static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
 
-    private static int Write(SKBitmap picture, string file)
+    internal static int Write(SKBitmap picture, string file)
     {
         Pictures.Save(picture, file);
         picture.Dispose();

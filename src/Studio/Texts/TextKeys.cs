@@ -5,7 +5,11 @@ namespace Twinsight.Studio;
 /// <summary>Finds the keys of texts in C# code: by the mark [TextKeys], and where they are handed over as they stand.</summary>
 internal static partial class TextKeys
 {
-    public static IEnumerable<string> Find(string source)
+    /// <summary>The names of all methods and types in the code that are handed words, or a key by a parameter marked [TextKeys].</summary>
+    public static IEnumerable<string> Takers(string source) => Taker().Matches(Comment().Replace(source, "")).Select(mark => mark.Groups["name"].Value);
+
+    /// <param name="takers">What takes keys in all code. By its name alone it is called only where it is declared.</param>
+    public static IEnumerable<string> Find(string source, IReadOnlyCollection<string> takers)
     {
         source = Comment().Replace(source, "");
         foreach (Match mark in Marked().Matches(source))
@@ -15,8 +19,11 @@ internal static partial class TextKeys
             foreach (Match key in (isEnum ? Member() : Constant()).Matches(body)) yield return key.Groups["key"].Value;
         }
         foreach (Match key in Asked().Matches(source)) yield return key.Groups["key"].Value;
-        foreach (Match element in Element().Matches(source))
-            foreach (Match key in Literal().Matches(element.Value)) yield return key.Groups["key"].Value;
+        var calls = takers.Select(name => $@"(?<=\.|\bnew ){name}").Concat(Takers(source).Distinct().Select(name => $@"\b{name}")).ToArray();
+        if (calls.Length == 0) yield break;
+        // Of all that they are given, only keys have low lines.
+        foreach (Match call in Regex.Matches(source, $@"(?:{string.Join('|', calls)})\([^;]*"))
+            foreach (Match key in Literal().Matches(call.Value)) yield return key.Groups["key"].Value;
     }
 
     /// <summary>Whether there is a text for the key; of one that code completes, such as "month_{0}_day", one is enough.</summary>
@@ -43,9 +50,9 @@ internal static partial class TextKeys
     [GeneratedRegex("""\b(?:GetValueByKey|LocalizedRichTextField|LocalizedTextField|Words\.With)\("(?<key>[^"]+)""")]
     private static partial Regex Asked();
 
-    // Labels.H2(card, "settings_title"), popup.Put(…) and the like; of all that they are given, only keys have low lines.
-    [GeneratedRegex(@"\b(?:(?:Labels|Buttons)\.\w+|\w+\.(?:Put|PutSheet|Say|Switch|Link)|new (?:ToastControllerSettings|SegmentedControlsSetup\w*))\([^;]*")]
-    private static partial Regex Element();
+    // Labels.H2(Node parent, Words words), Text([TextKeys] string key) and the like.
+    [GeneratedRegex(@"\b(?<name>\w+)(?:<\w+>)?\((?:[^();]|\([^();]*\))*?(?:\bWords\??(?:\[\])?|\[TextKeys\] string) \w+")]
+    private static partial Regex Taker();
 
     [GeneratedRegex("""(?<!\$)"(?<key>[a-z0-9]+(?:_[a-z0-9]+)+)["]""")]
     private static partial Regex Literal();

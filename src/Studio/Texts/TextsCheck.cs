@@ -17,13 +17,11 @@ public static partial class TextsCheck
         foreach (var language in languages)
             if (language != standard) Compare(wanted, Read(language, complaints), language.LanguageCode, standard.LanguageCode, complaints);
 
-        foreach (var file in Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            var source = File.ReadAllText(file);
-            var name = Path.GetRelativePath(code, file);
-            foreach (var key in TextKeys.Find(source).Distinct())
+        var sources = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(file => (Name: Path.GetRelativePath(code, file), Text: File.ReadAllText(file))).ToArray();
+        var takers = sources.SelectMany(source => TextKeys.Takers(source.Text)).ToHashSet();
+        foreach (var (name, text) in sources)
+            foreach (var key in TextKeys.Find(text, takers).Distinct())
                 if (!TextKeys.IsIn(wanted, key)) complaints.Add($"{standard.LanguageCode}.json lacks '{key}', which {name} uses.");
-        }
         return complaints;
     }
 

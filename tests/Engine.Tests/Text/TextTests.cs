@@ -46,6 +46,18 @@ public sealed class TextTests : DrawTest
     }
 
     [Theory]
+    [InlineData("この日の絵はまだ準備中です", "この日の|絵はまだ|準備中です")]
+    [InlineData("今もう一度お試し", "今もう一度|お試し")]
+    [InlineData("ヘルプをご覧ください", "ヘルプを|ご覧ください")]
+    [InlineData("目標にはネット接続！", "目標には|ネット接続！")]
+    public void Japanese_lines_break_between_phrases(string text, string lines)
+    {
+        var field = Put(new Text(text, 15.5f, 400, SKColors.White));
+        Assert.Equal(lines, string.Join('|', field.LinesOf(text).Select(l => text.Substring(l.First, l.Count))));
+        Assert.Equal(text.Length, field.CharacterWidths().Length);
+    }
+
+    [Theory]
     [InlineData("one\ntwo", "one|two")]
     [InlineData("one\r\ntwo", "one|two")]
     [InlineData("one\n\ntwo", "one||two")]

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>Where it is about as high as wide it becomes a tile: a picture over a few words, which is pressed as a whole.</remarks>
 public sealed class MenuBanner : Component
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 48, ArtSize = 94;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));

@@ -13,6 +13,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
         .Add(GetHintsPopupController.Build)
+        .Add(PrivacyNotificationPopupVc.Build)
         .Add(SettingsWindowController.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)

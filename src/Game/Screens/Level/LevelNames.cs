@@ -36,7 +36,7 @@ internal sealed class LevelNames(ILocalizationController texts, EventsCounter co
         return ProjectContext.GetInstance<ILevelEvent>() is { } running ? (title, Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")) : (title, "");
     }
 
-    private string Text(string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, texts.GetValueByKey(key), values);
+    private string Text([TextKeys] string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, texts.GetValueByKey(key), values);
 }
 
 /// <summary>The live event whose levels are played. While there are no events, nobody is bound as this.</summary>

@@ -161,9 +161,10 @@ public sealed class WinPage : Component
     private void PlaceBelow()
     {
         float width = Measures.Column(Node.Width), side = (Node.Width - width) / 2;
-        _column.Padding = new Padding(side, 0, side, 24);
-        _column.Spacing = Measures.Of(18, phone: 16);
-        SetHead(-1, 22, 18);
+        // So that on a phone all of it fits when there are no features.
+        _column.Padding = new Padding(side, 0, side, Measures.Of(24, phone: 14));
+        _column.Spacing = Measures.Of(18, phone: 12);
+        SetHead(-1, Measures.Of(22, phone: 12), Measures.Of(18, phone: 10));
         SetPicture(width);
     }
 

@@ -1,19 +1,19 @@
-namespace Twinsight.Studio;
+namespace Twinsight.Workshop;
 
 /// <summary>A picture on the wall.</summary>
 /// <param name="Paint">Called when its turn comes, so that a large wall needs little memory.</param>
-internal sealed record Print(string Name, Func<SKBitmap> Paint);
+public sealed record WallPicture(string Name, Func<SKBitmap> Paint);
 
 /// <summary>Many pictures on one wall, each a framed print with its name below.</summary>
 /// <param name="width">Of a print, in pixels; everything around it keeps its proportions.</param>
-internal sealed class ContactSheet(int width, int height)
+public sealed class ContactSheet(int width, int height)
 {
     // Of a print as large as this one.
     private const float DrawnFor = 520;
 
     private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
 
-    public SKBitmap Paint(IReadOnlyList<Print[]> rows)
+    public SKBitmap Paint(IReadOnlyList<WallPicture[]> rows)
     {
         float border = 90 * width / DrawnFor, caption = 40 * width / DrawnFor;
         float cellWidth = width + 2 * (_mount + _frame) + _gap, cellHeight = height + 2 * (_mount + _frame) + _gap + caption;

@@ -1,0 +1,82 @@
+using System.Diagnostics;
+using Twinsight.Gallery.Screencast;
+using Twinsight.Workshop;
+
+namespace Twinsight.Desktop;
+
+/// <summary>Takes pictures of all screens of the game without a window, and hangs those of each language side by side.</summary>
+internal static class Screenshots
+{
+    private const float SheetShape = 1.6f;
+
+    /// <returns>Whether all screens were there, and no text was missing.</returns>
+    public static bool Take(string folder, Options options)
+    {
+        Directory.CreateDirectory(folder);
+        int errors = 0;
+        using var game = new Headless(options.ScreenSize);
+        var languages = GalleryLanguage.Use().GetLanguagesListUnique();
+        if (options.Language is { } only)
+        {
+            if (!languages.Contains(only)) throw new IOException($"There are no texts in '{only}', only in {string.Join(", ", languages)}.");
+            languages = [only];
+        }
+        Log.Written += Count;
+        var pages = GalleryPages.All.Where(page => page.IsScreen).ToArray();
+        var writer = new IteratorAndroid(Path.GetFullPath(folder));
+        var caster = IteratorListener.Instantiate().Node.Add(new ScreenCaster { Provider = writer });
+        string language = "";
+        int hung = 0;
+        var sheets = new List<Task>();
+        // The run is named after its time; in the pictures it is always the same, so that two runs can be compared.
+        game.Shift = Process.GetCurrentProcess().StartTime.ToUniversalTime() - game.App.Clock.UtcNow;
+        var run = caster.ScreencastAllScenes([.. Forms(options).Select(Describe)], languages, Speak, () => Task.WaitAll(sheets),
+            options.SortsByScreen ? ScreenCasterGroupByMode.ScreenGroupBy : ScreenCasterGroupByMode.LocaleGroupBy);
+        game.Shift = default;
+        while (!run.IsOver) game.Step();
+        Log.Written -= Count;
+        return errors == 0;
+
+        void Count(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error) errors++;
+        }
+
+        void Speak(string code)
+        {
+            (language, hung) = (code, 0);
+            GalleryLanguage.Use(code);
+        }
+
+        IterationDescription Describe((GalleryDevice Device, bool IsDark) form)
+        {
+            var size = (options with { OnlyDevice = form.Device }).ScreenSize;
+            var screens = new TwinsightIterator(form.Device, form.IsDark, size, pages);
+            return screens.Describe(() =>
+            {
+                var shots = writer.Shots.Skip(hung).Select(shot => (shot.Screen.Replace(", " + screens.Form, ""), shot.File)).ToArray();
+                string sheet = Path.Combine(writer.RunFolder, $"{language}, {screens.Form}.jpg");
+                // Beside the next pictures.
+                sheets.Add(Task.Run(() => Hang(shots, size, sheet)));
+                hung = writer.Shots.Count;
+            });
+        }
+    }
+
+    private static IEnumerable<(GalleryDevice Device, bool IsDark)> Forms(Options options) =>
+        from device in options.OnlyDevice is { } one ? [one] : Enum.GetValues<GalleryDevice>()
+        from isDark in options.IsDark is { } only ? [only] : new[] { false, true }
+        select (device, isDark);
+
+    /// <summary>Hangs pictures on a sheet that is a little wider than high.</summary>
+    private static void Hang((string Name, string File)[] shots, Vector2 size, string sheet)
+    {
+        const int width = 360;
+        float shape = size.X / size.Y;
+        int columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt(shots.Length * SheetShape / shape)));
+        var prints = shots.Select(shot => new WallPicture(shot.Name, () => SKBitmap.Decode(shot.File)));
+        using var wall = new ContactSheet(width, (int)(width / shape)).Paint([.. prints.Chunk(columns)]);
+        using var picture = SKImage.FromBitmap(wall);
+        IteratorMock.Save(picture, sheet);
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text.Json;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Game;
+
+namespace Twinsight.Studio;
+
+/// <summary>The commands for levels and previews as a content server gives them out, whoever made them.</summary>
+public static class ContentCommand
+{
+    public const string Help = """
+        check-levels <server> <folder> <list> … download all levels of some lists and write what is wrong into problems.txt
+        pack-previews <folder> <list>          sort the previews of a list into packages, in the folder's own "Qvr"
+        extract-previews <data folder>         get previews out of the levels' archives, into the folder "preview"
+        sort-previews <folder>                 move each a+b+c.jpg to a/b/c.jpg
+        flatten-previews <folder>              move each a+b+c.jpg to common/c.jpg
+        """;
+
+    /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
+    public static int? Run(string[] args)
+    {
+        try
+        {
+            switch (args)
+            {
+                case ["check-levels", var server, var folder, _, ..]: return Check(server, folder, args[3..]);
+                case ["pack-previews", var folder, var list]:
+                    var levels = new RuntimeJsonProvider().FromJson<Levels>(ReadList(list)) ?? new Levels();
+                    return new ImagesPacker(Path.GetFullPath(folder), AppContext.BaseDirectory).Pack(levels) ? 0 : 1;
+                case ["extract-previews", var data]:
+                    ImageUtility.GetImages(data);
+                    return 0;
+                case ["sort-previews", var folder]:
+                    ImageUtility.MovePreviewToFolders(folder);
+                    return 0;
+                case ["flatten-previews", var folder]:
+                    ImageUtility.RenamePreviews(folder);
+                    return 0;
+                default: return null;
+            }
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException or JsonException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    /// <param name="server">Its address, or a folder with all that it gives out.</param>
+    private static int Check(string server, string folder, string[] lists)
+    {
+        using var stop = new CancellationTokenSource();
+        ConsoleCancelEventHandler cancel = (_, pressed) =>
+        {
+            pressed.Cancel = true;
+            stop.Cancel();
+        };
+        Console.CancelKeyPress += cancel;
+        using var app = new App(new AppOptions { DataFolder = folder });
+        UidResolver.ContentLink = (Directory.Exists(server) ? new Uri(Path.GetFullPath(server)).AbsoluteUri : server).TrimEnd('/');
+        var parser = new Node("Levels").Add(new LevelsParser([.. lists.Select(ReadList)], folder));
+        // Ends sooner when somebody presses Ctrl+C.
+        for (double last = app.Clock.Uptime; !parser.IsOver && !stop.Token.WaitHandle.WaitOne(1);)
+        {
+            double now = app.Clock.Uptime;
+            app.Step(now - last);
+            last = now;
+        }
+        Console.CancelKeyPress -= cancel;
+        return parser is { IsOver: true, HasReadAll: true, Problems.Count: 0 } ? 0 : 1;
+    }
+
+    /// <summary>A list of levels, also out of the package in which a server gives it out.</summary>
+    private static string ReadList(string file) =>
+        Path.GetExtension(file) != ".qvr" ? File.ReadAllText(file)
+        : new QvrResourceManager().GetResourceString(file, Path.GetFileNameWithoutExtension(file)) is { Length: > 0 } list ? list
+        : throw new InvalidDataException($"'{file}' is no package with a list of levels.");
+}

@@ -1,0 +1,113 @@
+using System.Text.Json;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+
+namespace Twinsight.Studio;
+
+/// <summary>Gets the small pictures of levels out of their archives, and sorts them into folders.</summary>
+public static class ImageUtility
+{
+    private const string StZip = "*.zip", StJpg = "*.jpg", Jpg = ".jpg", LevelJson = "level.json";
+    private const char Separator = '+';
+
+    // Where the game keeps levels below its data folder.
+    private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "sm"];
+
+    /// <summary>Moves each picture to where its name leads: "a+b+c.jpg" becomes "a/b/c.jpg".</summary>
+    public static void MovePreviewToFolders(string previewFolder)
+    {
+        foreach (string file in Pictures(previewFolder))
+        {
+            string name = Path.GetFileName(file), folder = Path.GetDirectoryName(file) ?? previewFolder;
+            if (!name.Contains(Separator)) continue;
+            if (Files.Resolve(folder, name.Replace(Separator, '/')) is { } target) Move(file, target);
+            else Log.Error($"'{name}' would lead out of its folder; it stays.");
+        }
+    }
+
+    /// <summary>Moves each picture into a folder "common" beside it, with nothing but the last part of its name.</summary>
+    public static void RenamePreviews(string previewFolder)
+    {
+        foreach (string file in Pictures(previewFolder))
+        {
+            string target = Path.Combine(Path.GetDirectoryName(file) ?? previewFolder, "common", Path.GetFileName(file).Split(Separator)[^1]);
+            while (File.Exists(target)) target = target[..^Jpg.Length] + "_" + Jpg;
+            Move(file, target);
+        }
+    }
+
+    /// <summary>Takes the background out of every level's archive in a copy of the game's data, as a picture in its folder "preview".</summary>
+    public static void GetImages(string dataFolder)
+    {
+        foreach (string levels in LevelFolders.Select(name => Path.Combine(dataFolder, name)).Where(Directory.Exists))
+        {
+            foreach (string archive in Sorted(levels, StZip))
+            {
+                string unpacked = archive[..^".zip".Length];
+                string name = Path.GetRelativePath(dataFolder, unpacked).Replace(Path.DirectorySeparatorChar, Separator);
+                string target = Path.Combine(dataFolder, "preview", name + Jpg);
+                if (File.Exists(target)) continue;
+                try
+                {
+                    Delete(unpacked);
+                    ZipFolder.Unpack(archive, unpacked);
+                    if (FindBackground(unpacked) is { } picture) Move(picture, target);
+                }
+                catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+                {
+                    Log.Error($"'{archive}' gives no preview: {e.Message}");
+                }
+                finally
+                {
+                    Delete(unpacked);
+                }
+            }
+        }
+    }
+
+    private static string? FindBackground(string level)
+    {
+        string layout = Path.Combine(level, LevelJson);
+        if (!File.Exists(layout))
+        {
+            Log.Error($"No {LevelJson} in directory {level}");
+            return null;
+        }
+        PsdLevel? psd = null;
+        try
+        {
+            psd = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(layout));
+        }
+        catch (JsonException)
+        {
+            // Told below, as for a layout that is empty.
+        }
+        if (psd == null) Log.Error($"FromJson error in file {layout}");
+        else if (psd.skins.slots.Find(slot => slot.layer == Layers.BG) is not { } background) Log.Error($"No standart layer in file {layout}");
+        // The name comes from the archive, and must not lead to another file.
+        else if (Files.Resolve(Path.Combine(level, "images"), background.name + Jpg) is { } picture && File.Exists(picture)) return picture;
+        else Log.Error($"No {background.name}{Jpg} in directory {level}");
+        return null;
+    }
+
+    private static string[] Pictures(string folder) => Sorted(folder, StJpg);
+
+    /// <summary>All files of a kind, as they are before any of them is moved, and in the same order everywhere.</summary>
+    private static string[] Sorted(string folder, string pattern)
+    {
+        string[] files = Directory.GetFiles(folder, pattern, SearchOption.AllDirectories);
+        Array.Sort(files, StringComparer.Ordinal);
+        return files;
+    }
+
+    private static void Move(string file, string target)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(target) ?? "");
+        File.Move(file, target, overwrite: true);
+    }
+
+    private static void Delete(string folder)
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
+}

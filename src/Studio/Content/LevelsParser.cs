@@ -1,0 +1,182 @@
+using System.Text;
+using System.Text.Json;
+using Twinsight.Engine;
+using Twinsight.Framework.Core;
+using Twinsight.Game;
+using Twinsight.Game.Providers;
+
+namespace Twinsight.Studio;
+
+/// <summary>Downloads every level of some published lists, as the game does, and notes in "problems.txt" what is wrong with them.</summary>
+/// <remarks>Archives stay, so a second run downloads only what is missing.</remarks>
+public sealed class LevelsParser : Component
+{
+    private const string ProblemsFile = "problems.txt", BackgroundName = "Layer_0";
+    private const int DownloadTimeOut = 60, ReadTimeOut = 5;
+
+    private readonly IReadOnlyList<string> _sequences;
+    private readonly string _levelsPath;
+    private readonly UidResolver _pathResolver = new(new DevicePrefsService(), null, null);
+    private readonly FileSaverManager _fileSaver;
+    private readonly PriorityLoadManager _loadManager;
+    private readonly Queue<Uid> _downloadedLevels = [];
+    private readonly HashSet<string> _checkedLevels = [];
+    private readonly List<ProblemLevel> _problemLevels = [];
+    private Routine? _reading;
+    private int _total = -1, _duplicate, _open;
+
+    /// <param name="sequences">The lists, each as the JSON that the game reads.</param>
+    /// <param name="levelsPath">The folder for the problems.</param>
+    public LevelsParser(IReadOnlyList<string> sequences, string levelsPath)
+    {
+        (_sequences, _levelsPath) = (sequences, levelsPath);
+        _fileSaver = new FileSaverManager(_pathResolver);
+        _loadManager = new PriorityLoadManager(_fileSaver, _pathResolver, new FileLoaderManager(new LumenWebRequestProvider(), _fileSaver));
+    }
+
+    /// <summary>Those that keep a level from being played come first, the newest of them on top.</summary>
+    public IReadOnlyList<ProblemLevel> Problems => _problemLevels;
+
+    /// <summary>Whether every list could be read to its end.</summary>
+    public bool HasReadAll { get; private set; }
+
+    /// <summary>Whether nothing is left to read, to download or to check.</summary>
+    public bool IsOver => _reading is { IsOver: true } && _open == 0 && _downloadedLevels.Count == 0;
+
+    protected override void OnStart()
+    {
+        Directory.CreateDirectory(_levelsPath);
+        // What an earlier run found may be mended.
+        SaveProblems();
+        _reading = Run(ReadAll());
+    }
+
+    protected override void OnUpdate()
+    {
+        _loadManager.Tick();
+        if (_downloadedLevels.TryDequeue(out var level)) Check(level);
+    }
+
+    private IEnumerator<Wait> ReadAll()
+    {
+        _total = 0;
+        foreach (string sequence in _sequences)
+        {
+            foreach (var level in new RuntimeJsonProvider().FromJson<Levels>(sequence)?.levels ?? throw new JsonException("The list has no levels."))
+            {
+                _total++;
+                if (!_checkedLevels.Add(level.Id))
+                {
+                    _duplicate++;
+                    continue;
+                }
+                Fetch(new Uid(level.Id, level.Id, DataTypes.LevelZip));
+                yield return Wait.EndOfFrame;
+            }
+        }
+        HasReadAll = true;
+    }
+
+    private void Fetch(Uid level)
+    {
+        if (_fileSaver.Exists(level))
+        {
+            _downloadedLevels.Enqueue(level);
+            return;
+        }
+        _open++;
+        _loadManager.Add(level, 1, needToSave: true, null, null, (_, _) =>
+        {
+            _open--;
+            _downloadedLevels.Enqueue(level);
+        }, (_, _) =>
+        {
+            _open--;
+            NewProblem(level, "can't download");
+        }, DownloadSource.WebData, DownloadTimeOut);
+    }
+
+    private void Check(Uid level)
+    {
+        Log.Info($"Left: {_downloadedLevels.Count}, checked: {_checkedLevels.Count}/{_total}, duplicate: {_duplicate}, problems: {_problemLevels.Count},");
+        try
+        {
+            var folder = level with { Type = DataTypes.LevelsFolder };
+            // A picture that only an older archive had would hide that it is missing now.
+            _fileSaver.DeleteDirectory(folder);
+            ZipFolder.Unpack(_pathResolver.GetPath(level, DownloadSource.LocalData), _pathResolver.GetPath(folder, DownloadSource.LocalData));
+        }
+        catch (Exception e) when (e is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warn(e.Message);
+            NewProblem(level, "can't unzip level");
+            return;
+        }
+        Read(level, level with { Type = DataTypes.LevelJson }, "can't load level json", layout => CheckLayout(level, layout));
+    }
+
+    private void CheckLayout(Uid level, byte[] layout)
+    {
+        PsdLevel? psd = null;
+        try
+        {
+            psd = new RuntimeJsonProvider().FromJson<PsdLevel>(Encoding.UTF8.GetString(layout));
+        }
+        catch (JsonException e)
+        {
+            Log.Warn(e.Message);
+        }
+        if (psd == null)
+        {
+            NewProblem(level, "can't create psd for level");
+            return;
+        }
+        foreach (var slot in psd.skins.slots)
+        {
+            bool isBackground = slot.layer == Layers.BG;
+            if (slot.name.Contains(' ')) NewProblem(level, $"space in layer name ({slot.name})");
+            else if (isBackground && slot.name != BackgroundName) NewProblem(level, $"Background name isn't '{BackgroundName}' ({slot.name})", isLowPriority: true);
+
+            string problem = $"can't load image {slot.name}";
+            Read(level, new Uid(slot.name, level.Url, isBackground ? DataTypes.LevelBgImage : DataTypes.LevelImage), problem, image =>
+            {
+                using var data = SKData.CreateCopy(image);
+                using var codec = SKCodec.Create(data);
+                if (codec == null) NewProblem(level, problem);
+            });
+        }
+    }
+
+    /// <summary>Reads a file of the unpacked level; it is a problem when that is not there.</summary>
+    private void Read(Uid level, Uid file, string problem, Action<byte[]> done)
+    {
+        if (!_fileSaver.Exists(file))
+        {
+            NewProblem(level, problem);
+            return;
+        }
+        _open++;
+        _loadManager.AddForce(file, needToSave: false, null, null, (_, answer) =>
+        {
+            _open--;
+            done(answer.Body);
+        }, (_, _) =>
+        {
+            _open--;
+            NewProblem(level, problem);
+        }, DownloadSource.LocalDataLumenWebRequest, ReadTimeOut);
+    }
+
+    private void NewProblem(Uid level, string problem, bool isLowPriority = false)
+    {
+        Log.Warn($"{level.Name}: {problem}");
+        _problemLevels.Insert(isLowPriority ? _problemLevels.Count : 0, new ProblemLevel(level, problem));
+        SaveProblems();
+    }
+
+    private void SaveProblems() =>
+        Files.Replace(Path.Combine(_levelsPath, ProblemsFile), Encoding.UTF8.GetBytes(string.Concat(_problemLevels.Select(found => $"{found.Level.Name}: {found.Problem}\n"))));
+
+    /// <summary>One thing that is wrong with a level.</summary>
+    public sealed record ProblemLevel(Uid Level, string Problem);
+}

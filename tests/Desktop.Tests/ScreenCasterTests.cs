@@ -1,0 +1,61 @@
+using System.IO.Compression;
+using Twinsight.Gallery.Screencast;
+
+namespace Twinsight.Desktop.Tests;
+
+public sealed class ScreenCasterTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("screens-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Theory]
+    [InlineData(ScreenCasterGroupByMode.LocaleGroupBy, "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg")]
+    [InlineData(ScreenCasterGroupByMode.ScreenGroupBy, "menu_settings_about/ar.jpg menu_settings_about/de.jpg menu_yes-no/ar.jpg menu_yes-no/de.jpg")]
+    public void Two_screens_in_two_languages_are_four_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
+    {
+        using var game = new Headless(new(320, 240));
+        var told = new List<string>();
+        Node? open = null;
+        var step = new IterationDescription
+        {
+            Name = "menu_",
+            List = ["yes-no", "splash", "settings/about"],
+            SkipCondition = screen => screen is "splash",
+            GetScreenName = screen => (string)screen,
+            OnStart = () => Tell("start"),
+            ActivateObject = screen =>
+            {
+                open = GalleryScreen.ShowOnly(GalleryPages.Find(((string)screen).Split('/')[^1])!, new PageSteps());
+                return Tell("open");
+            },
+            DisableObject = _ =>
+            {
+                open?.DestroyNow();
+                return Tell("close");
+            },
+            OnFinish = () => Tell("finish"),
+        };
+        var writer = new IteratorAndroid(_folder);
+        var node = IteratorListener.Instantiate().Node;
+        var run = node.Add(new ScreenCaster { Provider = writer }).ScreencastAllScenes([step, new()], ["de", "ar"], code =>
+        {
+            GalleryLanguage.Use(code);
+            told.Add(code);
+        }, () => told.Add("done"), mode);
+        game.StepUntil(() => run.IsOver);
+
+        Assert.Equal("de start open close open close finish ar start open close open close finish done", string.Join(' ', told));
+        Assert.True(node.IsDead);
+        using var zip = ZipFile.OpenRead(Path.Combine(_folder, writer.ScreencastName + ".zip"));
+        Assert.Equal(files.Replace(".jpg ", ".jpg|").Split('|'), zip.Entries.Select(entry => entry.FullName).Order(StringComparer.Ordinal));
+        Assert.All(zip.Entries, entry => Assert.Equal(entry.Length, new FileInfo(Path.Combine(writer.RunFolder, entry.FullName)).Length));
+        Assert.Matches("^Screen Cast 15-05-2026 [0-9]{2}-00$", writer.ScreencastName);
+
+        Wait Tell(string what)
+        {
+            told.Add(what);
+            return Wait.NextFrame;
+        }
+    }
+}
