@@ -28,8 +28,14 @@ internal sealed class GameStage : IDisposable
     /// <summary>The notice about privacy that is due.</summary>
     public EPrivacyState Notice { get; set; }
 
+    /// <summary>How many seconds lie between two interstitials, when it is not the usual time.</summary>
+    public double? InterstitialPause { get; set; }
+
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
+
+    /// <summary>The computer of the next start; by default one in English and light colours.</summary>
+    public Device? Device { get; set; }
 
     /// <summary>The running program: its clock, its screen and a hand for it.</summary>
     public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
@@ -60,7 +66,7 @@ internal sealed class GameStage : IDisposable
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, network: Server.Network) { Shift = _shift };
+        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;
         UidResolver.ContentLink = SmallLevels.Address;
@@ -68,7 +74,11 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform with { EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 } }, Panels);
+        DesktopModules.Install(platform with
+        {
+            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
+        }, Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);
     }

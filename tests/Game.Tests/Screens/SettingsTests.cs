@@ -18,12 +18,90 @@ public sealed class SettingsTests : IDisposable
         View.DarkMode.Press();
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, ThemeManager.ThemeStatic);
-        _stage.Game.Type(Key.Escape);
+        var sheet = _stage.Game.Find("Sheet");
+        _stage.Game.TapAt(sheet.ToScreen(sheet.Rect.Min + new Vector2(60, 8)));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Settings", _stage.Screen);
+        // Beside the sheet.
+        _stage.Game.TapAt(new Vector2(20));
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreen", _stage.Screen);
         ComeToMenu();
         OpenSettings();
         Assert.Equal((false, false, true), (View.Sound.State, View.Music.State, View.DarkMode.State));
+        Assert.Equal(1, ThemeManager.ThemeStatic);
+    }
+
+    [Fact]
+    public void A_chosen_language_holds_at_once_and_at_the_next_starts()
+    {
+        Assert.Equal("English", LanguageAtNextStart());
+        Choose("de");
+        Assert.Equal(("Deutsch", "Soundeffekte"), (Language(), View.Sound.Node.GetBelow<Text>()?.Content));
+        Assert.Equal("Deutsch", LanguageAtNextStart());
+        // What the program is started with is for this once.
+        Assert.Equal("Español", LanguageAtNextStart("es"));
+        Assert.Equal("Deutsch", LanguageAtNextStart());
+        Choose("system");
+        Assert.Equal("English", Language());
+        Assert.Equal("English", LanguageAtNextStart());
+
+        string LanguageAtNextStart(string? only = null)
+        {
+            _stage.Device = new Device { OnlyLanguage = only };
+            ComeToMenu();
+            OpenSettings();
+            return Language();
+        }
+
+        string Language() => View.Language.Node.Find("Value")?.Get<Text>()?.Content ?? "";
+
+        void Choose(string code)
+        {
+            _stage.Game.Tap("globe");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap(code);
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void A_running_level_goes_on_in_the_new_language()
+    {
+        _stage.Start();
+        _stage.OpenLevel();
+        OpenSettings();
+        _stage.Game.Tap("globe");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("es");
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("GameScreen", _stage.Screen);
+        Assert.Contains(_stage.Game.Find("Top").AllBelow<Text>(), text => text.Content == "Nivel 1");
+    }
+
+    [Fact]
+    public void A_theme_that_the_program_is_started_with_is_for_this_once()
+    {
+        ComeToMenu();
+        _stage.Device = new Device { OnlyDark = true };
+        ComeToMenu();
+        OpenSettings();
+        Assert.Equal((1, true), (ThemeManager.ThemeStatic, View.DarkMode.State));
+        _stage.Device = new Device();
+        ComeToMenu();
+        Assert.Equal(0, ThemeManager.ThemeStatic);
+        // Who switches it meanwhile has chosen.
+        _stage.Device = new Device { OnlyDark = false };
+        ComeToMenu();
+        OpenSettings();
+        View.DarkMode.Press();
+        _stage.Device = new Device();
+        ComeToMenu();
         Assert.Equal(1, ThemeManager.ThemeStatic);
     }
 

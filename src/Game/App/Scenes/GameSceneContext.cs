@@ -6,8 +6,9 @@ public sealed class GameSceneContext : BaseSceneContext
     private LevelsButtonController? _levelButton;
     private GameController? _game;
     private GameManager? _session;
+    private GameScreenInterController? _interstitials;
 
-    protected override UiSceneSettings Windows => new UiSceneSettings()
+    protected override UiSceneSettings Windows => CommonWindows
         .Add(LoadLevelController.Build)
         .Add(UI.GameWindowController.Build)
         .Add(PauseWindowController.Build)
@@ -16,12 +17,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build)
-        .Add(SettingsWindowController.Build)
-        .Add(AboutWindowController.Build)
-        .Add(BlurBackController.Build)
-        .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build);
+        .Add(WinWindowReplayView.Build);
 
     protected override void OnCreateContainer()
     {
@@ -58,7 +54,9 @@ public sealed class GameSceneContext : BaseSceneContext
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
             Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
+        _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
+        _interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);
         Add(loader);
         Add(generator);
@@ -68,6 +66,7 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(tutorial);
         Add(widgets);
         Add(input);
+        Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
     }
 
@@ -77,6 +76,7 @@ public sealed class GameSceneContext : BaseSceneContext
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
         _session?.Dispose();
+        _interstitials?.Dispose();
         _game?.Dispose();
         _levelButton?.Dispose();
     }

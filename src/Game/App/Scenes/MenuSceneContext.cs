@@ -6,19 +6,17 @@ public sealed class MenuSceneContext : BaseSceneContext
     private PreviewPackManager? _previews;
     private LevelsButtonController? _levelButton;
 
-    protected override UiSceneSettings Windows => new UiSceneSettings()
+    protected override UiSceneSettings Windows => CommonWindows
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
+        .Add(MainMenuPaintpairController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
+        .Add(NotEnoughKeysPopupController.Build)
+        .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
-        .Add(PrivacyNotificationPopupVc.Build)
-        .Add(SettingsWindowController.Build)
-        .Add(AboutWindowController.Build)
-        .Add(BlurBackController.Build)
-        .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build);
+        .Add(PrivacyNotificationPopupVc.Build);
 
     protected override void OnCreateContainer()
     {

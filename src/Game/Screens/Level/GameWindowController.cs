@@ -28,6 +28,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     /// <summary>Whether a find or a point is still on its way.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
+    public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
+
     private BaseStatusBar Bar => _view.Bar;
 
     private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without a level.");
@@ -41,11 +43,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _settings = value;
         _analytics.StartSource = "game";
-        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>());
-        var (level, stage) = names.Of(value.Mode, value.Level);
+        var (level, stage) = FindNames(value);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(value.Mode != GameModeType.Tutorial && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
         _hintButton.SetState();
     }
@@ -100,6 +101,17 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
     }
 
+    protected override void OnLanguageChanged(string langCode)
+    {
+        if (_settings == null) return;
+        var (level, stage) = FindNames(_settings);
+        Bar.SayNames(level, stage);
+    }
+
+    private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
+        new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>())
+            .Of(settings.Mode, settings.Level);
+
     protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
 
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
@@ -121,7 +133,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
         _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
-        _ads.ShowBanner();
+        _ads.ShowBanner(Settings.Mode);
     }
 
     protected override void OnUnsubscribe()
