@@ -14,16 +14,17 @@ internal static class LongPlay
     public static bool Run()
     {
         using var stage = new GameStage { OtherPanels = new PlayerPanels() };
-        SmallLevels.Serve(stage.Server, ladder: 240);
+        SmallLevels.Serve(stage.Server, ladder: 400);
         stage.Open();
         var parts = new List<Part>();
         Console.WriteLine("  minutes  levels  nodes  heap MB  process MB  disk KB  files  ms a frame");
         for (int part = 1; part <= Parts; part++)
         {
             long before = stage.Game.App.Clock.Frame;
-            var busy = Stopwatch.StartNew();
+            // Not the time that passes: other programs may keep the computer busy.
+            var busy = Environment.CpuUsage.TotalTime;
             while (stage.Game.App.Clock.RealNow < part * PartSeconds) Play(stage);
-            double frame = busy.Elapsed.TotalMilliseconds / (stage.Game.App.Clock.Frame - before);
+            double frame = (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / (stage.Game.App.Clock.Frame - before);
             // Where nothing of a level is left that could still be in use.
             GoToMenu(stage);
             var now = Measure(stage, frame);
@@ -72,7 +73,9 @@ internal static class LongPlay
     private static Part Measure(GameStage stage, double frame)
     {
         Memory.GiveBack();
-        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories);
+        // The logs begin anew when they have grown large.
+        string logs = stage.Game.App.Files.LogFolder;
+        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories).Where(file => file.DirectoryName != logs).ToArray();
         using var process = Process.GetCurrentProcess();
         return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), Count(stage.Game.App.Root), GC.GetTotalMemory(true) / 1e6,
             process.WorkingSet64 / 1e6, files.Sum(static file => file.Length) / 1e3, files.Length, frame);
