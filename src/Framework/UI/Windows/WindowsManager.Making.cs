@@ -94,7 +94,7 @@ public sealed partial class WindowsManager
             window.Node.Active = false;
             return window;
         }
-        Log.Error($"[QuorUI] No blueprint of type: {type.Name}. Its manager needs .Add({type.Name}.Build) in its UiSceneSettings.");
+        Log.Error($"[QuorUI] No blueprint of type: {type.Name}");
         return null;
     }
 
@@ -140,7 +140,7 @@ public sealed partial class WindowsManager
             Remember(settings, blueprint);
             return blueprint;
         }
-        Log.Error($"[QuorUI] No blueprint of type: {viewType.Name} for orientation: {Orientation}. Its manager needs .Add(….Build) for it in its UiSceneSettings.");
+        Log.Error($"[QuorUI] No blueprint of type: {viewType.Name} for orientation: {Orientation}");
         return null;
     }
 
