@@ -31,9 +31,9 @@ internal static class LongPlay
             parts.Add(now);
             Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Nodes,5}  {now.Heap,7:0.0}  {now.Process,10:0}  {now.Disk,7:0}  {now.Files,5}  {now.Frame,10:0.000}");
         }
-        // What is made once is there after the first half.
+        // What is made once is there after the first half. Only the saved counts of each level that was won may grow, with the levels.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
-        return Stops("nodes", half.Nodes, last.Nodes) & Stops("heap", half.Heap, last.Heap) & Stops("disk", half.Disk, last.Disk) & Stops("frame time", half.Frame, last.Frame);
+        return Stops("nodes", half.Nodes, last.Nodes) & Stops("heap", half.Heap, last.Heap) & Stops("disk for each level", half.Disk / half.Levels, last.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
     }
 
     private static bool Stops(string what, double half, double last)
