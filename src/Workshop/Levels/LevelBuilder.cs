@@ -56,14 +56,26 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
             // Whoever had the turn before may have made it.
             if (Kept(file) is { } made) return made;
             byte[] content = make(new ParallelOptions { CancellationToken = stop, TaskScheduler = _workers });
-            Directory.CreateDirectory(cacheFolder);
-            foreach (string older in Directory.GetFiles(cacheFolder, $"{level.Name}.*.{ending}")) File.Delete(older);
-            Files.Replace(file, content);
+            Keep(file, content, $"{level.Name}.*.{ending}");
             return content;
         }
         finally
         {
             Turns.End();
+        }
+    }
+
+    private void Keep(string file, byte[] content, string older)
+    {
+        try
+        {
+            Directory.CreateDirectory(cacheFolder);
+            foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
+            Files.Replace(file, content);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"'{file}' can't be kept, and is made anew when it is wanted again: {e.Message}");
         }
     }
 

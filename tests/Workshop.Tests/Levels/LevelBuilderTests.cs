@@ -85,6 +85,15 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
+    public void A_level_that_the_disk_does_not_keep_is_painted_all_the_same()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string file = Path.Combine(folder.Root, "full");
+        File.WriteAllBytes(file, []);
+        Assert.NotEmpty(new LevelBuilder(Path.Combine(file, "cache")).Build(folder.Level()));
+    }
+
+    [Fact]
     public async Task Many_may_ask_for_a_level_at_once()
     {
         using var folder = new SceneFolder(TwoDifferences);
