@@ -83,11 +83,16 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     {
         try
         {
-            return File.ReadAllBytes(file);
+            byte[] content = File.ReadAllBytes(file);
+            return IsWhole(content) ? content : null;
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }
     }
+
+    /// <summary>Whether a JPEG or an archive has its end; a failing disk or another program may have cut it off.</summary>
+    private static bool IsWhole(ReadOnlySpan<byte> content) =>
+        content.EndsWith<byte>([0xFF, 0xD9]) || (content.Length >= 22 && content[^22..].StartsWith("PK\x05\x06"u8));
 }

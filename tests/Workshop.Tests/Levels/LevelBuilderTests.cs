@@ -73,8 +73,11 @@ public sealed class LevelBuilderTests
         var builder = new LevelBuilder(cache);
         byte[] built = builder.Build(folder.Level());
 
-        byte[] kept = [1, 2, 3];
-        File.WriteAllBytes(Assert.Single(Directory.GetFiles(cache)), kept);
+        string file = Assert.Single(Directory.GetFiles(cache));
+        File.WriteAllBytes(file, built[..^9]);
+        Assert.Equal(built, builder.Build(folder.Level()));
+        byte[] kept = [1, 2, 3, .. built];
+        File.WriteAllBytes(file, kept);
         Assert.Equal(kept, builder.Build(folder.Level()));
 
         folder.WriteBall("#c9504a");
