@@ -3,6 +3,7 @@ using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
+using Twinsight.Bench.Pieces;
 using Twinsight.Bench.Start;
 using Twinsight.Bench.Windows;
 
@@ -13,12 +14,14 @@ switch (args)
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
-    case ["library"]: return LibraryBench.Run() ? 0 : 1;
+    case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
+    case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
+    case ["pieces"]: return PiecesBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages");
         return 2;
 }

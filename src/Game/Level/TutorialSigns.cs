@@ -11,10 +11,7 @@ public static class TutorialSigns
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.PutOver(place);
-        var picture = Drawings.Get("hand");
-        float length = images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f);
-        var hand = new Node("Hand", sign) { Size = picture.Size * (length / 190), Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 34 };
-        hand.Add(new Image(picture) { CatchesInput = false });
+        var hand = Drawings.PutHand(sign, images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f));
         hand.Offset = new Vector2(13, -14);
         hand.OffsetTo(new Vector2(6, -6), 0.9).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
         return sign;

@@ -15,4 +15,18 @@ public static class Drawings
         node.Add(new Image(picture) { CatchesInput = false });
         return node;
     }
+
+    /// <summary>Puts the hand that shows what to do. It has its place at the fingertip, around which it also turns and shrinks.</summary>
+    /// <param name="length">From the fingertip to the end of the sleeve.</param>
+    /// <param name="tilt">In degrees against the clock.</param>
+    public static Node PutHand(Node parent, float length, float tilt = 34)
+    {
+        const float drawnLength = 190, tipLeft = 60, tipTop = 6;
+        var hand = Put(parent, "hand");
+        hand.Name = "Hand";
+        hand.Pivot = new Vector2(tipLeft / hand.Width, 1 - tipTop / hand.Height);
+        hand.Size *= length / drawnLength;
+        hand.Rotation = tilt;
+        return hand;
+    }
 }
