@@ -101,11 +101,14 @@ public sealed class LibraryTests : IDisposable
             Assert.Equal(("MainScreenLibrary", coins), (_stage.Screen, Coins));
             return;
         }
+        // The computer may go off as soon as the coins are gone.
+        bool isOpen = false;
+        _stage.Get<MerchantInventory>().Changed += _ => isOpen = File.ReadAllText(Path.Combine(_stage.Game.App.Files.Folder, "preferences.json")).Contains("PremuimProgressManager_progress_/levels/premium1\": 2");
         TapOn(popup.Coin.Node);
         // The second press comes too late.
         TapOn(popup.Coin.Node);
         WaitForLevel(GameModeType.Premium, 5);
-        Assert.Equal(0, Coins);
+        Assert.Equal((0, true), (Coins, isOpen));
     }
 
     [Fact]
