@@ -40,6 +40,7 @@ internal static class Start
             PageParts.UseDevice(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
         }
+        if (options.TellsSight) SightTeller.Start(app);
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
