@@ -14,8 +14,8 @@ public sealed record Options
           --size WxH             the window's size, such as 1280x960
           --device tablet|upright|phone
                                  a tablet's screens (the default), also held upright, or a phone's
-          --theme light|dark     colours; without it those of the system
-          --language CODE        such as en or de; without it that of the system
+          --theme light|dark     colours for this once; else as chosen in the settings
+          --language CODE        such as en or de, for this once; else likewise
           --menu library|classic
                                  the way in which the game is played: a library of levels
                                  (the default), or one level after the other. A file

@@ -22,15 +22,13 @@ internal static class DemoFeatures
             if (place.Height > 0) return PutLow(Cards.Card(place).Node.Stretch());
             var card = Cards.Card(place).AsColumn(gap: 8, edge: 16).Node;
             var head = new Node("Head", card).AsRow(8);
-            Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title").Node.Add(new LayoutItem { FlexibleWidth = 1 });
+            PutStart(head, TypeStyle.H3, "um_tg_banner_title");
             Chip.Put(head, Words.With("time_left", 9, 24), "clock");
             foreach (var (words, state) in Rows)
             {
                 var row = Cards.Put(card, state.Length == 0 ? Tone.TealSoft : Tone.Inset, 16).AsRow(10, 14).Node;
                 row.Add(new LayoutItem { MinHeight = Measures.Of(50, phone: 32), PreferredHeight = Measures.Of(50, phone: 32) });
-                var label = Labels.Lines(row, TypeStyle.Small.In(Tone.Ink), words);
-                label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
-                label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+                PutStart(row, TypeStyle.Small.In(Tone.Ink), words);
                 if (state.Length == 0) Disc.Flat(row, 26, Tone.TealLight, "check", 18, Tone.White);
                 else if (state == "lock") Disc.Flat(row, 26, Tone.Violet, "lock", 16, Tone.White);
                 else Labels.Line(row, TypeStyle.H3.In(Tone.Ink2), Words.Plain(state));
@@ -54,13 +52,13 @@ internal static class DemoFeatures
                 else Labels.Line(row, TypeStyle.Small, Words.Plain(state));
             }
             return this;
+        }
 
-            static void PutStart(Node row, TypeStyle style, Words words)
-            {
-                var label = Labels.Line(row, style, words);
-                label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
-                label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-            }
+        private static void PutStart(Node row, TypeStyle style, Words words)
+        {
+            var label = Labels.Lines(row, style, words);
+            label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+            label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         }
 
         public void Show() { }

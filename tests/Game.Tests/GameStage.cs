@@ -25,6 +25,9 @@ internal sealed class GameStage : IDisposable
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
+    /// <summary>The computer of the next start; by default one in English and light colours.</summary>
+    public Device? Device { get; set; }
+
     /// <summary>The running program: its clock, its screen and a hand for it.</summary>
     public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
 
@@ -54,7 +57,7 @@ internal sealed class GameStage : IDisposable
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, network: Server.Network) { Shift = _shift };
+        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;
         UidResolver.ContentLink = SmallLevels.Address;

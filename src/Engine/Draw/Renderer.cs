@@ -122,9 +122,18 @@ public sealed class Renderer
         int clip = -1, bare = canvas.Save();
         var focus = App.Current.Input.Focus;
         var ringed = focus.Ringed;
+        // What stands beside a control in the same list or grid must not cover its ring, so that comes after them.
+        (SKMatrix Place, Vector2 Extent, int Clip)? ring = null;
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items)[first..])
         {
             if (!item.IsOf(camera)) continue;
+            if (ring is { } due && !IsInside(item.Clip, due.Clip))
+            {
+                canvas.RestoreToCount(bare);
+                bare = canvas.Save();
+                DrawRing(canvas, due, view);
+                (ring, clip) = (null, Unknown);
+            }
             var graphic = item.Graphic;
             var place = Place(graphic.Node, view);
             var extent = graphic.Node.Size;
@@ -151,9 +160,29 @@ public sealed class Renderer
                 // It may have left a clip of its own.
                 clip = Unknown;
             }
-            if (graphic == ringed) focus.DrawRing(canvas, extent);
+            if (graphic != ringed) continue;
+            if (item.Clip < 0) focus.DrawRing(canvas, extent);
+            else ring = (place, extent, item.Clip);
         }
         canvas.RestoreToCount(bare);
+        if (ring is not { } last) return;
+        bare = canvas.Save();
+        DrawRing(canvas, last, view);
+        canvas.RestoreToCount(bare);
+    }
+
+    private void DrawRing(SKCanvas canvas, in (SKMatrix Place, Vector2 Extent, int Clip) ring, in Matrix3x2 view)
+    {
+        ClipBy(canvas, ring.Clip, view);
+        canvas.SetMatrix(ring.Place);
+        App.Current.Input.Focus.DrawRing(canvas, ring.Extent);
+    }
+
+    /// <summary>Whether a clip is another one, or cuts what that leaves.</summary>
+    private bool IsInside(int clip, int outer)
+    {
+        while (clip > outer) clip = _clips[clip].Outer;
+        return clip == outer;
     }
 
     /// <summary>The frontmost item that hides everything behind it; -1 when there is none.</summary>

@@ -21,10 +21,7 @@ public sealed class Focus
     /// <summary>Puts the focus on a control, with the ring.</summary>
     public void Set(Control? control)
     {
-        Release();
-        Control = control;
-        IsVisible = control != null;
-        App.Current.Redraw();
+        Take(control, isVisible: control != null);
         for (var area = control?.Node.Parent?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
             area.Reveal(control!.Node); // there is no area without a control
     }
@@ -35,10 +32,10 @@ public sealed class Focus
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
-        bool visible = IsVisible;
-        if (!control.IsAlive() || !control.IsInteractable) control = visible ? FindFirst(area) : null;
-        Set(control);
-        IsVisible = visible;
+        if (!control.IsAlive() || !control.IsInteractable) control = IsVisible ? FindFirst(area) : null;
+        if (IsVisible) Set(control);
+        // Nothing moves below the hand of a player who uses the mouse.
+        else Take(control, isVisible: false);
     }
 
     /// <summary>The graphic that the ring is drawn around.</summary>
@@ -83,6 +80,13 @@ public sealed class Focus
                 control.Press();
                 break;
         }
+    }
+
+    private void Take(Control? control, bool isVisible)
+    {
+        Release();
+        (Control, IsVisible) = (control, isVisible);
+        App.Current.Redraw();
     }
 
     /// <summary>What the player means who presses a key: the marked control, or without one the main control.</summary>

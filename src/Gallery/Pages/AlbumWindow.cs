@@ -18,7 +18,7 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
         return new AlbumWindow(screen.PutGrid(cell => LevelCell.Put(cell)));
     }
 
-    protected override void Fill() => grid.Show(200, (cell, index) =>
+    protected override void Refresh() => grid.Show(200, (cell, index) =>
     {
         cell.Picture = PictureOf(index);
         if (index < Won) cell.ShowCompleted("token-gold");

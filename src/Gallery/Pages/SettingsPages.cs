@@ -11,6 +11,14 @@ internal static class SettingsPages
         view.DarkMode.SetStartValue(Tones.IsDark);
         view.Vibration.SetStartValue(false);
         view.ShowMessages(isActive: true, unread: 1);
+        RowGroup.PutValue(view.Language, LanguageWindow.Current);
+    }
+
+    [GalleryPage("language")]
+    public static void BuildLanguage(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        PutWindow(page, LanguageWindow.Build);
     }
 
     [GalleryPage("about")]

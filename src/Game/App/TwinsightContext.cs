@@ -27,9 +27,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         App.Current.Clock.FrameRateCap = 60;
         // The player is asked for consent in the game's colours.
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        // What the program was started with comes before what the player once chose.
-        if (App.Current.Device.OnlyDark is { } dark) DevicePrefsExtensions.SetBool(SettingsManager.DarkThemeKey, dark);
-        ThemeManager.ThemeStatic = DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
+        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
         LumenMainThreadDispatcher.Initialize();
         var app = QuorAppControllerTws.Instance;
         app.ConsentAccepted += OnConsentAccepted;

@@ -14,6 +14,9 @@ public sealed class SettingsManager
     private readonly IDataService _data;
     private readonly AppVersionHelper _appVersionHelper;
 
+    // What the program was started with holds until the player decides otherwise, and is not kept.
+    private bool? _isDarkForOnce = App.Current.Device.OnlyDark;
+
     public SettingsManager(GameGlobalSettings settings, IDataService data, AppVersionHelper appVersionHelper)
     {
         (_settings, _data, _appVersionHelper) = (settings, data, appVersionHelper);
@@ -60,9 +63,10 @@ public sealed class SettingsManager
 
     public bool DarkMode
     {
-        get => _data.GetBool(DarkThemeKey, _settings.DarkTheme);
+        get => _isDarkForOnce ?? _data.GetBool(DarkThemeKey, _settings.DarkTheme);
         set
         {
+            _isDarkForOnce = null;
             _data.SetBool(DarkThemeKey, value);
             OnChangeTheme?.Invoke(value);
         }

@@ -97,7 +97,8 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         {
             package.AddResource(CatalogueLevel.Folder + level.Name, () =>
             {
-                byte[] colour = builder.Preview(_lists.SourceOf(level), stop);
+                // The first level is the same for everybody, so its picture is the one that the player has solved.
+                byte[] colour = builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }

@@ -21,11 +21,12 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work, LevelArchive.Fineness), work), stop);
 
     /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
+    /// <param name="most">For a level that always shows the same differences: the highest number among them.</param>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
-    public byte[] Preview(LevelSource level, CancellationToken stop = default)
+    public byte[] Preview(LevelSource level, int? most = null, CancellationToken stop = default)
     {
         var drawn = level with { Seed = 0, Difficulty = 0 };
-        return Get(drawn, "jpg", work => LevelPreview.Paint(Scene.Read(drawn), work), stop);
+        return Get(drawn, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(drawn), most ?? int.MaxValue, work), stop);
     }
 
     /// <summary>Changes with everything that the level's pictures depend on.</summary>

@@ -57,4 +57,8 @@ public sealed record Put(
 public sealed record PutLook(float Haze, float Form, float Cast, float Reflect, float Opacity, float Lit);
 
 /// <summary>One difference of a level: the things that only picture <paramref name="Side"/> (A or B) shows.</summary>
-public sealed record Difference(string Name, char Side, string Kind);
+public sealed record Difference(string Name, char Side, string Kind)
+{
+    /// <summary>From its name, such as "goose_1"; the lowest are shown first where not all are.</summary>
+    public int Number => int.TryParse(Name.AsSpan(Name.LastIndexOf('_') + 1), out int number) ? number : 0;
+}

@@ -31,11 +31,32 @@ public sealed class PanelTests : IDisposable
         _game.Tap("Refuse");
         _game.Step(4);
         Assert.Equal([false], answers);
-        Assert.True(PlayerPanels.IsAnyOpen);
+        Assert.True(_game.Find("Answer").ActiveInTree, "A player who refuses is told what that means.");
         _game.Tap("Accept");
         _game.Step(4);
         Assert.Equal([false, true], answers);
         Assert.False(PlayerPanels.IsAnyOpen);
+    }
+
+    [Fact]
+    public void Whoever_takes_the_consent_back_or_gives_it_again_is_told_so()
+    {
+        var choices = new List<PanelChoice>();
+        Decide(PanelPage.WithdrawConsent, 1);
+        Decide(PanelPage.RenewConsent, 0);
+        Assert.Equal([PanelChoice.Refuse, PanelChoice.Accept], choices);
+
+        void Decide(PanelPage page, int answer)
+        {
+            new PlayerPanels().Open(page, choices.Add);
+            _game.Step(2);
+            _game.Find("Popup/Buttons").Children[answer].Get<Button>()?.Press();
+            _game.Step(2);
+            Assert.True(PlayerPanels.IsAnyOpen);
+            _game.Tap("Popup/Buttons/Button");
+            _game.Step(2);
+            Assert.False(PlayerPanels.IsAnyOpen);
+        }
     }
 
     [Fact]

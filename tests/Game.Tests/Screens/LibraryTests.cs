@@ -7,6 +7,9 @@ public sealed class LibraryTests : IDisposable
 
     private int Coins => _stage.Get<MerchantInventory>().Count(ProductsHelper.Coins);
 
+    // Only while it is open.
+    private BuyPremiumLevelPopupView Popup => _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!;
+
     private GameModeController Modes => _stage.Get<GameModeController>();
 
     public void Dispose() => _stage.Dispose();
@@ -36,6 +39,51 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal(1, CellOf(8).Next?.Alpha);
     }
 
+    [Fact]
+    public void The_first_level_has_its_token_as_soon_as_it_is_won()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((true, Vector2.One), (CellOf(0).Token?.ActiveInTree, CellOf(0).Token?.Scale));
+    }
+
+    [Fact]
+    public void After_a_video_the_premium_level_begins_and_nothing_is_left_over_the_menu()
+    {
+        ShowLibrary(won: 7, coins: 8);
+        Watch(toItsEnd: false);
+        Assert.True(Popup.Node.ActiveInTree, "Who leaves the video early is asked again.");
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.StepSeconds(1);
+
+        // The start is refused: the alert comes, and below it there is only the menu.
+        GoOffline();
+        Watch(toItsEnd: true);
+        Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
+        Assert.False(_stage.Get<WindowsManager>().IsOpened<BuyPremiumLevelPopupController>());
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(("MainScreenLibrary", 8), (_stage.Screen, Coins));
+
+        // It is the player's now, and the menu hears the click.
+        Click(5, isPremium: true);
+        WaitForLevel(GameModeType.Premium, 5);
+
+        void Watch(bool toItsEnd)
+        {
+            Click(5, isPremium: true);
+            _stage.Game.StepSeconds(1);
+            TapOn(Popup.Ad.Node);
+            _stage.Game.StepSeconds(1);
+            _stage.Panels.CloseAd(toItsEnd);
+            _stage.Game.StepSeconds(2);
+        }
+    }
+
     [Theory]
     [InlineData(9, true)]
     [InlineData(8, false)]
@@ -44,7 +92,7 @@ public sealed class LibraryTests : IDisposable
         ShowLibrary(won: 7, coins);
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);
-        var popup = _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!; // the click has opened it
+        var popup = Popup;
         Assert.Equal((canPay, !canPay), (popup.Coin.Node.Active, popup.Ad.Node.Active));
         if (!canPay)
         {
@@ -67,7 +115,7 @@ public sealed class LibraryTests : IDisposable
         GoOffline();
         Click(5, isPremium: true);
         _stage.Game.StepSeconds(1);
-        TapOn(_stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!.Coin.Node); // the click has opened it
+        TapOn(Popup.Coin.Node);
         _stage.Game.StepSeconds(2);
         Assert.True(_stage.Get<WindowsManager>().IsOpened<AlertPopupController>());
         Assert.False(_stage.Get<WindowsManager>().IsOpened<BuyPremiumLevelPopupController>());

@@ -28,6 +28,62 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_chosen_language_holds_at_once_and_at_the_next_starts()
+    {
+        Assert.Equal("English", LanguageAtNextStart());
+        Choose("de");
+        Assert.Equal(("Deutsch", "Soundeffekte"), (Language(), View.Sound.Node.GetBelow<Text>()?.Content));
+        Assert.Equal("Deutsch", LanguageAtNextStart());
+        // What the program is started with is for this once.
+        Assert.Equal("Español", LanguageAtNextStart("es"));
+        Assert.Equal("Deutsch", LanguageAtNextStart());
+        Choose("system");
+        Assert.Equal("English", Language());
+        Assert.Equal("English", LanguageAtNextStart());
+
+        string LanguageAtNextStart(string? only = null)
+        {
+            _stage.Device = new Device { OnlyLanguage = only };
+            ComeToMenu();
+            OpenSettings();
+            return Language();
+        }
+
+        string Language() => View.Language.Node.Find("Value")?.Get<Text>()?.Content ?? "";
+
+        void Choose(string code)
+        {
+            _stage.Game.Tap("globe");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap(code);
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void A_theme_that_the_program_is_started_with_is_for_this_once()
+    {
+        ComeToMenu();
+        _stage.Device = new Device { OnlyDark = true };
+        ComeToMenu();
+        OpenSettings();
+        Assert.Equal((1, true), (ThemeManager.ThemeStatic, View.DarkMode.State));
+        _stage.Device = new Device();
+        ComeToMenu();
+        Assert.Equal(0, ThemeManager.ThemeStatic);
+        // Who switches it meanwhile has chosen.
+        _stage.Device = new Device { OnlyDark = false };
+        ComeToMenu();
+        OpenSettings();
+        View.DarkMode.Press();
+        _stage.Device = new Device();
+        ComeToMenu();
+        Assert.Equal(1, ThemeManager.ThemeStatic);
+    }
+
+    [Fact]
     public void From_a_running_level_the_way_leads_back_to_it()
     {
         _stage.Start();

@@ -11,13 +11,14 @@ public sealed class ButtonBody : ThemePainter
     private readonly List<Image> _pictures = [];
     private readonly List<Plate> _lights = [];
     private readonly float _depth;
+    private readonly bool _isLasting;
     private ButtonColors? _colors;
     private Tween? _move;
     private float _sink, _light = 1;
     private ControlState _state;
 
-    private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate) =>
-        (_button, _colors, _depth, _plate) = (button, colors, depth, plate);
+    private ButtonBody(Button button, ButtonColors? colors, float depth, Plate plate, bool isLasting) =>
+        (_button, _colors, _depth, _plate, _isLasting) = (button, colors, depth, plate, isLasting);
 
     public ButtonColors? Colors
     {
@@ -29,7 +30,7 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
-    private bool IsDisabled => _state == ControlState.Disabled;
+    private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
 
     // Without a body only the words can show that the mouse is there.
     private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
@@ -42,12 +43,13 @@ public sealed class ButtonBody : ThemePainter
     /// <summary>Gives a button a body; without colours it is as flat as a text.</summary>
     /// <param name="depth">How far the button stands above the ground.</param>
     /// <param name="radius">Of its corners.</param>
-    internal static ButtonBody Give(Button button, ButtonColors? colors, float depth, float radius = Plate.Pill)
+    /// <param name="isLasting">Whether it looks the same when it can't be pressed, as a picture does.</param>
+    internal static ButtonBody Give(Button button, ButtonColors? colors, float depth, float radius = Plate.Pill, bool isLasting = false)
     {
         var node = new Node("Body", button.Node).Stretch();
         var plate = node.Add(new Plate { Radius = radius, Color = SKColors.Transparent });
         (button.Target, button.Colors) = (plate, ControlColors.Unchanged);
-        return node.Add(new ButtonBody(button, colors, depth, plate));
+        return node.Add(new ButtonBody(button, colors, depth, plate, isLasting));
     }
 
     /// <summary>Puts an icon on the button, in the colour of its words if it has none of its own.</summary>

@@ -42,13 +42,15 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     /// <summary>The list of the rows.</summary>
     public RecyclingList List => Node.Need<RecyclingList>();
 
-    /// <summary>Shows so many cells.</summary>
+    /// <summary>Shows so many cells. Called again it stays where it was, and the keyboard too.</summary>
     /// <param name="fill">Puts an entry into a cell, which may have shown another one before.</param>
     public void Show(int count, Action<T, int> fill)
     {
+        bool isAsLong = count == _count;
         (_count, _fill) = (count, fill);
         Measure();
-        List.Reload();
+        if (isAsLong) List.Renew();
+        else List.Reload();
     }
 
     /// <summary>Fills the cells in view anew, as when their pictures have arrived.</summary>

@@ -53,7 +53,7 @@ public sealed class LevelCell : Component
             if (value && _crown == null)
             {
                 _crown = Pictures.Icon(_body.Node, "crown-color", 44).Node;
-                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(13, -9), 14);
+                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(14, -14), 14);
             }
             _crown?.Active = value;
         }
@@ -79,7 +79,7 @@ public sealed class LevelCell : Component
     {
         var button = new Node("Cell", parent).Add(new SimpleButton());
         button.Node.Add(new InputCatcher());
-        var body = ButtonBody.Give(button.Button, ButtonColors.Card, 3, 24);
+        var body = ButtonBody.Give(button.Button, ButtonColors.Card, 3, 24, isLasting: true);
         body.Node.Stretch(-Frame, -Frame, -Frame, -Frame);
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = 20 });

@@ -32,9 +32,27 @@ public sealed class RowGroup : Component
     {
         var (row, light) = AddRow(icon, tile, words);
         Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
-        var button = row.Add(new SimpleButton());
-        LightUp(button.Button, light);
-        return button;
+        return Press(row, light);
+    }
+
+    /// <summary>A row of which one in the group is chosen.</summary>
+    public RowChoice Choice(string name, Words words)
+    {
+        var (row, light) = AddRow(name, null, words);
+        return row.Add(new RowChoice(Press(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
+    }
+
+    /// <summary>Says on a row that leads somewhere what was chosen there.</summary>
+    public static void PutValue(SimpleButton link, Words words)
+    {
+        if (link.Node.Find("Value") is { } shown)
+        {
+            shown.Need<Text>().Say(words);
+            return;
+        }
+        var label = Labels.Line(link.Node, TypeStyle.Small.In(Tone.Ink2), words);
+        label.Node.Name = "Value";
+        label.Node.Index--; // before the arrow
     }
 
     /// <summary>Shows how many things wait behind a row.</summary>
@@ -48,7 +66,14 @@ public sealed class RowGroup : Component
         return badge;
     }
 
-    private (Node Row, Plate Light) AddRow(string icon, SKColor tile, Words words)
+    private static SimpleButton Press(Node row, Plate light)
+    {
+        var button = row.Add(new SimpleButton());
+        LightUp(button.Button, light);
+        return button;
+    }
+
+    private (Node Row, Plate Light) AddRow(string icon, SKColor? tile, Words words)
     {
         bool isFirst = Node.Children.Count == 0;
         var row = new Node(icon, Node);
@@ -58,9 +83,12 @@ public sealed class RowGroup : Component
         var light = new Node("Light", row).Stretch(5, 5, 5, 5).Add(new Plate { Radius = 15, CatchesInput = false }).In(Tone.Well);
         light.Node.Add(new LayoutItem { Ignored = true });
         if (!isFirst) Cards.Put(row, Tone.Line, 0).Node.Stretch().Inset(Edge.Top, 0, 1.5f).Add(new LayoutItem { Ignored = true });
-        var plate = new Node("Tile", row).Add(new Plate { Radius = 10, Color = tile });
-        plate.Node.Add(new LayoutItem { MinWidth = Tile, MinHeight = Tile, PreferredWidth = Tile, PreferredHeight = Tile });
-        Pictures.Icon(plate.Node, icon, 22, Tone.White);
+        if (tile is { } color)
+        {
+            var plate = new Node("Tile", row).Add(new Plate { Radius = 10, Color = color });
+            plate.Node.Add(new LayoutItem { MinWidth = Tile, MinHeight = Tile, PreferredWidth = Tile, PreferredHeight = Tile });
+            Pictures.Icon(plate.Node, icon, 22, Tone.White);
+        }
         var label = Labels.Lines(row, TypeStyle.Small.At(16).In(Tone.Ink), words);
         label.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
@@ -74,5 +102,16 @@ public sealed class RowGroup : Component
         (control.Target, control.Colors) =
             (light, new ControlColors { Normal = hidden, Selected = hidden, Disabled = hidden, Hovered = SKColors.White.WithAlpha(128), Pressed = SKColors.White });
         return control;
+    }
+}
+
+/// <summary>A row that can be chosen, and shows whether it is.</summary>
+public sealed class RowChoice(SimpleButton button, Image tick) : Component
+{
+    public SimpleButton Button => button;
+
+    public bool IsChosen
+    {
+        set => tick.Node.Active = value;
     }
 }

@@ -6,11 +6,17 @@ internal static class ScrollVeil
     private const float Height = 24;
 
     /// <param name="color">Of what lies behind the edge, in the current theme.</param>
-    public static void Put(ScrollArea area, Func<SKColor> color)
+    public static void Put(ScrollArea area, Func<SKColor> color) =>
+        Put(area, veil => veil.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(color(), color().WithAlpha(0))));
+
+    /// <param name="ground">What lies behind the edge.</param>
+    public static void Put(ScrollArea area, Ground ground) => Put(area, veil => veil.Add(new GroundVeil(ground)));
+
+    private static void Put(ScrollArea area, Action<Node> paint)
     {
         var node = new Node("Veil", area.Node).Stretch().Inset(Edge.Top, 0, Height);
         var fade = node.Add(new Group());
-        node.Add(new Plate { CatchesInput = false }).Themed(p => p.Fill = new Gradient(color(), color().WithAlpha(0)));
+        paint(node);
         void Follow() => fade.Alpha = Math.Clamp(area.Scrolled.Y / Height, 0, 1);
         area.Moved += Follow;
         Follow();

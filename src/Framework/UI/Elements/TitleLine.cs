@@ -1,9 +1,12 @@
 namespace Twinsight.Framework.UI.Elements;
 
-/// <summary>A title in the middle of a bar. It moves aside as far as what stands beside it needs; only then it shrinks, and breaks into two lines.</summary>
+/// <summary>
+/// A title in the middle of a bar, where it may shrink a little to stay. Else it moves aside as far as what stands beside it
+/// needs; only then it shrinks more, and breaks into two lines.
+/// </summary>
 public sealed class TitleLine : Component
 {
-    private const float Gap = 12, Height = 44, HeightOfOne = 28;
+    private const float Gap = 12, Height = 44, HeightOfOne = 28, Shrinks = 0.85f;
 
     private readonly Text _text;
     private readonly Text? _above;
@@ -39,7 +42,9 @@ public sealed class TitleLine : Component
         if (now == _known) return;
         _known = now;
         float room = Math.Max(0, to - from);
-        float width = Math.Min(room, Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above)));
+        float wanted = Math.Max(WidthOf(_text), _above == null ? 0 : WidthOf(_above));
+        float centred = 2 * Math.Min(bar.Width / 2 - from, to - bar.Width / 2);
+        float width = Math.Min(wanted, centred < wanted && centred >= wanted * Shrinks ? centred : room);
         float place = Math.Clamp((bar.Width - width) / 2, from, from + room - width);
         Node.Inset(Edge.Left, place, width);
         _above?.Node.Inset(Edge.Left, place, width);

@@ -73,6 +73,13 @@ public sealed class LocalizationController : ILocalizationController
         TakeLanguage();
     }
 
+    /// <summary>Takes the language that the player likes best, after that may have changed.</summary>
+    public void FollowPlayer()
+    {
+        Provider.Initialize();
+        TakeLanguage();
+    }
+
     private void TakeLanguage()
     {
         _actual = Provider.GetActualLocalization();

@@ -91,6 +91,9 @@ public sealed class LocalizationTextRichFile : ILocalizationFile
 
     public required string LanguageCodeFull { get; init; }
 
+    /// <summary>What those who speak the language call it.</summary>
+    public string Name { get; init; } = "";
+
     public bool IsArabic { get; init; }
 
     public bool IsDefault { get; init; }

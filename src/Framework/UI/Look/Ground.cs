@@ -15,10 +15,9 @@ public sealed class Ground : ThemedDrawing
         ? Light
         : new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
 
-    /// <summary>The colour of the gradient at a part of the height, 0 being the top.</summary>
-    public SKColor ColorAt(float part) => Engine.Colors.Towards(Colors.Top, Colors.Bottom, part);
+    protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    internal void Paint(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);
         var (top, bottom, farHill, nearHill) = Colors;

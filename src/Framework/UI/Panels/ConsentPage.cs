@@ -21,7 +21,7 @@ public static class ConsentPage
         Pictures.Icon(head, "app-icon", Measures.Of(108, phone: 76)).Node.Add(new TransformBidiFlip());
         var words = Column(head, "Words", 8);
         Centre(Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle));
-        var text = Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));
+        Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));
 
         var links = Cards.Inset(sheet).Node;
         links.Add(new Column { ExpandWidth = true });
@@ -38,9 +38,20 @@ public static class ConsentPage
         refuse.Node.Name = "Refuse";
         refuse.Subscribe(() =>
         {
-            text.Say(PanelTexts.ConsentRefused);
+            refuse.Node.Active = false;
+            SayWhatNow(sheet);
             choose(PanelChoice.Refuse);
         });
+    }
+
+    /// <summary>Answers a refusal where the player looks: what the game can't do now, and what the player can.</summary>
+    private static void SayWhatNow(Node sheet)
+    {
+        var answer = Cards.Put(sheet, Tone.HoneySoft, 16).Node;
+        answer.Name = "Answer";
+        answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
+        Centre(Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused));
+        answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);
     }
 
     private static Node Column(Node parent, string name, float gap)

@@ -20,11 +20,11 @@ public static class DevicePage
             case PanelPage.WithdrawConsent:
                 var agreed = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.AgreedText);
                 Buttons.Primary(agreed.Buttons, CommonTexts.Ok).Subscribe(close);
-                Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Choose(PanelChoice.Refuse));
+                Buttons.Text(agreed.Buttons, PanelTexts.Withdraw).Subscribe(() => Confirm(agreed, PanelChoice.Refuse, PanelTexts.WithdrawnText));
                 break;
             case PanelPage.RenewConsent:
                 var withdrawn = Ask(parent, new Medallion("shield"), PanelTexts.PreferencesTitle, PanelTexts.WithdrawnText);
-                Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Choose(PanelChoice.Accept));
+                Buttons.Primary(withdrawn.Buttons, PanelTexts.AgreeAgain).Subscribe(() => Confirm(withdrawn, PanelChoice.Accept, PanelTexts.AgreedText));
                 Buttons.Text(withdrawn.Buttons, CommonTexts.Ok).Subscribe(close);
                 break;
             case PanelPage.PrivacyRights:
@@ -49,6 +49,14 @@ public static class DevicePage
             var sure = Ask(parent, new Medallion("info", Tone.RoseSoft, Tone.Rose), PanelTexts.SureTitle, PanelTexts.SureText);
             Buttons.Primary(sure.Buttons, PanelTexts.KeepData).Subscribe(close);
             Buttons.Text(sure.Buttons, PanelTexts.SureDelete).Subscribe(() => Choose(PanelChoice.DeleteData));
+        }
+
+        // Says what holds from now on in place of the question.
+        void Confirm(PopupBody question, PanelChoice choice, string answer)
+        {
+            question.Node.Destroy();
+            Buttons.Primary(Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer).Buttons, CommonTexts.Ok).Subscribe(close);
+            choose(choice);
         }
 
         void Choose(PanelChoice choice)

@@ -2,7 +2,7 @@ namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of windows whose controller is an object of its own beside its view: for one controller with several views.</summary>
 /// <remarks>
-/// A window fills its view in <see cref="Fill"/> and attaches itself to the view's controls in <see cref="OnSubscribe"/>,
+/// A window fills its view in <see cref="Refresh"/> and attaches itself to the view's controls in <see cref="OnSubscribe"/>,
 /// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
 public abstract class AbstractWindowController<T> : IWindowController, ILivingWindow where T : AbstractWindowView
@@ -65,8 +65,11 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
 
     public void Unload() => _life.Unload();
 
-    /// <summary>The window is about to be seen: time to put into its view what it knows.</summary>
+    /// <summary>The window is about to be seen, after nothing of it was.</summary>
     protected virtual void Fill() { }
+
+    /// <summary>Time to put into the view what the window knows: after <see cref="Fill"/>, and when a popup over it goes, which may have changed that.</summary>
+    protected virtual void Refresh() { }
 
     /// <summary>The window stands there, or was there already when it was shown.</summary>
     protected virtual void AfterShow() { }
@@ -143,6 +146,8 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     bool ILivingWindow.Finish() => _view.Finish();
 
     void ILivingWindow.Fill() => Fill();
+
+    void ILivingWindow.Refresh() => Refresh();
 
     void ILivingWindow.AfterShow() => AfterShow();
 

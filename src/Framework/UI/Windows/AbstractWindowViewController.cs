@@ -2,7 +2,7 @@ namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>The base of most windows: controller and view in one component.</summary>
 /// <remarks>
-/// A window shows what it knows in <see cref="Fill"/> and attaches itself to its controls in <see cref="OnSubscribe"/>,
+/// A window shows what it knows in <see cref="Refresh"/> and attaches itself to its controls in <see cref="OnSubscribe"/>,
 /// where it also sets the manager's back key. One that is opened with a value implements <see cref="IOpen{V}"/>.
 /// </remarks>
 public abstract class AbstractWindowViewController : WindowSurface, IWindowViewController, ILivingWindow
@@ -59,8 +59,11 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     /// <summary>Mirrors the window for languages that are read from right to left.</summary>
     protected virtual void ApplyLocalization(string languageCode) => _life.Mirror(Node);
 
-    /// <summary>The window is about to be seen: time to show what it knows.</summary>
+    /// <summary>The window is about to be seen, after nothing of it was.</summary>
     protected virtual void Fill() { }
+
+    /// <summary>Time to show what the window knows: after <see cref="Fill"/>, and when a popup over it goes, which may have changed that.</summary>
+    protected virtual void Refresh() { }
 
     /// <summary>The window is visible, or was already when it was shown.</summary>
     protected virtual void AfterShow() { }
@@ -104,6 +107,8 @@ public abstract class AbstractWindowViewController : WindowSurface, IWindowViewC
     bool ILivingWindow.Finish() => Finish();
 
     void ILivingWindow.Fill() => Fill();
+
+    void ILivingWindow.Refresh() => Refresh();
 
     void ILivingWindow.AfterShow() => AfterShow();
 

@@ -11,10 +11,11 @@ namespace Twinsight.Framework.UI.Windows;
 /// </remarks>
 public sealed class ScreenFrame : Component
 {
-    private readonly Ground _ground;
     private Node? _column;
 
-    private ScreenFrame(Ground ground, Node bar, Node body, Node left, Node right) => (_ground, Bar, Body, Left, Right) = (ground, bar, body, left, right);
+    private ScreenFrame(Ground ground, Node bar, Node body, Node left, Node right) => (Ground, Bar, Body, Left, Right) = (ground, bar, body, left, right);
+
+    public Ground Ground { get; }
 
     /// <summary>Null when the screen was made without.</summary>
     public Text? Title { get; private init; }
@@ -70,10 +71,7 @@ public sealed class ScreenFrame : Component
     }
 
     /// <summary>Lets what is scrolled in the body fade out below the bar.</summary>
-    public void Soften(ScrollArea area) => ScrollVeil.Put(area, () => _ground.ColorAt(2 * Middle / Node.Height));
-
-    /// <summary>The colour of the ground at a distance below the body's upper edge, for what is scrolled to fade into.</summary>
-    public SKColor GroundAt(float below) => _ground.ColorAt((2 * Middle + below) / Node.Height);
+    public void Soften(ScrollArea area) => ScrollVeil.Put(area, Ground);
 
     // From the window's upper edge to the middle of the bar.
     private static float Middle => Measures.Of(44, phone: 30);

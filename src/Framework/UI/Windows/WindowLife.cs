@@ -44,6 +44,7 @@ internal sealed class WindowLife(ILivingWindow window)
     {
         if (IsShown)
         {
+            window.Refresh();
             onComplete?.Invoke();
             window.AfterShow();
             return;
@@ -53,6 +54,7 @@ internal sealed class WindowLife(ILivingWindow window)
         _manager.OrientationChanged += Turn;
         if (_localization != null) _localization.LocalizationChanged += window.ApplyLocalization;
         window.Fill();
+        window.Refresh();
         window.Appear(playAnimation, onComplete);
         // The screen may have been turned while nobody saw the window.
         if (Orientation != _manager.Orientation) Turn(_manager.Orientation);
@@ -128,6 +130,8 @@ internal interface ILivingWindow
     void EndInput();
 
     void Fill();
+
+    void Refresh();
 
     void Appear(bool playAnimation, Action? onComplete);
 

@@ -9,6 +9,15 @@ public abstract class BaseSceneContext : SceneContext
     /// <summary>The windows that can be opened in the scene.</summary>
     protected abstract UiSceneSettings Windows { get; }
 
+    /// <summary>The windows that can be opened in the menu as well as in a level.</summary>
+    protected static UiSceneSettings CommonWindows => new UiSceneSettings()
+        .Add(SettingsWindowController.Build)
+        .Add(LanguageWindow.Build)
+        .Add(AboutWindowController.Build)
+        .Add(BlurBackController.Build)
+        .Add(AlertPopupController.Build)
+        .Add(YesNoPopupController.Build);
+
     protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
 
     protected sealed override void InitContainer()

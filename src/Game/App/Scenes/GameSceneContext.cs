@@ -7,7 +7,7 @@ public sealed class GameSceneContext : BaseSceneContext
     private GameController? _game;
     private GameManager? _session;
 
-    protected override UiSceneSettings Windows => new UiSceneSettings()
+    protected override UiSceneSettings Windows => CommonWindows
         .Add(LoadLevelController.Build)
         .Add(UI.GameWindowController.Build)
         .Add(PauseWindowController.Build)
@@ -17,12 +17,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build)
-        .Add(SettingsWindowController.Build)
-        .Add(AboutWindowController.Build)
-        .Add(BlurBackController.Build)
-        .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build);
+        .Add(WinWindowReplayView.Build);
 
     protected override void OnCreateContainer()
     {

@@ -6,18 +6,13 @@ public sealed class MenuSceneContext : BaseSceneContext
     private PreviewPackManager? _previews;
     private LevelsButtonController? _levelButton;
 
-    protected override UiSceneSettings Windows => new UiSceneSettings()
+    protected override UiSceneSettings Windows => CommonWindows
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
-        .Add(GetHintsPopupController.Build)
-        .Add(SettingsWindowController.Build)
-        .Add(AboutWindowController.Build)
-        .Add(BlurBackController.Build)
-        .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build);
+        .Add(GetHintsPopupController.Build);
 
     protected override void OnCreateContainer()
     {

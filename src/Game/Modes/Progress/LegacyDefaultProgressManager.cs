@@ -27,7 +27,7 @@ internal sealed class LegacyDefaultProgressManager(IQuorAbController abControlle
         GiveTutorialToken(level);
     }
 
-    /// <summary>The tutorial is played without a combo, so it gets gold as soon as the player is past it.</summary>
+    /// <summary>Who is past the tutorial has gold for it, also who won it before there were tokens.</summary>
     private void GiveTutorialToken(Level? level)
     {
         if (level == null || _isTokenSetForTutorialLevel || !ComboHelper.IsEnabled) return;

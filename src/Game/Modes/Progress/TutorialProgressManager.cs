@@ -14,6 +14,8 @@ public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, I
         if (eventsCounter.GetSingle(Counters.MainProgress) == 0) eventsCounter.SetSingle(Counters.MainProgress, 1);
         dataService.SetInt(CycleKey, dataService.GetInt(CycleKey) + 1);
         levelsProgressManager.SetComplete(Actual);
+        // It is played without a combo, so everybody gets gold for it.
+        if (ComboHelper.IsEnabled) ComboHelper.SetLevelToken(Actual, TokenType.Gold);
         TutorialCompleted?.Invoke();
     }
 }

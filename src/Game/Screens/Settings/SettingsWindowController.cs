@@ -37,6 +37,8 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         ShowRegion();
     }
 
+    protected override void Refresh() => RowGroup.PutValue(_view.Language, LanguageWindow.Current);
+
     protected override void OnSubscribe()
     {
         _manager.OnEscape = Back;
@@ -48,6 +50,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Music.Subscribe(ChangeMusic);
         _view.Vibration.Subscribe(ChangeVibration);
         _view.DarkMode.Subscribe(ChangeDarkMode);
+        _view.Language.Subscribe(OpenLanguage);
         _view.Help.Subscribe(OpenHelp);
         _view.Messages.Subscribe(OpenMessages);
         _view.Tutorial.Subscribe(PlayTutorial);
@@ -132,9 +135,13 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         _analytics.SendSettingsAction("about_game");
         _utils.AppController.AppSettingsAboutPressed();
-        IWindowTransition slide = Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f) : new EmptyTransition();
-        _manager.Open<AboutWindowController, AboutWindowSettings>(new AboutWindowSettings(_source), slide);
+        _manager.Open<AboutWindowController, AboutWindowSettings>(new AboutWindowSettings(_source), Aside());
     }
+
+    private void OpenLanguage() => _manager.Open<LanguageWindow>(Aside());
+
+    /// <summary>How another sheet takes the place of this one.</summary>
+    private static IWindowTransition Aside() => Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f) : new EmptyTransition();
 
     private void PlayTutorial()
     {
@@ -177,6 +184,8 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
     public SimpleToggle Vibration { get; } = switches.Switch("vibration", Tones.HoneyLip, "settings_vibration", isOn: true);
 
     public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
+
+    public SimpleButton Language { get; } = switches.Link("globe", Tones.Teal, "settings_language");
 
     public SimpleButton Help { get; } = help.Link("help", Tones.Teal, "settings_help");
 

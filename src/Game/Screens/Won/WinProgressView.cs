@@ -9,10 +9,10 @@ public sealed class WinProgressView : Component
 
     private readonly Text _levelsCounter, _coinsCount;
     private readonly StepBar _bar;
-    private readonly Image _prize;
+    private readonly Node _box;
     private Tween? _fade;
 
-    private WinProgressView(Text levelsCounter, StepBar bar, Image prize, Text coinsCount) => (_levelsCounter, _bar, _prize, _coinsCount) = (levelsCounter, bar, prize, coinsCount);
+    private WinProgressView(Text levelsCounter, StepBar bar, Node box, Text coinsCount) => (_levelsCounter, _bar, _box, _coinsCount) = (levelsCounter, bar, box, coinsCount);
 
     /// <summary>Raised when the card begins to appear.</summary>
     public event Action? ProgressShowing;
@@ -31,14 +31,16 @@ public sealed class WinProgressView : Component
         var bar = StepBar.Put(card);
         var prize = new Node("Prize", card).AsRow(8);
         prize.Add(new LayoutItem { IsFirm = true });
-        var coin = Pictures.Icon(prize, "coin", 32);
-        return card.Add(new WinProgressView(counter, bar, coin, Labels.Line(prize, TypeStyle.H3, Words.Plain("+0"))));
+        // What lies in the chest is coins, so those are seen beside it.
+        var box = Pictures.Icon(prize, "chest-color", 32).Node;
+        Pictures.Icon(prize, "coin", 28);
+        return card.Add(new WinProgressView(counter, bar, box, Labels.Line(prize, TypeStyle.H3, Words.Plain("+0"))));
     }
 
     /// <summary>The coins are collected: the card goes, and its place stays empty so that nothing else moves.</summary>
     public void FadeOut() => Node.Need<Group>().AlphaTo(0, FadeOutSeconds);
 
-    public void SetBoxMode(bool isBoxMode) => _prize.ShowIcon(isBoxMode ? "chest-color" : "coin");
+    public void SetBoxMode(bool isBoxMode) => _box.Active = isBoxMode;
 
     public void SetCoinsCount(int coinsReward) => _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
 

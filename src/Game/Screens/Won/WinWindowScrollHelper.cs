@@ -15,16 +15,12 @@ public sealed class WinWindowScrollHelper : Component
     /// <param name="ground">What lies behind the page.</param>
     public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
     {
-        return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top, 0), PutVeil(Edge.Bottom, 1)));
+        return area.Node.Add(new WinWindowScrollHelper(area, rays.Need<Group>(), picture, PutVeil(Edge.Top), PutVeil(Edge.Bottom)));
 
-        Group PutVeil(Edge edge, float height)
+        Group PutVeil(Edge edge)
         {
             var node = new Node("Veil", area.Node).Stretch().Inset(edge, 0, Softness);
-            node.Add(new Plate { CatchesInput = false }).Themed(p =>
-            {
-                var color = ground.ColorAt(height);
-                p.Fill = edge == Edge.Top ? new Gradient(color, color.WithAlpha(0)) : new Gradient(color.WithAlpha(0), color);
-            });
+            node.Add(new GroundVeil(ground, edge));
             return node.Add(new Group { Alpha = 0 });
         }
     }

@@ -49,6 +49,58 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(100, First());
     }
 
+    [Fact]
+    public void What_a_popup_has_changed_is_seen_when_it_goes_and_the_keyboard_goes_on_there()
+    {
+        Album.Grid.JumpTo(100, inView: 0);
+        Game.Step();
+        var cell = Game.Find("Cell 102").Get<Button>();
+        Game.App.Input.Focus.Set(cell);
+        Game.Step();
+        int first = First();
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Album.Word = "new ";
+        Game.Type(Key.Escape);
+        _stage.Play("wait");
+        Assert.Equal("new 102", Album.Grid.Find(102)?.Content);
+        Assert.Equal((first, cell), (First(), Game.App.Input.Focus.Control));
+    }
+
+    [Fact]
+    public void A_click_on_a_cell_that_is_half_in_view_does_not_move_the_list_once_its_popup_has_gone()
+    {
+        Album.Grid.List.Area.Scrolled = new Vector2(0, 500);
+        Game.Step();
+        Game.TapAt(new Vector2(Game.Find("Cell 12").Position.X, 4));
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Game.Tap("Later");
+        _stage.Play("wait");
+        Assert.Equal(500, Album.Grid.List.Area.Scrolled.Y);
+        Assert.Single(Album.Heard);
+    }
+
+    [Fact]
+    public void The_ring_of_a_cell_lies_over_the_cells_beside_it_but_under_the_bar()
+    {
+        new Node("Frame", Game.Find("Cell 8")).Stretch(-14, -14, -14, -14).Add(new PlainColor { Color = SKColors.Lime });
+        var cell = Game.Find("Cell 7");
+        Game.App.Input.Focus.Set(cell.Get<Button>());
+        Game.Step();
+        Assert.Equal(new SKColor(0x6A, 0x48, 0xD0), PixelBeside(cell));
+        new Node("Curtain", Album.Node).Stretch().Add(new PlainColor { Color = SKColors.White });
+        Game.Step();
+        Assert.Equal(SKColors.White, PixelBeside(cell));
+
+        SKColor PixelBeside(Node node)
+        {
+            using var picture = Game.Picture();
+            var place = node.ToScreen(new Vector2(node.Rect.Right + 5.5f, node.Rect.Middle.Y));
+            return picture.GetPixel((int)place.X, picture.Height - (int)place.Y);
+        }
+    }
+
     [Theory]
     [InlineData(1024, 768, 5, 184)]
     [InlineData(1600, 800, 5, 184)]
@@ -197,7 +249,7 @@ public sealed class FrameTests : IDisposable
             }), shop);
         }
 
-        protected override void Fill() => grid.Show(200, (cell, index) => cell.Content = $"{Word}{index}");
+        protected override void Refresh() => grid.Show(200, (cell, index) => cell.Content = $"{Word}{index}");
 
         protected override void OnSubscribe()
         {

@@ -3,7 +3,8 @@ namespace Twinsight.Game;
 /// <summary>A level's picture on the upper edge of a popup, with a mark at its corner.</summary>
 public sealed class LevelPrint : Component, IPreviewItem
 {
-    private const float MarkSize = 62, MarkOut = 24, MarkUp = 26;
+    // The pictures of menus are squares, of which nothing may be cut off.
+    private const float Size = 200, MarkSize = 62, MarkOut = 24, MarkUp = 26;
 
     private readonly ILevelPreviews _previews;
     private readonly Print _print;
@@ -18,7 +19,8 @@ public sealed class LevelPrint : Component, IPreviewItem
 
     public static LevelPrint Put(PopupBody popup, ILevelPreviews previews)
     {
-        var print = popup.PutPrint();
+        var print = Print.Put(popup.PutOnTop(new Vector2(Size)));
+        print.Node.Stretch();
         // Until the picture comes.
         Cards.Put(print.Content, Tone.Well, 0).Node.Stretch().ToBack();
         var mark = Pictures.Icon(print.Node, "crown-color", MarkSize);

@@ -16,7 +16,7 @@ internal sealed class LibraryHead : Component
     /// <summary>Where the rows begin to be seen, from the upper edge of the library.</summary>
     public float Bottom => _window.Top;
 
-    public static LibraryHead Put(Node library, WindowMask window, Func<float, SKColor> ground)
+    public static LibraryHead Put(Node library, WindowMask window, Ground ground)
     {
         var underStage = SoftEdge.Put(library, ground);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
@@ -71,21 +71,15 @@ internal sealed class SoftEdge : Component
 {
     public const float Height = 16;
 
-    // The ground changes slowly from top to bottom.
-    private const float Step = 16;
-
     private readonly Group _group;
-    private readonly Func<float, SKColor> _ground;
-    private float _paintedAt;
 
-    private SoftEdge(Group group, Func<float, SKColor> ground) => (_group, _ground) = (group, ground);
+    private SoftEdge(Group group) => _group = group;
 
-    public static SoftEdge Put(Node parent, Func<float, SKColor> ground)
+    public static SoftEdge Put(Node parent, Ground ground)
     {
         var node = new Node("Soft edge", parent).Stretch().Inset(Edge.Top, 0, Height);
-        var edge = node.Add(new SoftEdge(node.Add(new Group { CatchesInput = false }), ground));
-        node.Add(new Plate { CatchesInput = false }).Themed(edge.Paint);
-        return edge;
+        node.Add(new GroundVeil(ground));
+        return node.Add(new SoftEdge(node.Add(new Group())));
     }
 
     public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, Height);
@@ -95,14 +89,5 @@ internal sealed class SoftEdge : Component
     {
         _group.Alpha = Math.Clamp(covered / Height, 0, 1);
         Node.Inset(Edge.Top, top, Height);
-        if (Math.Abs(top - _paintedAt) < Step) return;
-        _paintedAt = top;
-        if (Node.Get<Plate>() is { } plate) Paint(plate);
-    }
-
-    private void Paint(Plate plate)
-    {
-        var color = _ground(_paintedAt);
-        plate.Fill = new Gradient(color, color.WithAlpha(0));
     }
 }

@@ -42,8 +42,8 @@ public sealed class MainMenuLibrary : Component, IListSource
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
     /// <param name="place">From side to side, below the screen's bar.</param>
-    /// <param name="ground">The colour of the ground at a height of the place.</param>
-    public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Func<float, SKColor> ground)
+    /// <param name="ground">Of the screen, into which the rows fade.</param>
+    public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground)
     {
         var node = new Node("Library", place).Stretch();
         node.Add(new Mask());
@@ -208,7 +208,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         _head.Soften(FindCovered(_head.Bottom));
         bool isFolded = top + LevelsStage.Height <= 0;
         for (int i = 0; i < _list.Cells.Count; i++)
-            if (_list.Cells[i] is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
+        {
+            var cell = _list.Cells[i];
+            if (cell is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
+            else if (cell is ScrollRowLevelPreview levels) levels.Visible = TopOf(cell.Index) + _size - _head.Bottom;
+        }
         if (stage == StageInView && isFolded == IsFolded) return;
         (StageInView, IsFolded) = (stage, isFolded);
         StageChanged?.Invoke();

@@ -27,9 +27,11 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         var frame = MainMenuFrame.Put(window, features);
         var bar = frame.Screen.Bar;
         if (!Measures.IsPhone) Wordmark.Put(bar, NameSize);
-        var panel = TopPanel.Put(Measures.IsPhone ? bar : frame.Screen.Right, hasCoins);
-        if (!Measures.IsPhone) panel.Node.ToBack();
-        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.GroundAt));
+        // On a phone it stands between two round buttons; without the right one it takes that one's place.
+        bool isBetween = Measures.IsPhone && frame.Awards != null;
+        var panel = TopPanel.Put(isBetween ? bar : frame.Screen.Right, hasCoins);
+        if (!isBetween) panel.Node.ToBack();
+        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
             if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
         return view;

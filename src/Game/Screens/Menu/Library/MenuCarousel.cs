@@ -3,7 +3,8 @@ namespace Twinsight.Game;
 /// <summary>The features' banners side by side above the library; it takes no room while none has anything to show.</summary>
 internal sealed class MenuCarousel : Component
 {
-    private const float Gap = 16, Above = 4, Below = 16;
+    // Shadows reach farther down than the room that the banners take.
+    private const float Gap = 16, Above = 4, Below = 16, Shadow = 16;
 
     private readonly Row _row;
     private readonly ScrollArea _area;
@@ -38,10 +39,10 @@ internal sealed class MenuCarousel : Component
         return slide;
     }
 
-    public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below);
+    public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below + Shadow);
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
-    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Height);
+    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Height > 0 ? Height + Shadow : 0);
 
     private void Measure()
     {

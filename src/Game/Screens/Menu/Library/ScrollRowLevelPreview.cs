@@ -3,9 +3,17 @@ namespace Twinsight.Game;
 /// <summary>A row of levels in the library, with as many cells as it ever had to show.</summary>
 public sealed class ScrollRowLevelPreview(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick) : ListCell
 {
+    private const float FadeHeight = 24;
+
     private readonly List<ScrollItemLevelPreview> _items = [];
 
     public IReadOnlyList<ScrollItemLevelPreview> Items => _items;
+
+    /// <summary>How much of the pictures' height is left below the edge under which they vanish. Their frames and shadows go with the last of it.</summary>
+    public float Visible
+    {
+        set => Node.Need<Group>().Alpha = Math.Clamp(value / FadeHeight, 0, 1);
+    }
 
     /// <param name="left">Where the first cell begins.</param>
     /// <param name="size">Of a cell.</param>

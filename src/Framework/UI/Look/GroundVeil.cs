@@ -1,0 +1,36 @@
+namespace Twinsight.Framework.UI.Look;
+
+/// <summary>Shows a strip of a screen's ground once more, over what is scrolled there, so that this fades away instead of being cut off.</summary>
+/// <param name="edge">Where nothing shines through: <see cref="Edge.Top"/> or <see cref="Edge.Bottom"/>.</param>
+public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDrawing
+{
+    private (Vector2 Place, Vector2 Whole) _seen;
+
+    protected override void OnCreate() => CatchesInput = false;
+
+    protected override void OnLateUpdate()
+    {
+        var rect = ground.Node.Rect;
+        var corner = ground.Node.FromWorld(Node.WorldPoint(new Vector2(Node.Rect.Left, Node.Rect.Top)));
+        var seen = (new Vector2(corner.X - rect.Left, rect.Top - corner.Y), ground.Node.Size);
+        if (seen == _seen) return;
+        _seen = seen;
+        Changed();
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        var all = new SKRect(0, 0, size.X, size.Y);
+        canvas.ClipRect(all);
+        canvas.SaveLayer(all, null);
+        canvas.Save();
+        canvas.Translate(-_seen.Place.X, -_seen.Place.Y);
+        ground.Paint(canvas, _seen.Whole);
+        canvas.Restore();
+        var (from, to) = edge == Edge.Top ? (0f, size.Y) : (size.Y, 0f);
+        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
+        canvas.DrawRect(all, paint);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Twinsight.Game;
+
+/// <summary>Lets the player choose the game's language: each is called as those who speak it call it, and holds at once.</summary>
+public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> choices) : AbstractWindowViewController
+{
+    private const string AsTheSystem = "";
+
+    public override string ScreenId => "Language";
+
+    /// <summary>The name of the language that the game speaks.</summary>
+    public static Words Current => Words.Plain(LocalizationRichFiles.Load().FilesList.Find(l => l.LanguageCode == LocalizationController.Instance?.GetActual())?.Name ?? "");
+
+    public static LanguageWindow Build(Node window)
+    {
+        var rows = RowGroup.Put(PopupFrame.PutSheet(window, "settings_language", "common_done").Column);
+        var choices = new List<(string Code, RowChoice Row)> { (AsTheSystem, rows.Choice("system", "settings_language_system")) };
+        foreach (var language in LocalizationRichFiles.Load().FilesList) choices.Add((language.LanguageCode, rows.Choice(language.LanguageCode, Words.Plain(language.Name))));
+        return new LanguageWindow(choices);
+    }
+
+    protected override void OnCreate() => Refresh();
+
+    protected override void Refresh()
+    {
+        foreach (var (code, row) in choices) row.IsChosen = code == LanguageDetector.Chosen;
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = Back;
+        foreach (var (code, row) in choices) row.Button.Subscribe(Choose, code);
+    }
+
+    private void Choose(string code)
+    {
+        LanguageDetector.Chosen = code;
+        if (code == AsTheSystem) LocalizationController.Instance?.FollowPlayer();
+        else LocalizationController.Instance?.SetLanguage(code);
+        Refresh();
+    }
+
+    private void Back() => _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f) : new EmptyTransition());
+}
