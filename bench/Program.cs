@@ -1,4 +1,5 @@
 using Twinsight.Bench;
+using Twinsight.Bench.Evening;
 using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
@@ -18,7 +19,9 @@ switch (args)
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    // In the real window, by mouse; the pictures of what was seen stay in the folder.
+    case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, evening DIR");
         return 2;
 }

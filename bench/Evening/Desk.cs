@@ -1,0 +1,56 @@
+using System.Diagnostics;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>A real screen with a real mouse and keyboard: what the system's own tools do to a window, the program can't tell from a person.</summary>
+/// <remarks>It needs xdotool and ImageMagick, and a screen; one in memory will do.</remarks>
+internal sealed class Desk : IDisposable
+{
+    // Reads one command after the other, so that a hand is as quick as a person's on a busy machine too.
+    private readonly Process _hand = Start("xdotool", ["-"]);
+    private string _window = "";
+
+    /// <summary>Looks for the program's window; false as long as there is none.</summary>
+    public bool FindWindow(int program)
+    {
+        using var search = Start("xdotool", ["search", "--onlyvisible", "--pid", $"{program}", "--name", "^Twinsight$"]);
+        _window = search.StandardOutput.ReadToEnd().Trim();
+        search.WaitForExit();
+        return _window.Length > 0;
+    }
+
+    public void Move(int x, int y) => Do($"mousemove --window {_window} {x} {y}");
+
+    public void Click() => Do("click 1");
+
+    /// <summary>Turns the wheel by one notch.</summary>
+    public void Turn(bool down) => Do($"click {(down ? 5 : 4)}");
+
+    /// <param name="key">Such as "Escape" or "Return".</param>
+    public void Type(string key) => Do($"key {key}");
+
+    /// <summary>Takes a picture of the window as it is on the screen.</summary>
+    public void Shoot(string file)
+    {
+        using var camera = Start("import", ["-window", _window, "-quality", "90", file]);
+        camera.WaitForExit();
+    }
+
+    public void Dispose()
+    {
+        _hand.StandardInput.Close();
+        _hand.WaitForExit();
+        _hand.Dispose();
+    }
+
+    private void Do(string command)
+    {
+        if (_hand.HasExited) throw new EveningException("xdotool ended, without which there is no mouse: " + _hand.StandardError.ReadToEnd());
+        _hand.StandardInput.WriteLine(command);
+        _hand.StandardInput.Flush();
+    }
+
+    private static Process Start(string program, IReadOnlyList<string> arguments) =>
+        Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true })
+        ?? throw new EveningException($"'{program}' can't be started.");
+}
