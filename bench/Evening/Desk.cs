@@ -9,6 +9,7 @@ internal sealed class Desk : IDisposable
     // Reads one command after the other, so that a hand is as quick as a person's on a busy machine too.
     private readonly Process _hand = Start("xdotool", ["-"]);
     private string _window = "";
+    private int _x, _y;
 
     /// <summary>Looks for the program's window; false as long as there is none.</summary>
     public bool FindWindow(int program)
@@ -19,7 +20,25 @@ internal sealed class Desk : IDisposable
         return _window.Length > 0;
     }
 
-    public void Move(int x, int y) => Do($"mousemove --window {_window} {x} {y}");
+    public void Move(int x, int y)
+    {
+        Do($"mousemove --window {_window} {x} {y}");
+        (_x, _y) = (x, y);
+    }
+
+    /// <summary>Moves as an arm does: it starts and ends slowly, and swings a little.</summary>
+    public void Glide(int x, int y)
+    {
+        const int steps = 15;
+        var (fromX, fromY) = (_x, _y);
+        for (int i = 1; i < steps; i++)
+        {
+            double way = (1 - Math.Cos(Math.PI * i / steps)) / 2, swing = Math.Sin(Math.PI * way) * 0.08;
+            Move((int)(fromX + (x - fromX) * way + (y - fromY) * swing), (int)(fromY + (y - fromY) * way - (x - fromX) * swing));
+            Do("sleep 0.016");
+        }
+        Move(x, y);
+    }
 
     public void Click() => Do("click 1");
 

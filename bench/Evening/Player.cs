@@ -17,6 +17,9 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     private RunningGame? _game;
     private int _shots;
 
+    /// <summary>Whether the mouse moves at a person's pace; else it is there at once.</summary>
+    public bool IsCalm { get; init; }
+
     private RunningGame Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
 
     /// <summary>Starts the program, and waits for its window.</summary>
@@ -117,7 +120,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Keeps a picture of what is to be seen now.</summary>
     public void Shoot(string name) => _desk.Shoot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
 
-    private static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
+    public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
 
     public void Dispose()
     {
@@ -129,7 +132,8 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     private void Click(int x, int y)
     {
-        _desk.Move(x, y);
+        if (IsCalm) _desk.Glide(x, y);
+        else _desk.Move(x, y);
         _desk.Click();
     }
 
