@@ -80,7 +80,7 @@ internal sealed class GameServers : Component
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
-        _ = new ContentServer(Path.Combine(AppContext.BaseDirectory, "levels"), builder, host, _stop.Token);
+        _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         try
         {
             lock (_ending)

@@ -9,6 +9,9 @@ public static class Commands
         Pictures
         {ArtCommand.Help}
 
+        Pictures in pieces
+        {PiecesCommand.Help}
+
         Levels for players
         {CatalogueCommand.Help}
 
@@ -37,6 +40,7 @@ public static class Commands
                 Console.WriteLine(Help);
                 return 0;
             case ["package", .. var rest]: return PackageCommand.Run(rest);
+            case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
             default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? Refuse(args[0]);

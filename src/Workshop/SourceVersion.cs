@@ -14,6 +14,8 @@ internal static class SourceVersion
 {
     public static readonly string Levels = Of("Levels", typeof(SKCanvas), typeof(SKSvg));
 
+    public static readonly string Pieces = Of("Pieces", typeof(SKCanvas), typeof(SKSvg));
+
     public static readonly string Sound = Of("Sound");
 
     /// <param name="libraries">Types of the packages that help: another version may draw otherwise.</param>

@@ -19,8 +19,14 @@ internal sealed class GameStage : IDisposable
     /// <summary>The shipped configuration that is played: library, classic or art.</summary>
     public string Menu { get; set; } = "library";
 
-    /// <summary>Remote parameters that differ from it.</summary>
-    public JsonObject Config { get; } = [];
+    /// <summary>Remote parameters that differ from it. Nobody is asked for a rating unless a test wants that.</summary>
+    public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
+
+    /// <summary>What the makers of the game have chosen.</summary>
+    public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
+
+    /// <summary>The notice about privacy that is due.</summary>
+    public EPrivacyState Notice { get; set; }
 
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
@@ -65,8 +71,8 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform, Panels);
-        TwinsightContext.Start(new GameSettings { Tutorial = SmallLevels.Tutorial });
+        DesktopModules.Install(platform with { EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 } }, Panels);
+        TwinsightContext.Start(Settings);
         _game.Step(5);
     }
 
@@ -83,6 +89,16 @@ internal sealed class GameStage : IDisposable
 
     /// <summary>A service of the scene or of the program.</summary>
     public T Get<T>() where T : class => ProjectContext.Require<T>();
+
+    /// <summary>All components of a type that are to be seen.</summary>
+    public List<T> All<T>() where T : Component => Game.App.Root.AllBelow<T>();
+
+    /// <summary>Clicks a button, and waits until what it does has begun.</summary>
+    public void Press(SimpleButton button)
+    {
+        Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
+        Game.StepSeconds(0.5);
+    }
 
     /// <summary>Begins a level in a mode, and waits until it can be played.</summary>
     public void OpenLevel(GameModeType mode = GameModeType.Default)

@@ -73,12 +73,6 @@ internal static class GameScreenPages
     public static void BuildTimeOffer(Node page) =>
         PutOverLevel(page, CoinsRewardedPopupController.Build).Say(isLives: false, "time_title", "lives_continue", 90, "lives_give_up", 60);
 
-    [GalleryPage("second-chance-video")]
-    public static void BuildVideoOffer(Node page)
-    {
-        if (new RewardedManagerSettings().GetItemByKey(nameof(RewardedType.live)) is { } life) PutOverLevel(page, VideoOfferPopup.Build).Say(life);
-    }
-
     [GalleryPage("lose-points")]
     public static void BuildLosePoints(Node page) => PutOverLevel(page, LoseTokensPopupController.Build).Say(TokenType.Silver, 12, 90);
 
@@ -115,7 +109,8 @@ internal static class GameScreenPages
         return view;
     }
 
-    private static T PutOverLevel<T>(Node page, Func<Node, T> build) where T : Component
+    /// <summary>Shows a window that opens while a level is played.</summary>
+    internal static T PutOverLevel<T>(Node page, Func<Node, T> build) where T : Component
     {
         BuildCombo(page);
         return PutWindow(page, build);

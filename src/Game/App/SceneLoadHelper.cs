@@ -54,4 +54,6 @@ public enum Scenes
     Game,
     /// <summary>The game of picture pieces.</summary>
     GamePictavo,
+    /// <summary>The popup that offers something for a video; it lies over another scene.</summary>
+    Rewarded,
 }

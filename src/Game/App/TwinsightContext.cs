@@ -188,6 +188,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         heartbeat.Init(localization, playerSettings);
 
         // What reaches the player outside of a level.
+        Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, settings.PrivacyNotice));
         var notices = new LocalNotificationAndroidProvider(utils);
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
@@ -205,6 +206,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(support);
         Add(new ZendeskHelper(support, utils));
         // The slots tournament joins here.
+        var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, language, device));
+        rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
@@ -215,7 +218,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
-        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards));
+        var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
         // The game of picture pieces joins here.

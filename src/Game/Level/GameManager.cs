@@ -12,6 +12,7 @@ public sealed class GameManager(
     GameModeController gameModeController,
     Trash trash,
     TwinsightAnalytics analytics,
+    RateUsProjectController rateUs,
     TwinsightRewardedManager rewardedManager,
     GameScreenBackgroundTimeTracker backgroundTimeTracker,
     MerchantInventory merchantInventory,
@@ -73,7 +74,10 @@ public sealed class GameManager(
         SoundsManager.ClearQueue();
         PlaybackController.StopCurrentMusicPlaylist();
         backgroundTimeTracker.StopTracking();
-        ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
+        rateUs.RegisterEvent(RateEventType.Success, gameModeController.Mode);
+        // One interruption is enough.
+        if (rateUs.NeedShowRateUs(gameModeController.Mode)) gameModeController.OpenWinWindow();
+        else ShowInterstitial(AdsPlacements.win_game, gameModeController.OpenWinWindow);
     }
 
     private void Lose()
@@ -82,6 +86,7 @@ public sealed class GameManager(
         PlaybackController.StopCurrentMusicPlaylist();
         SoundsManager.PlaySound(SoundType.LoseScreen);
         analytics.SendScreenShow("lose_screen", "game");
+        rateUs.RegisterEvent(RateEventType.Failure, gameModeController.Mode);
         new SecondChanceOffer(gameController, gameModeController, rewardedManager, merchantInventory, gameplaySettingsProvider, analytics, userInputHelper, windowsManager, _life, Restart).Begin();
     }
 

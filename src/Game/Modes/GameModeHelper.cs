@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>Which rules and which windows go with a mode.</summary>
 public static class GameModeHelper
 {
+    private const double DelayBeforeQuestion = 0.5;
+
     public static bool IsLivesGameMode(GameModeType mode) => DevicePrefsManager.IsLivesMode && mode switch
     {
         GameModeType.Daily => DevicePrefsManager.IsDcLivesMode,
@@ -15,11 +17,21 @@ public static class GameModeHelper
 
     public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && HasTokens(mode);
 
-    /// <summary>What a win window is opened with.</summary>
+    /// <summary>What a win window is opened with: before its buttons come, the player may be asked for a rating.</summary>
     public static WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
-        settings.WidgetsAnimationCompleteAction = settings.CanFinishAnimations;
+        settings.WidgetsAnimationCompleteAction = () =>
+        {
+            var rateUs = ProjectContext.Require<RateUsProjectController>();
+            // Whoever leaves the window before is not asked.
+            if (!rateUs.NeedShowRateUs(GameModeType.Default) || QuorUi.WindowsManager?.GetTop()?.GetView() is not { } window) settings.CanFinishAnimations();
+            else Tween.Call(DelayBeforeQuestion, () =>
+            {
+                rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
+                settings.CanFinishAnimations();
+            }, window);
+        };
         return settings;
     }
 

@@ -8,7 +8,7 @@ public static class CatalogueCommand
 {
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
-        publish <folder>                       all that the content server gives out: levels, previews and their lists
+        publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
         ship <folder>                          what the program brings along, for a first start without a server
         """;
 
@@ -91,11 +91,12 @@ public static class CatalogueCommand
     private static int Publish(string folder, CancellationToken stop)
     {
         var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
+        var pictures = new PictureContent(ArtFolder.PiecesFolder, ArtFolder.Builder());
         int files = 0;
         long bytes = 0;
-        foreach (string path in content.Paths)
+        foreach (string path in pictures.Paths.Concat(content.Paths))
         {
-            byte[] file = content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'");
+            byte[] file = pictures.Read(path, stop) ?? content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'");
             Files.Replace(Path.Combine(folder, path), file);
             files++;
             bytes += file.Length;
@@ -107,12 +108,13 @@ public static class CatalogueCommand
     private static int Ship(string folder, CancellationToken stop)
     {
         var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
+        var pictures = new PictureContent(ArtFolder.PiecesFolder, ArtFolder.Builder());
         // Where the game looks for what came with it.
-        foreach (string path in content.FirstPaths)
-            Files.Replace(Path.Combine(folder, "android", path), content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
+        foreach (string path in content.FirstPaths.Append(pictures.FirstPath))
+            Files.Replace(Path.Combine(folder, "android", path), pictures.Read(path, stop) ?? content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
         var lists = new LevelLists(ArtFolder.LevelsFolder);
-        foreach (string name in LevelLists.Names)
-            Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(lists.Read(name)));
+        foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
+            Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(list));
         return 0;
     }
 }

@@ -1,3 +1,5 @@
+using Twinsight.Workshop.Pieces;
+
 namespace Twinsight.Studio;
 
 /// <summary>Finds the levels of the repository that the current folder belongs to.</summary>
@@ -8,6 +10,9 @@ internal static class ArtFolder
 
     /// <summary>The folder of the scenes and their catalogue.</summary>
     public static string LevelsFolder => Path.Combine(Root, "art", "levels");
+
+    /// <summary>The folder of the picture-pieces game's pictures.</summary>
+    public static string PiecesFolder => Path.Combine(Root, "art", "pieces");
 
     /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
     public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
@@ -20,6 +25,14 @@ internal static class ArtFolder
         if (names is ["catalogue"]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
         return names.Select(name => LevelSource.Parse(name, folder)
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}")).ToList();
+    }
+
+    /// <summary>The pictures of the picture-pieces game with the given names, or all in their order when no name is given.</summary>
+    public static List<LevelSource> Pieces(IReadOnlyList<string> names)
+    {
+        var all = PictureList.Read(PiecesFolder);
+        return names.Count == 0 ? all : names.Select(name => all.Find(p => p.Name == name)
+            ?? throw new InvalidDataException($"there is no picture '{name}'; there are {string.Join(", ", all.Select(p => p.Name))}")).ToList();
     }
 
     /// <summary>The top folder of the repository.</summary>

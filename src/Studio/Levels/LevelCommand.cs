@@ -49,37 +49,21 @@ public static class ArtCommand
 
     private static int Check(string[] names, bool write)
     {
-        int faulty = 0;
-        foreach (var source in ArtFolder.Levels(names))
+        int faulty = Report.CheckAll(ArtFolder.Levels(names), source =>
         {
-            List<string> complaints;
-            try
+            var level = Level.Paint(Scene.Read(source));
+            var complaints = LevelRules.Check(level);
+            if (source.Seed == 0 && !ChangeList.IsCurrent(source)) complaints.Add($"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {source.Picture}' writes it again");
+            if (write)
             {
-                var level = Level.Paint(Scene.Read(source));
-                complaints = LevelRules.Check(level);
-                if (source.Seed == 0 && !ChangeList.IsCurrent(source)) complaints.Add($"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {source.Picture}' writes it again");
-                if (write)
-                {
-                    Write(Pictures.Pair(level, false), OutputFile(source.Name));
-                    Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
-                    Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
-                }
+                Write(Pictures.Pair(level, false), OutputFile(source.Name));
+                Write(Pictures.Pair(level, true), OutputFile(source.Name + "-ringed"));
+                Write(ChangeSheet.Of(level), OutputFile(source.Name + "-differences"));
             }
-            catch (InvalidDataException e)
-            {
-                complaints = [e.Message];
-            }
-            if (!Tell(source.Name, complaints)) faulty++;
-        }
-        if (names is [] or ["catalogue"] && !Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
+            return (source.Name, complaints);
+        });
+        if (names is [] or ["catalogue"] && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
         return faulty == 0 ? 0 : 1;
-    }
-
-    private static bool Tell(string name, List<string> complaints)
-    {
-        Console.WriteLine($"{(complaints.Count == 0 ? "ok  " : "FAIL")} {name}");
-        foreach (string complaint in complaints) Console.WriteLine($"     {complaint}");
-        return complaints.Count == 0;
     }
 
     private static int Crop(string[] args)
@@ -134,9 +118,9 @@ public static class ArtCommand
         return 0;
     }
 
-    private static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
+    internal static string OutputFile(string name) => Path.Combine(ArtFolder.Output, name + ".png");
 
-    private static int Write(SKBitmap picture, string file)
+    internal static int Write(SKBitmap picture, string file)
     {
         Pictures.Save(picture, file);
         picture.Dispose();

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using Twinsight.Framework.Net.ContentSystem;
 using Twinsight.Workshop.Levels;
 
@@ -14,12 +11,9 @@ namespace Twinsight.Workshop.Catalogue;
 /// </remarks>
 public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
 {
-    private const string LevelEnding = ".zip", PackageEnding = ".qvr", VersionEnding = ".version";
+    private const string LevelEnding = ".zip", PackageEnding = ContentList.PackageEnding, VersionEnding = ContentList.VersionEnding;
     private const string Ladder = "levels_main", Premium = "levels_prem", PackList = "preview_packs";
     private const string ColourFolder = "previews/color/", GreyFolder = "previews/gray/";
-
-    // Players look for the lists of levels below the version that they began with, or the group that they are in.
-    private static readonly string[] VersionFolders = ["versions/2.5.0/", "versions/2.7.0/"];
 
     private readonly LevelLists _lists = new(levelsFolder);
 
@@ -30,7 +24,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     {
         get
         {
-            string[] lists = [.. VersionFolders.Select(folder => folder + Ladder), .. VersionFolders.Select(folder => folder + Premium), ColourFolder + PackList, GreyFolder + PackList];
+            string[] lists = [.. ContentList.VersionFolders.Select(folder => folder + Ladder), .. ContentList.VersionFolders.Select(folder => folder + Premium), ColourFolder + PackList, GreyFolder + PackList];
             foreach (string list in lists)
             {
                 yield return list + PackageEnding;
@@ -69,7 +63,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
             PackList => _lists.Read(LevelLists.Previews),
             _ => null,
         };
-        if (list != null) return isVersion ? Encoding.ASCII.GetBytes(VersionOf(list)) : Package(name, list);
+        if (list != null) return isVersion ? ContentList.Version(list) : ContentList.Pack(name, list);
         if (isVersion) return null;
         int number = Enumerable.Range(0, _lists.Packs.Count).FirstOrDefault(i => name == PackName(i), -1);
         bool isGrey = folder + '/' == GreyFolder;
@@ -77,17 +71,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     }
 
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;
-
-    // What has changed gets another number; whether a larger one, nobody asks.
-    private static string VersionOf(string list) =>
-        (BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(list))) & int.MaxValue).ToString(CultureInfo.InvariantCulture);
-
-    private static byte[] Package(string name, string list)
-    {
-        var package = new QVRPackageWriter(compress: true);
-        package.AddResource(name, () => Encoding.UTF8.GetBytes(list));
-        return Write(package);
-    }
 
     private byte[] Previews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
     {
@@ -102,13 +85,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }
-        return Write(package);
-    }
-
-    private static byte[] Write(QVRPackageWriter package)
-    {
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return ContentList.Write(package);
     }
 }

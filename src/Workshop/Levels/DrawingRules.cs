@@ -46,7 +46,7 @@ internal static class DrawingRules
                 }
                 if (pixels[y * around.RowBytes + x * 4 + 3] < Faint) continue;
                 var pixel = SKRect.Create(drawing.Box.Left + x, drawing.Box.Top + y, 1, 1);
-                if (!put.Matrix.MapRect(pixel).IntersectsWith(Painter.Full)) continue;
+                if (!put.Matrix.MapRect(pixel).IntersectsWith(painter.Canvas)) continue;
                 if (painted.IsEmpty) painted = pixel;
                 else painted.Union(pixel);
             }

@@ -19,9 +19,10 @@ internal static unsafe class Finish
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
     /// <param name="full">The whole canvas: what lies outside is never fetched into the picture.</param>
-    public static SKBitmap Apply(SKBitmap raw, SKRectI area, SKRectI full, ParallelOptions work)
+    /// <param name="isOpaque">False for a thing alone, with nothing around it.</param>
+    public static SKBitmap Apply(SKBitmap raw, SKRectI area, SKRectI full, ParallelOptions work, bool isOpaque = true)
     {
-        var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         byte* source = (byte*)raw.GetPixels(), target = (byte*)result.GetPixels();
         int sourceRow = raw.RowBytes, targetRow = result.RowBytes;
         int left = full.Left - area.Left + Margin, top = full.Top - area.Top + Margin;
@@ -47,6 +48,9 @@ internal static unsafe class Finish
                     o[k] = value >= 255 ? (byte)255 : (byte)(value + 0.5f);
                 }
                 o[3] = 255;
+                if (isOpaque) continue;
+                o[3] = (byte)(0.25f * ((a[0] * (1 - tx) + a[4] + a[8] * tx) * (1 - ty) + b[0] * (1 - tx) + b[4] + b[8] * tx + (c[0] * (1 - tx) + c[4] + c[8] * tx) * ty) + 0.5f);
+                for (int k = 0; k < 3; k++) o[k] = Math.Min(o[k], o[3]);
             }
         });
         return result;

@@ -22,7 +22,7 @@ public static class LevelArchive
     public static byte[] Write(Level level, ParallelOptions? work = null)
     {
         var images = new byte[level.Sprites.Count + 1][];
-        Parallel.For(0, images.Length, work ?? new ParallelOptions(), i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodeSprite(level.Sprites[i - 1]));
+        Parallel.For(0, images.Length, work ?? new ParallelOptions(), i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodePng(level.Sprites[i - 1].Bitmap, level.Sprites[i - 1].Difference.Name));
 
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
@@ -46,10 +46,10 @@ public static class LevelArchive
 
     private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), Background);
 
-    private static byte[] EncodeSprite(Sprite sprite)
+    internal static byte[] EncodePng(SKBitmap picture, string name)
     {
-        using var pixels = sprite.Bitmap.PeekPixels();
-        return Bytes(pixels.Encode(Png), sprite.Difference.Name);
+        using var pixels = picture.PeekPixels();
+        return Bytes(pixels.Encode(Png), name);
     }
 
     private static byte[] Bytes(SKData? data, string name)
@@ -77,7 +77,7 @@ public static class LevelArchive
         height = (int)MathF.Round(box.Height / scale),
     };
 
-    private static void Add(ZipArchive zip, string name, byte[] content, CompressionLevel compression)
+    internal static void Add(ZipArchive zip, string name, byte[] content, CompressionLevel compression)
     {
         var entry = zip.CreateEntry(name, compression);
         entry.LastWriteTime = Time;

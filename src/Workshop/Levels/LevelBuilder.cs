@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Twinsight.Engine;
+using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
@@ -29,13 +30,19 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         return Get(drawn, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(drawn), most ?? int.MaxValue, work), stop);
     }
 
+    /// <summary>The bundle of a picture for the picture-pieces game.</summary>
+    /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
+    public byte[] Bundle(LevelSource picture, CancellationToken stop = default) =>
+        Get(picture, "bundle", work => PictureBundle.Write(PiecePicture.Paint(Scene.Read(picture), work), work), stop);
+
     /// <summary>Changes with everything that the level's pictures depend on.</summary>
     public static string Version(LevelSource level)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(SourceVersion.Levels + level.Name));
+        var scene = Scene.ReadAll(level);
+        hash.AppendData(Encoding.UTF8.GetBytes((scene.Number > 0 ? SourceVersion.Pieces : SourceVersion.Levels) + level.Name));
         hash.AppendData(SHA256.HashData(File.ReadAllBytes(level.File)));
-        foreach (string drawing in Scene.ReadAll(level).Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
+        foreach (string drawing in scene.Puts.Select(p => p.File).Distinct()) hash.AppendData(SHA256.HashData(File.ReadAllBytes(drawing)));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..16];
     }
 

@@ -22,7 +22,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     public float Fineness => fineness;
 
     /// <summary>The whole picture in pixels.</summary>
-    public SKRectI Frame { get; } = SKRectI.Round(SKMatrix.CreateScale(fineness, fineness).MapRect(Full));
+    public SKRectI Frame { get; } = SKRectI.Round(SKMatrix.CreateScale(fineness, fineness).MapRect(scene.Canvas));
+
+    /// <summary>All that can be seen of the scene, in its units.</summary>
+    internal SKRectI Canvas => scene.Canvas;
 
     /// <summary>Reads all drawings on all cores.</summary>
     public void Preload()
@@ -76,7 +79,10 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     internal SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
     /// <summary>Paints an area with these things only, never mirrored.</summary>
-    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts)
+    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts) => Paint(area, puts, scene.Light.Haze);
+
+    /// <summary>The same on a ground of any colour, or on none.</summary>
+    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)
     {
         const int margin = Finish.Margin;
         using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
@@ -91,7 +97,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
             using var band = new SKBitmap();
             band.InstallPixels(new SKImageInfo(width, (to - from) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul), pixels + (nint)from * Scale * rowBytes, rowBytes);
             using var canvas = new SKCanvas(band);
-            canvas.Clear(scene.Light.Haze);
+            canvas.Clear(ground);
             canvas.Scale(Scale);
             canvas.Translate(margin - area.Left, margin - area.Top - from);
             canvas.Concat(_toPixels);
@@ -102,7 +108,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
                 if (bounds.IntersectsWith(clip)) Draw(canvas, put, clip);
             }
         });
-        return Finish.Apply(raw, area, Frame, _work);
+        return Finish.Apply(raw, area, Frame, _work, ground.Alpha == 255);
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
@@ -165,12 +171,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     {
         var drawing = Load(put);
         var look = put.Look;
-        if (look.Cast > 0)
-        {
-            using var filter = SKColorFilter.CreateBlendMode(Colours.Mix(SKColors.White, scene.Light.Shade, look.Cast), SKBlendMode.SrcIn);
-            using var dark = new SKPaint { BlendMode = SKBlendMode.Multiply, ColorFilter = filter };
-            DrawAt(canvas, drawing, ShadowMatrix(put), dark);
-        }
+        if (look.Cast > 0) DrawShadow(canvas, put);
         if (look.Reflect > 0)
         {
             using var faint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(look.Reflect * 255)) };
@@ -189,6 +190,13 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         DrawAt(canvas, drawing, put.Matrix, null);
         if (look.Form > 0) ShapeForm(canvas, box, look.Form);
         if (layer) canvas.Restore();
+    }
+
+    internal void DrawShadow(SKCanvas canvas, Put put)
+    {
+        using var filter = SKColorFilter.CreateBlendMode(Colours.Mix(SKColors.White, scene.Light.Shade, put.Look.Cast), SKBlendMode.SrcIn);
+        using var dark = new SKPaint { BlendMode = SKBlendMode.Multiply, ColorFilter = filter };
+        DrawAt(canvas, Load(put), ShadowMatrix(put), dark);
     }
 
     // One light for all things: a warm touch at the upper left, a cool one at the lower right.

@@ -1,4 +1,5 @@
 using Twinsight.Workshop.Levels.Maker;
+using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
@@ -13,6 +14,15 @@ public sealed record Scene(
 
     /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
     public SKRectI Preview { get; init; }
+
+    /// <summary>All that can be seen of the scene, in its units.</summary>
+    public SKRectI Canvas { get; init; } = Painter.Full;
+
+    /// <summary>Which picture of the picture-pieces game it is; 0 for a level.</summary>
+    public int Number { get; init; }
+
+    /// <summary>What a picture of that game consists of besides its background, from back to front.</summary>
+    public IReadOnlyList<Part> Parts { get; init; } = [];
 
     /// <summary>The scene with the level's differences, drawn or made.</summary>
     public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make();
@@ -44,6 +54,9 @@ public sealed record Put(
 
     /// <summary>Only made levels show it, when one of their differences needs it.</summary>
     public bool IsGuest { get; init; }
+
+    /// <summary>Number of the part that it belongs to, or -1 for the background.</summary>
+    public int Part { get; init; } = -1;
 
     public string Drawing => Path.GetFileNameWithoutExtension(File);
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
+using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Levels;
 
@@ -16,9 +17,12 @@ internal sealed partial class SceneReader(LevelSource level)
     private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview"];
     private static readonly string[] PlaceAttributes =
         ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
+    // The last ones are for pictures of pieces, which also borrow what one level alone has: "museum/knight".
+    private static readonly string[] DrawingFolders = ["", "../shared", "../../levels/shared", "../../levels"];
     private static readonly string[] ChangeWords = ["change", "come", "missing", "mirrored", "moved", "bigger", "colour", "shape", "detail"];
     private static readonly string[] PutAttributes = [.. PlaceAttributes, "o", "c", "blend"];
     private static readonly string[] DifferenceAttributes = [.. PlaceAttributes, "name", "side", "kind"];
+    private static readonly string[] PartAttributes = [.. PutAttributes, .. PartReader.Attributes];
 
     /// <summary>Whether made differences will take the place of the drawn ones.</summary>
     public bool IsMade { get; init; }
@@ -27,6 +31,8 @@ internal sealed partial class SceneReader(LevelSource level)
     private string[] _heroes = [];
     private readonly List<Difference> _differences = [];
     private readonly HashSet<string> _hours = [];
+    private readonly List<Part> _parts = [];
+    private int _number;
 
     /// <summary>What an element takes over from those around it.</summary>
     private sealed record Surroundings(SKMatrix Matrix, PutLook Look, string Hour, int Difference, bool New)
@@ -34,6 +40,8 @@ internal sealed partial class SceneReader(LevelSource level)
         public string May { get; init; } = "";
 
         public string MayNot { get; init; } = "";
+
+        public int Part { get; init; } = -1;
 
         /// <summary>False for what is only there at another hour, or in the changed picture of one.</summary>
         public bool IsThere { get; init; } = true;
@@ -43,7 +51,8 @@ internal sealed partial class SceneReader(LevelSource level)
     {
         var root = XDocument.Load(level.File, LoadOptions.SetLineInfo).Root
             ?? throw new InvalidDataException($"{level.Name}: the scene file is empty");
-        Allow(root, [.. LightAttributes, "hour", "heroes"]);
+        Allow(root, [.. LightAttributes, "hour", "heroes", "number"]);
+        _number = (int)Number(root, "number", 0);
         _heroes = ((string?)root.Attribute("heroes") ?? "").Split(' ');
         string firstHour = (string?)root.Attribute("hour") ?? "";
         _hours.Add(firstHour);
@@ -72,7 +81,10 @@ internal sealed partial class SceneReader(LevelSource level)
         return new Scene(level.Name, light, palette, _puts, _differences)
         {
             IsMirrored = level.IsMirrored,
-            Preview = Square(hour ?? root, Light("preview", "350 0 900")),
+            Number = _number,
+            Parts = _parts,
+            Canvas = _number > 0 ? PiecePicture.Canvas : Painter.Full,
+            Preview = _number > 0 ? default : Square(hour ?? root, Light("preview", "350 0 900")),
         };
     }
 
@@ -87,6 +99,7 @@ internal sealed partial class SceneReader(LevelSource level)
                 "put" or "guest" => PutAttributes,
                 "diff" => DifferenceAttributes,
                 "group" or "was" => PlaceAttributes,
+                "piece" or "fx" or "reward" when _number > 0 => PartAttributes,
                 _ => throw Fault(e, "is unknown here"),
             });
             string? at = (string?)e.Attribute("at");
@@ -94,6 +107,7 @@ internal sealed partial class SceneReader(LevelSource level)
 
             if (kind == "diff") AddDifference(e, around, at ?? around.Hour);
             else if (at is not null && at != level.Hour && !IsMade) continue;
+            else if (kind is "piece" or "fx" or "reward") AddPart(e, around);
             else if (kind is "put" or "guest") AddPut(e, Enter(e, around), kind == "guest");
             else if (kind == "was" && parent.Name.LocalName != "diff") throw Fault(e, "stands outside a difference");
             else AddChildren(e, Enter(e, around) with { Hour = at ?? around.Hour, New = around.New && kind != "was" });
@@ -126,17 +140,26 @@ internal sealed partial class SceneReader(LevelSource level)
         AddChildren(e, here with { Difference = _differences.Count - 1, New = true });
     }
 
+    private void AddPart(XElement e, Surroundings around)
+    {
+        if (around.Part >= 0) throw Fault(e, "stands inside another part of the picture");
+        _parts.Add(PartReader.Read(e, _parts, (name, otherwise) => Number(e, name, otherwise), what => Fault(e, what)));
+        var here = Enter(e, around) with { Part = _parts.Count - 1 };
+        if (e.Attribute("o") is not null) AddPut(e, here, false);
+        else AddChildren(e, here);
+    }
+
     private void AddPut(XElement e, Surroundings here, bool isGuest)
     {
         if (isGuest && !(IsMade && here.IsThere)) return;
         if (!Enum.TryParse((string?)e.Attribute("blend") ?? "SrcOver", true, out SKBlendMode blend)) throw Fault(e, "has an unknown blend");
         string drawing = Required(e, "o"), folder = Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "";
-        string? file = new[] { folder, Path.Combine(folder, "..", "shared") }.Select(f => Path.GetFullPath(Path.Combine(f, drawing + ".svg"))).FirstOrDefault(File.Exists);
+        string? file = DrawingFolders.Select(f => Path.GetFullPath(Path.Combine(folder, f, drawing + ".svg"))).FirstOrDefault(File.Exists);
         if (file is null) throw Fault(e, $"names '{drawing}', but neither the scene's folder nor shared/ has {drawing}.svg");
         // A guest was invited for this hour; what belongs to another hour must see whether there is room.
         if (isGuest) here = here with { May = here.May + " come" };
         if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
-        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, IsGuest = isGuest || !here.IsThere });
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, Part = here.Part, IsGuest = isGuest || !here.IsThere });
     }
 
     private Surroundings Enter(XElement e, Surroundings around) => around with

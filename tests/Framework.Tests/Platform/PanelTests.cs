@@ -87,8 +87,8 @@ public sealed class PanelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(14, "showing shown closed")]
-    [InlineData(15.1, "showing shown completed closed")]
+    [InlineData(8, "showing shown closed")]
+    [InlineData(9.1, "showing shown completed closed")]
     public void A_rewarded_ad_can_be_left_early_for_nothing(double seconds, string states)
     {
         var ads = Start();

@@ -58,8 +58,8 @@ public sealed class StartTests : IDisposable
             "JsonContentDownloader", "QvrPreviewPacksInfoDownloader", "QvrPremiumContentDownloader", "JsonPreviewPacksInfoDownloader", "JsonPremiumContentDownloader",
             "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
             "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
-            "LocalizationHelper", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
-            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "TimerManager", "RichFontsController", "ComboHelper",
+            "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
+            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
             "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",
             "ENetwork", "AbControllerTws",
         ];

@@ -116,10 +116,11 @@ public sealed class GameScreenTests : IDisposable
     {
         Play(coins: 8);
         Assert.Equal(HintButtonState.Ads, View.HintButtonView.State);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
         foreach (bool isWatched in new[] { false, true })
         {
-            _stage.Game.Tap("Hint");
-            _stage.Game.StepSeconds(1);
+            Press(All<RewardedPopupVc>()[0].Watch.Button);
             _stage.Panels.CloseAd(isWatched);
             _stage.Game.StepSeconds(2);
             Assert.Equal((8, isWatched), (Coins, _stage.Get<HintDarkScreen>().State));
@@ -177,9 +178,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.TapDifference();
         LoseLevel();
         // Without coins the life itself is offered for a video, which nobody has to watch.
-        Assert.Equal("rewarded_popup", _stage.Screen);
-        Press(All<VideoOfferPopup>()[0].Watch);
-        _stage.Panels.CloseAd(false);
+        Press(All<RewardedPopupVc>()[0].Cancel);
         _stage.Game.StepSeconds(2);
         Assert.Equal("lose_tokens_popup", _stage.Screen);
         foreach (bool isWatched in new[] { false, true })

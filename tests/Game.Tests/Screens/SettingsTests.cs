@@ -18,7 +18,12 @@ public sealed class SettingsTests : IDisposable
         View.DarkMode.Press();
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, ThemeManager.ThemeStatic);
-        _stage.Game.Type(Key.Escape);
+        var sheet = _stage.Game.Find("Sheet");
+        _stage.Game.TapAt(sheet.ToScreen(sheet.Rect.Min + new Vector2(60, 8)));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("Settings", _stage.Screen);
+        // Beside the sheet.
+        _stage.Game.TapAt(new Vector2(20));
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreen", _stage.Screen);
         ComeToMenu();
@@ -60,6 +65,23 @@ public sealed class SettingsTests : IDisposable
             _stage.Game.Type(Key.Escape);
             _stage.Game.StepSeconds(1);
         }
+    }
+
+    [Fact]
+    public void A_running_level_goes_on_in_the_new_language()
+    {
+        _stage.Start();
+        _stage.OpenLevel();
+        OpenSettings();
+        _stage.Game.Tap("globe");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("es");
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("GameScreen", _stage.Screen);
+        Assert.Contains(_stage.Game.Find("Top").AllBelow<Text>(), text => text.Content == "Nivel 1");
     }
 
     [Fact]

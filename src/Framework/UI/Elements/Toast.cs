@@ -5,7 +5,7 @@ public static class Toast
 {
     private const float Height = 90, Disc = 46, Edge = 16, Cross = 28, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross + 8;
 
-    public static ToastController Put(Node parent, float top = 16)
+    public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi")
     {
         var card = Cards.Put(parent, Tone.Surface, 24).Themed(p => p.Shadows = Elevation.Middle);
         var node = card.Node;
@@ -20,7 +20,7 @@ public static class Toast
 
         var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft).AtStart(Edge);
         disc.Node.Need<LayoutItem>().Ignored = true;
-        var icon = Pictures.Icon(disc.Node, "no-wifi", 27, Tone.VioletText);
+        var sign = Pictures.Icon(disc.Node, icon, 27, Tone.VioletText);
 
         var place = Elements.Disc.Flat(node, Cross, Tone.Well).AtRight(14, 14);
         place.Node.Name = "Close";
@@ -33,7 +33,7 @@ public static class Toast
         {
             Background = card,
             IconBackground = disc,
-            IconOffline = icon,
+            IconOffline = sign,
             IconClose = cross,
             CloseButton = close,
             Title = title,

@@ -1,9 +1,9 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>An ad that covers the screen. It can be closed after a moment; one with a reward at any time, but then there is none.</summary>
+/// <summary>An ad that covers the screen: a small scene of our own. It can be closed after a moment; one with a reward at any time, but then there is none.</summary>
 public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 {
-    private const double LeastSeconds = 5, RewardSeconds = 15;
+    private const double LeastSeconds = 5, RewardSeconds = 9;
 
     private readonly double _length = format == AdFormat.Rewarded ? RewardSeconds : LeastSeconds;
     private double _watched;
@@ -19,16 +19,14 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 
     protected override void OnCreate()
     {
-        var ad = HouseAd.Any;
         Node.Add(new Ground());
-        var middle = new Node("Middle", Node) { Size = new Vector2(Math.Min(600, Node.Width - 32), 420) };
-        Rays.Put(middle, 480).Node.Offset = new Vector2(0, 60);
-        var disc = Disc.Raised(middle, 200, ad.Colors, 8);
-        disc.Node.Offset = new Vector2(0, 60);
-        Pictures.Icon(disc.Node, ad.Icon, 116, ad.Colors.Ink);
-        Centre(Labels.Put(middle, Measures.Of(TypeStyle.Display, phone: TypeStyle.H1), ad.Title)).AtMiddle(280, middle.Width);
-        Centre(Labels.Put(middle, TypeStyle.H3.In(Tone.Ink2), ad.Text)).AtMiddle(346, middle.Width);
-
+        float width = Math.Min(560, Node.Width - 32), gap = Measures.Of(26, phone: 20);
+        var middle = new Node("Middle", Node) { Width = width };
+        middle.Add(new Column { Spacing = gap, Align = new Vector2(0.5f) });
+        middle.Add(new Fitter { Height = Fit.Preferred });
+        var scene = AdScene.Put(middle, width);
+        scene.Node.Add(new LayoutItem { PreferredWidth = scene.Node.Width, PreferredHeight = scene.Node.Height, IsFirm = true });
+        Centre(Labels.Put(middle, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.SceneTitle));
         float edge = Measures.Of(24, phone: 12), top = Top;
         Chip.Put(Node, PanelTexts.Ad, tone: Tone.Surface, ink: Tone.Ink2).At(edge, top + Measures.Of(11, phone: 7));
         _close = Buttons.Round(Node, "close").AtRight(edge, top);

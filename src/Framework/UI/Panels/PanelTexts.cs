@@ -35,6 +35,7 @@ internal static class PanelTexts
 
     public const string Ad = "device_ad";
     public const string RewardEarned = "device_ad_reward_earned";
+    public const string SceneTitle = "device_ad_scene";
     public const string AirTitle = "device_ad_air_title";
     public const string AirText = "device_ad_air_text";
     public const string SleepTitle = "device_ad_sleep_title";

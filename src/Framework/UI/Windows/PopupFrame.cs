@@ -33,7 +33,7 @@ public sealed class PopupFrame : Component
         return popup;
     }
 
-    /// <summary>The same with a large card that has a title and "Done", which goes back. On phones it fills the screen.</summary>
+    /// <summary>The same with a large card that has a title and "Done", which goes back, as a click beside it does. On phones it fills the screen.</summary>
     /// <remarks>A sheet over another one takes its place until it closes.</remarks>
     /// <param name="height">As high as its column unless it is given.</param>
     /// <param name="hasBack">Whether there is a way back besides "Done", which then does what its window says.</param>
@@ -42,7 +42,8 @@ public sealed class PopupFrame : Component
         var frame = Begin(window);
         frame._isSheet = true;
         var sheet = Sheet.Put(frame._stage.Content, title, done, width, height, hasBack);
-        (sheet.Back ?? sheet.Done).GoesBack();
+        var way = (sheet.Back ?? sheet.Done).GoesBack();
+        ClickBeside.Put(window, sheet).Clicked += way.Button.Press;
         frame.Follow(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
         {
             float wanted = height > 0 ? height : sheet.FullHeight;

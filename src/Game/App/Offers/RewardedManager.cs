@@ -1,14 +1,32 @@
 namespace Twinsight.Game;
 
 /// <summary>Gives a reward for a video, one offer at a time, and tells its caller of every step.</summary>
-public sealed class RewardedManager(RewardedManagerSettings settings, AdsManager ads)
+/// <remarks>
+/// Where the player is asked first, or has to wait for a video, a popup takes the lead: it lies in a small scene of its own over
+/// the current one. Its calls stand in <c>RewardedManager.Popup.cs</c>.
+/// </remarks>
+public sealed partial class RewardedManager
 {
+    private readonly RewardedManagerSettings _settings;
+    private readonly AdsManager _ads;
+    private readonly IConfigController _config;
+    private readonly RewardedAnalytics _analytics;
     private readonly HashSet<string> _freeToGet = [];
     private RewardCallback? _callback;
     private RewardedItem? _rewardedItem;
-    private bool _isAccepted;
+    private AdStateEventHandler? _onAdCallback;
+    private bool _isAccepted, _isSpecial;
 
-    public bool IsAborted { get; private set; }
+    public RewardedManager(RewardedManagerSettings settings, AdsManager ads, IConfigController config)
+    {
+        (_settings, _ads, _config, _analytics) = (settings, ads, config, new RewardedAnalytics(ads));
+        App.Current.Scenes.Add((int)Scenes.Rewarded, nameof(Scenes.Rewarded), BuildScene);
+    }
+
+    /// <summary>Whether the reward that is offered needs no video.</summary>
+    public bool IsFree => _freeToGet.Contains(RewardedItem.Key);
+
+    public RewardedItem RewardedItem => _rewardedItem ?? throw new InvalidOperationException("Nothing is offered yet, so there is no reward to speak of.");
 
     /// <summary>Whether a reward needs no video.</summary>
     public void SetFreeStatus(string rewardKey, bool isFree)
@@ -19,98 +37,119 @@ public sealed class RewardedManager(RewardedManagerSettings settings, AdsManager
 
     public void GetReward(string rewardKey, RewardCallback callback)
     {
-        (IsAborted, _isAccepted, _callback) = (false, false, callback);
-        _rewardedItem = settings.GetItemByKey(rewardKey);
+        (_isAccepted, _isSpecial, _callback) = (false, false, callback);
+        _rewardedItem = _settings.GetItemByKey(rewardKey);
         if (_rewardedItem == null)
         {
-            _callback(RewardedState.Error, 0, new MessageFallbackData($"[Rewarded] reward key \"{rewardKey}\" not exist in settings"));
+            Fail($"[Rewarded] reward key \"{rewardKey}\" not exist in settings");
             return;
         }
-        if (_freeToGet.Contains(rewardKey))
+        if (_rewardedItem.ShowPopup) OpenScene(OpenReason.show_popup);
+        else
         {
-            Complete();
-            Report(RewardedState.ClosedAd);
-            Finish();
-            return;
+            _analytics.BeginWithoutPopup();
+            ShowReward(null);
         }
-        if (_rewardedItem.ShowPopup && QuorUi.WindowsManager is { } windows)
-            windows.Open<VideoOfferPopup, VideoOffer>(new VideoOffer(_rewardedItem, ShowVideo, Finish), isPopup: true);
-        else ShowVideo();
     }
 
-    /// <summary>Ends the offer; nothing more is reported of it.</summary>
+    /// <summary>Ends the offer, and its popup with it; nothing more is reported of either.</summary>
     public void Abort()
     {
-        IsAborted = true;
-        _callback = null;
-        ads.RewardedStateChanged -= OnAdState;
-    }
-
-    private void ShowVideo()
-    {
-        if (IsAborted || _rewardedItem == null) return;
-        ads.RewardedStateChanged += OnAdState;
-        if (!ads.ShowRewardedVideo(_rewardedItem.Placement)) OnAdState(AdState.noads);
+        (_callback, _onAdCallback) = (null, null);
+        _ads.RewardedStateChanged -= OnAdState;
+        DropScene();
     }
 
     private void OnAdState(AdState state)
     {
-        if (IsAborted) return;
+        var popup = _onAdCallback;
         switch (state)
         {
             case AdState.noads:
-                ads.RewardedStateChanged -= OnAdState;
-                // A player who would have watched has done their part.
-                if (_rewardedItem?.FreeAfter == 1) Complete();
-                Finish();
+                _ads.RewardedStateChanged -= OnAdState;
+                if (popup != null) popup(state);
+                else if (RewardedItem.FreeAfter == 1)
+                {
+                    // A player who would have watched has done their part.
+                    Complete(isFreeAfter: true);
+                    Finish();
+                }
+                else OpenScene(OpenReason.no_ads);
                 break;
-            case AdState.shown: Report(RewardedState.ShownAd); break;
-            case AdState.completed: Complete(); break;
+            case AdState.shown:
+                popup?.Invoke(state);
+                Report(RewardedState.ShownAd);
+                break;
+            case AdState.completed:
+                popup?.Invoke(state);
+                Complete();
+                break;
             case AdState.closed:
-                ads.RewardedStateChanged -= OnAdState;
+                _ads.RewardedStateChanged -= OnAdState;
                 Report(RewardedState.ClosedAd);
-                Finish();
+                if (popup != null) popup(state);
+                else
+                {
+                    if (!_isAccepted) ClosedEarlyToast.Show();
+                    Finish();
+                }
                 break;
         }
     }
 
-    private void Complete()
+    /// <summary>Gives the reward without a video.</summary>
+    private void ForceComplete()
+    {
+        var popup = _onAdCallback;
+        popup?.Invoke(AdState.completed);
+        Complete();
+        Report(RewardedState.ClosedAd);
+        if (popup != null) popup(AdState.closed);
+        else Finish();
+    }
+
+    private void Complete(bool isFreeAfter = false)
     {
         _isAccepted = true;
-        SendStatus();
-        Report(RewardedState.CompletedAd, _rewardedItem?.CountRewards ?? 0);
+        _analytics.SendStatus(RewardedItem, isAccepted: true, _isSpecial);
+        Report(RewardedState.CompletedAd, _isSpecial ? RewardedItem.SpecialCountReward : RewardedItem.CountRewards, null, new(IsFree && !isFreeAfter, isFreeAfter));
     }
 
     private void Finish()
     {
-        if (!_isAccepted) SendStatus();
+        if (!_isAccepted) _analytics.SendStatus(RewardedItem, isAccepted: false, isSpecial: false);
         Report(RewardedState.FinallyDone);
     }
 
-    private void Report(RewardedState state, int count = 0) => _callback?.Invoke(state, count, null);
+    private void Fail(string message) => Report(RewardedState.Error, 0, new MessageFallbackData(message));
 
-    // Once for each offer: when the reward is given, or at the end without it.
-    private void SendStatus() => QuorvaneAnalytics.Create("rewarded_popup_status")
-        .AddParam("placement", _rewardedItem?.Placement)
-        .AddParam("type", "no_popup")
-        .AddParam("state", _isAccepted ? 1 : 0)
-        .AddParam("attempt", 1)
-        .Send();
+    private void Report(RewardedState state, int count = 0, IFallbackData? failure = null, RewardedAdditionalData? data = null) =>
+        _callback?.Invoke(state, count, failure, data);
 }
 
 /// <summary>The steps of an offer.</summary>
 public enum RewardedState
 {
-    ShownAd = 2,
+    SceneLoaded,
+    PopupShown,
+    ShownAd,
     /// <summary>The reward is the player's.</summary>
-    CompletedAd = 3,
-    ClosedAd = 4,
+    CompletedAd,
+    ClosedAd,
+    ClosedPopup,
+    SceneUnloaded,
     /// <summary>The offer is over, with the reward or without.</summary>
-    FinallyDone = 7,
+    FinallyDone,
     /// <summary>The offer could not be made; nothing follows.</summary>
-    Error = 8,
+    Error,
 }
 
 /// <param name="count">How much was earned, when it was.</param>
 /// <param name="failure">Why the offer could not be made.</param>
-public delegate void RewardCallback(RewardedState state, int count, IFallbackData? failure);
+/// <param name="data">Comes with the reward.</param>
+public delegate void RewardCallback(RewardedState state, int count, IFallbackData? failure, RewardedAdditionalData? data);
+
+/// <summary>Why a reward was given without a video.</summary>
+/// <param name="IsFreeKey">It was free this time.</param>
+/// <param name="IsFreeAfter">There was no video to be had.</param>
+public sealed record RewardedAdditionalData(bool IsFreeKey, bool IsFreeAfter);

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's way to offer something for a video. While an offer runs the music is off and the back key minimises the window.</summary>
-public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings)
+/// <summary>The game's way to offer something for a video. While an offer runs the back key minimises the window, and from the video on the music is off.</summary>
+public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
 {
     private const string MuteReason = "rewarded";
 
-    private readonly RewardedManager _rewardedManager = new(settings, advertiseManager);
+    private readonly RewardedManager _rewardedManager = new(settings, advertiseManager, config);
     private Offer? _running;
 
     /// <summary>Raised when an offer ends with its reward.</summary>
@@ -15,12 +15,15 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
     /// <param name="onContinueGame">Follows <paramref name="onSuccess"/>.</param>
     public void GetReward(RewardedType type, bool isFree, Action? onShownAd, Action? onSuccess, Action? onCancel, Action? onContinueGame = null)
     {
+        // What another offer has changed must not pass for how things were.
+        if (_running != null) Abort();
         _rewardedManager.SetFreeStatus(type.ToString(), isFree);
         var windows = QuorUi.WindowsManager;
-        var offer = _running = new Offer(windows, windows?.OnEscape);
+        var offer = _running = new Offer(windows, windows?.GetTop(), windows?.OnEscape, SceneLoadHelper.Instance);
         if (windows != null) windows.OnEscape = ApplicationUtils.GoToBackground;
+        offer.Scene?.LoadSceneRequest += OnSceneLeft;
         bool isEarned = false;
-        _rewardedManager.GetReward(type.ToString(), (state, _, _) =>
+        _rewardedManager.GetReward(type.ToString(), (state, _, _, _) =>
         {
             switch (state)
             {
@@ -55,14 +58,18 @@ public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, 
         if (_running is { } offer) End(offer);
     }
 
+    private void OnSceneLeft(Scenes next) => Abort();
+
     private void End(Offer offer)
     {
         if (_running != offer) return;
         _running = null;
+        offer.Scene?.LoadSceneRequest -= OnSceneLeft;
         PlaybackController.RemoveMusicMuteReason(MuteReason);
-        if (offer.Windows.IsAlive()) offer.Windows.OnEscape = offer.OnEscape;
+        // A window that came meanwhile has said for itself what the key does.
+        if (offer.Windows.IsAlive() && offer.Windows.GetTop() == offer.Top) offer.Windows.OnEscape = offer.OnEscape;
     }
 
-    /// <summary>What the back key did before.</summary>
-    private sealed record Offer(WindowsManager? Windows, Action? OnEscape);
+    /// <summary>Where the offer is made, and what the back key did there before.</summary>
+    private sealed record Offer(WindowsManager? Windows, IWindowController? Top, Action? OnEscape, SceneLoadHelper? Scene);
 }

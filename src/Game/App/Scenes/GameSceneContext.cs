@@ -12,7 +12,6 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(UI.GameWindowController.Build)
         .Add(PauseWindowController.Build)
         .Add(CoinsRewardedPopupController.Build)
-        .Add(VideoOfferPopup.Build)
         .Add(LoseTokensPopupController.Build)
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
@@ -52,7 +51,7 @@ public sealed class GameSceneContext : BaseSceneContext
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _session.Initialize();
         Add(darkScreen);

@@ -12,7 +12,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
-        .Add(GetHintsPopupController.Build);
+        .Add(GetHintsPopupController.Build)
+        .Add(PrivacyNotificationPopupVc.Build);
 
     protected override void OnCreateContainer()
     {

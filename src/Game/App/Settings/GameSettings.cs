@@ -29,6 +29,10 @@ public sealed record GameSettings
 
     public RewardedManagerSettings Rewards { get; init; } = new();
 
+    public RateUsConfig RateUs { get; init; } = new();
+
+    public PrivacyNotificationSettings PrivacyNotice { get; init; } = new();
+
     public NotificationSettings Notifications { get; init; } = new();
 
     /// <summary>Where the asset server is; the program says that while it starts.</summary>

@@ -38,6 +38,9 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
         OnShow();
     }
 
+    /// <summary>Names what is played in another language.</summary>
+    public void SayNames(string level, string stage) => frame.Say(stage, level);
+
     public void Hide() => OnHide();
 
     public void Subscribe(Action pauseAction, Action backAction)

@@ -20,8 +20,6 @@ public sealed class ComboDifferencesCounter : Component
         var numbers = new Node("Numbers", node).AsRow(gap: 0);
         var found = Labels.Line(numbers, ComboLivesCounter.Style, 0);
         var total = Labels.Line(numbers, TypeStyle.H3.At(Measures.Of(19, phone: 15)).In(Tone.Ink3), Words.Plain(""));
-        // Numbers are read from the left in every language, also where the screen is turned around.
-        if (LocalizationController.Instance?.IsArabic() == true) total.Node.ToBack();
         return node.Add(new ComboDifferencesCounter(icon, found, total));
     }
 
@@ -30,6 +28,25 @@ public sealed class ComboDifferencesCounter : Component
         _found.Content = Numbers.Text(count);
         _total.Content = "/" + Numbers.Text(total);
         if (withAnimation) Beat();
+    }
+
+    protected override void OnCreate()
+    {
+        if (LocalizationController.Instance is not { } localization) return;
+        localization.OnLanguageChange += Order;
+        Order();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (LocalizationController.Instance is { } localization) localization.OnLanguageChange -= Order;
+    }
+
+    /// <summary>Numbers are read from the left in every language, also where the screen is turned around.</summary>
+    private void Order()
+    {
+        if (LocalizationController.Instance?.IsArabic() == true) _total.Node.ToBack();
+        else _total.Node.ToFront();
     }
 
     /// <summary>Celebrates a find.</summary>

@@ -41,8 +41,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _settings = value;
         _analytics.StartSource = "game";
-        var names = new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>());
-        var (level, stage) = names.Of(value.Mode, value.Level);
+        var (level, stage) = FindNames(value);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
@@ -99,6 +98,17 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Unsubscribe();
         Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
     }
+
+    protected override void OnLanguageChanged(string langCode)
+    {
+        if (_settings == null) return;
+        var (level, stage) = FindNames(_settings);
+        Bar.SayNames(level, stage);
+    }
+
+    private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
+        new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>())
+            .Of(settings.Mode, settings.Level);
 
     protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
 

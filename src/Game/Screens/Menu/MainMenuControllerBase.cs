@@ -9,11 +9,13 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
+    private readonly PrivacyNotificationManager _privacyNotice = ProjectContext.Require<PrivacyNotificationManager>();
     private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
     private readonly LevelProgressProvider _levelProgress = ProjectContext.Require<LevelProgressProvider>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
     private readonly ZendeskHelper _support = ProjectContext.Require<ZendeskHelper>();
 
+    private Action? _privacyNotificationCloseAction;
     private int _lastSession;
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
@@ -53,12 +55,14 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _manager.OnEscape = Back;
         _menuScene.NeedCrossPromo = true;
         _utils.SetStatusBarTheme();
         _support.ObserveUnreadMessages(_view.SetZendeskUnreadMessageCount);
         _view.Settings.Subscribe(OpenSettings);
         SubscribeFeatures(_view.Features);
+        _privacyNotice.PrivacyPendingChange += OnPrivacyPendingChange;
+        CheckPrivacyNotifications();
         ProjectContext.Require<MainMenuUIResolver>().CheckAndShowAlerts(ScreenId ?? "");
     }
 
@@ -69,6 +73,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
         _view.Features.Daily?.LevelLoadError -= ShowNoInternet;
         _view.Tabs?.Unsubscribe();
+        _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
+        _privacyNotice.StartScreenLeft();
     }
 
     /// <summary>Begins a level: the menu vanishes, and an ad may come first.</summary>
@@ -82,6 +88,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     }
 
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
+
+    /// <summary>Does something as soon as no notice about privacy lies over the menu.</summary>
+    protected void DoAfterPrivacyNotice(Action action) => _privacyNotificationCloseAction = action;
 
     private void SubscribeFeatures(MenuFeatures features)
     {
@@ -120,5 +129,29 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         var settings = new SettingsWindowSettings(WindowSource.Menu);
         if (Measures.IsPhone) _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
         else _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, isPopup: true);
+    }
+
+    private void OnPrivacyPendingChange(EPrivacyState state) => CheckPrivacyNotifications();
+
+    private void CheckPrivacyNotifications() => _view.Run(ShowingPrivacyNotice());
+
+    private IEnumerator<Wait> ShowingPrivacyNotice()
+    {
+        yield return Wait.Frames(2);
+        if (!IsSubscribed || _privacyNotice.IsOpeningPrivacyNotification) yield break;
+        if (_privacyNotice.TryToShowPrivacyNotification(_manager, _view.Node, OnPrivacyNotificationClosed) == EPrivacyState.None) OnPrivacyNotificationClosed();
+    }
+
+    private void OnPrivacyNotificationClosed()
+    {
+        var action = _privacyNotificationCloseAction;
+        _privacyNotificationCloseAction = null;
+        action?.Invoke();
+    }
+
+    private void Back()
+    {
+        _privacyNotice.StartScreenLeft();
+        ApplicationUtils.GoToBackground();
     }
 }

@@ -1,4 +1,4 @@
-namespace Twinsight.Game;
+namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>Hears clicks on a popup's window that do not meet its card.</summary>
 public sealed class ClickBeside : Component, IClickListener
@@ -9,10 +9,10 @@ public sealed class ClickBeside : Component, IClickListener
 
     public event Action? Clicked;
 
-    public static ClickBeside Put(Node window, PopupBody popup)
+    public static ClickBeside Put(Node window, Component card)
     {
         window.Add(new InputCatcher());
-        return window.Add(new ClickBeside(popup.Node));
+        return window.Add(new ClickBeside(card.Node));
     }
 
     public void OnClick(Pointer pointer)

@@ -1,0 +1,31 @@
+namespace Twinsight.Gallery;
+
+/// <summary>What the game asks or tells players now and then: for a rating, about privacy, and why a video brought nothing.</summary>
+internal static class NoticePages
+{
+    [GalleryPage("rate-us")]
+    public static void BuildRateUs(Node page) => GameScreenPages.PutOverLevel(page, RateUsWindowController.Build);
+
+    [GalleryPage("privacy-popup")]
+    public static void BuildPrivacyPopup(Node page)
+    {
+        LibraryPages.BuildPlain(page);
+        PutWindow(page, PrivacyNotificationPopupVc.Build);
+    }
+
+    [GalleryPage("privacy-toast")]
+    public static void BuildPrivacyToast(Node page)
+    {
+        LibraryPages.BuildPlain(page);
+        PrivacyNotificationToast.Put(new Node("Place", page).Stretch()).Show(new PrivacyNotificationData("shield", Nothing, Nothing, Nothing, Nothing, Nothing));
+
+        static void Nothing() { }
+    }
+
+    [GalleryPage("closed-early")]
+    public static void BuildClosedEarly(Node page)
+    {
+        GameScreenPages.BuildCombo(page);
+        ClosedEarlyToast.Put(new Node("Place", page).Stretch(), static () => { });
+    }
+}

@@ -1,0 +1,43 @@
+namespace Twinsight.Gallery;
+
+/// <summary>What the game offers for a video, in all its states.</summary>
+internal static class OfferPages
+{
+    [GalleryPage("offer")]
+    public static void BuildOffer(Node page, PageSteps steps)
+    {
+        var popup = Put(page, RewardedType.hint, isNoAd: false);
+        steps.Do("Wait for a video", () => popup.Watch.SetButtonState(RewardedButtonAdState.loading, 5))
+            .Do("Lose the network", () => popup.Watch.SetButtonState(RewardedButtonAdState.no_wifi))
+            .Do("Close a video early", () =>
+            {
+                popup.Watch.SetButtonState(RewardedButtonAdState.good);
+                popup.SayClosedEarly();
+            });
+    }
+
+    [GalleryPage("offer-life")]
+    public static void BuildLifeOffer(Node page) => Put(page, RewardedType.live, isNoAd: false);
+
+    [GalleryPage("offer-time")]
+    public static void BuildTimeOffer(Node page) => Put(page, RewardedType.time, isNoAd: false);
+
+    [GalleryPage("offer-waiting")]
+    public static void BuildWaiting(Node page) => Put(page, RewardedType.hint, isNoAd: false).Watch.SetButtonState(RewardedButtonAdState.loading, 5);
+
+    [GalleryPage("offer-no-video")]
+    public static void BuildNoVideo(Node page, PageSteps steps)
+    {
+        var popup = Put(page, RewardedType.hint, isNoAd: true);
+        popup.Watch.SetButtonState(RewardedButtonAdState.loading_no_ad, 5);
+        steps.Do("Try again", () => popup.Watch.SetButtonState(RewardedButtonAdState.good));
+    }
+
+    private static RewardedPopupVc Put(Node page, RewardedType type, bool isNoAd)
+    {
+        var popup = GameScreenPages.PutOverLevel(page, RewardedPopupVc.Build);
+        if (new RewardedManagerSettings().GetItemByKey(type.ToString()) is { } item) popup.Say(item, isNoAd);
+        popup.Watch.SetButtonState(RewardedButtonAdState.good);
+        return popup;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Notes when players are asked for a rating, what they answer, and what spoke against asking.</summary>
+public static class RateUsAnalytics
+{
+    private const string ModuleVersion = "1.3.7";
+
+    private enum Events { rate_us_display, rate_us_failed, rate_us_action }
+
+    /// <summary>Whose window asks: the game's, or the device's.</summary>
+    public enum Type { custom, standart }
+
+    /// <summary>Where the player is asked.</summary>
+    public enum Placement { core, dc, liveops, custom_1, custom_2, custom_3 }
+
+    public enum RateFailedReason { level_failed, previous_level_failed, days_after_rate, crash, anr }
+
+    public enum Action { yes, no }
+
+    /// <summary>Whether it was time, or somebody wanted it.</summary>
+    public enum Reason { planned, extended }
+
+    public static void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) => Begin(Events.rate_us_display, successCounter)
+        .AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).AddParam("reason", reason).Send();
+
+    public static void SendFailedEvent(int successCounter, Type type, Placement placement, IEnumerable<RateFailedReason> reasons) => Begin(Events.rate_us_failed, successCounter)
+        .AddParam("reason", $"[{string.Join(',', reasons.Order())}]").AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).Send();
+
+    public static void SendActionEvent(int successCounter, Type type, Placement placement, Action action) => Begin(Events.rate_us_action, successCounter)
+        .AddParam("type", type).AddParam("action", action).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).Send();
+
+    private static QuorvaneAnalytics Begin(Events name, int successCounter) =>
+        QuorvaneAnalytics.Create(name).AddParam("game_number_complete", successCounter.ToString(CultureInfo.InvariantCulture));
+}

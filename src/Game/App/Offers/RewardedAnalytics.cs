@@ -1,0 +1,60 @@
+namespace Twinsight.Game;
+
+/// <summary>Notes what becomes of offers.</summary>
+internal sealed class RewardedAnalytics(AdsManager ads)
+{
+    private AnalyticsPopup _lastPopup;
+    private AnalyticsShowReason _lastReason;
+    private int _tries, _attempts;
+
+    private enum AnalyticsEvents { rewarded_popup_open, rewarded_popup_action, rewarded_popup_status }
+
+    private enum AnalyticsShowReason { no_ads, no_internet, success }
+
+    private enum AnalyticsPopup { icon_based, text_based, no_ads, no_popup }
+
+    /// <summary>The video follows at once.</summary>
+    public void BeginWithoutPopup() => (_lastPopup, _tries) = (AnalyticsPopup.no_popup, 1);
+
+    public void SendPopupOpen(RewardedItem item, OpenReason reason)
+    {
+        bool isReady = ads.IsRewardedReady(item.Placement), isNoAd = reason == OpenReason.no_ads;
+        // The failed try that opened the popup counts.
+        (_tries, _attempts) = (isNoAd ? 1 : 0, 0);
+        _lastPopup = isNoAd ? AnalyticsPopup.no_ads : item.Icon.Length > 0 ? AnalyticsPopup.icon_based : AnalyticsPopup.text_based;
+        _lastReason = !isNoAd && isReady ? AnalyticsShowReason.success
+            : AdsManager.IsInternetAvailable ? AnalyticsShowReason.no_ads
+            : AnalyticsShowReason.no_internet;
+        QuorvaneAnalytics.Create(AnalyticsEvents.rewarded_popup_open)
+            .AddParam("reason", _lastReason)
+            .AddParam("placement", item.Placement)
+            .AddParam("is_ready", isReady ? 1 : 0)
+            .AddParam("type", _lastPopup)
+            .Send();
+    }
+
+    public void SendPopupAction(RewardedItem item, AnalyticsAction action)
+    {
+        if (action == AnalyticsAction.action) _tries++;
+        if (action != AnalyticsAction.close) _attempts++;
+        QuorvaneAnalytics.Create(AnalyticsEvents.rewarded_popup_action)
+            .AddParam("action", action)
+            .AddParam("attempt", _attempts)
+            .AddParam("reason", _lastReason)
+            .AddParam("placement", item.Placement)
+            .AddParam("is_ready", ads.IsRewardedReady(item.Placement) ? 1 : 0)
+            .AddParam("type", _lastPopup)
+            .Send();
+    }
+
+    /// <summary>Once for each offer: when the reward is given, or at the end without it.</summary>
+    public void SendStatus(RewardedItem item, bool isAccepted, bool isSpecial) => QuorvaneAnalytics.Create(AnalyticsEvents.rewarded_popup_status)
+        .AddParam("placement", item.Placement)
+        .AddParam("type", _lastPopup)
+        .AddParam("state", !isAccepted ? 0 : isSpecial ? 2 : 1)
+        .AddParam("attempt", _tries)
+        .Send();
+}
+
+/// <summary>What a player does in the popup of an offer: declines, wants the video, or takes its other way.</summary>
+public enum AnalyticsAction { close, action, custom_button }

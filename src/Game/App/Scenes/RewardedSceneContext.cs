@@ -1,0 +1,15 @@
+namespace Twinsight.Game;
+
+/// <summary>Fills the small scene that lies over another one while something is offered for a video: it has its own windows, and opens the popup.</summary>
+public static class RewardedSceneContext
+{
+    // Over everything that the scene below may have brought in front of its own popups.
+    private const int Above = 100;
+
+    public static void Build(Node root, RewardedManager rewardedManager)
+    {
+        var windows = WindowsManager.Create("Offer", root, Above);
+        windows.Initialize(new UiSceneSettings().Add(RewardedPopupVc.Build), ProjectContext.GetInstance<LocalizationListener>());
+        windows.Open<RewardedPopupVc, RewardedManager>(rewardedManager, isPopup: true);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Twinsight.Game;
+
+/// <summary>What both forms of the notice about privacy say, with a link in it.</summary>
+internal static class PrivacyNotificationText
+{
+    [TextKeys]
+    public const string Title = "privacy_notification_title";
+
+    [TextKeys]
+    private const string Key = "privacy_notification_description";
+
+    private const string Link = "PrivacyNotificationLink";
+
+    public static Words Description => Words.With(Key, $"<link={Link}><color=#{Tones.Of(Tone.VioletText).ToString()[3..]}>", "</color></link>");
+
+    /// <summary>Lets the link be clicked, and keeps it in the theme's colour.</summary>
+    public static void Follow(Text text, Action open)
+    {
+        text.Node.Get<LinkListener>()?.Remove();
+        text.Node.Add(new LinkListener(text, open));
+    }
+
+    private sealed class LinkListener(Text text, Action open) : ThemePainter, IClickListener
+    {
+        public void OnClick(Pointer pointer)
+        {
+            if (!pointer.IsDragging && text.LinkAt(pointer.In(text.Node)) == Link) open();
+        }
+
+        protected override void Paint() => text.Say(Description);
+    }
+}

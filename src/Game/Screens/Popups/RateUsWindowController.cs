@@ -1,0 +1,41 @@
+namespace Twinsight.Game;
+
+/// <summary>Asks whether the player wants to rate the game. Only an answer closes it, so that none is given by accident.</summary>
+public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : AbstractWindowViewController, IOpen<RateUsWindowSettings>
+{
+    private RateUsWindowSettings? _settings;
+
+    public override string ScreenId => "rate_us";
+
+    public SimpleButton Yes => yes;
+
+    public SimpleButton No => no;
+
+    public static RateUsWindowController Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("hedgehog-color", Tone.RoseSoft) { IconSize = 84 }, "rate_us_title", "rate_us_text");
+        var star = Pictures.Icon(popup.Node.Find("Top") ?? popup.Node, "star-on", 50).AtRight(-16, -8);
+        star.Node.Rotation = -14;
+        var yes = Buttons.Primary(popup.Buttons, "rate_us_yes", "star");
+        return new RateUsWindowController(yes, Buttons.Text(popup.Buttons, "common_not_now"));
+    }
+
+    public void Open(RateUsWindowSettings value) => _settings = value;
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = static () => { };
+        yes.Subscribe(() => Answer(_settings?.OnYes));
+        no.Subscribe(() => Answer(_settings?.OnNo));
+    }
+
+    private void Answer(Action<RateUsAnalytics.Placement>? answer)
+    {
+        // One answer is enough.
+        Unsubscribe();
+        if (_settings != null) answer?.Invoke(_settings.Placement);
+    }
+}
+
+/// <summary>What follows the answers, and where the player is asked.</summary>
+public sealed record RateUsWindowSettings(Action<RateUsAnalytics.Placement> OnYes, Action<RateUsAnalytics.Placement> OnNo, RateUsAnalytics.Placement Placement);

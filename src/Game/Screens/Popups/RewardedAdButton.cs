@@ -1,0 +1,129 @@
+namespace Twinsight.Game;
+
+/// <summary>The button that shows a video. While there is none it gives way to a counter, and without a network it waits for one.</summary>
+public sealed class RewardedAdButton : Component
+{
+    private readonly SimpleButton _button;
+    private readonly Image _icon;
+    private readonly AdCountdown _countdown;
+    // Set by Show, before anything can be pressed.
+    private RewardedManager _rewardedManager = null!;
+    private Action _onClick = static () => { }, _onTryUsed = static () => { };
+    private bool _isNoAd;
+
+    private RewardedAdButton(SimpleButton button, Image icon, AdCountdown countdown) => (_button, _icon, _countdown) = (button, icon, countdown);
+
+    public SimpleButton Button => _button;
+
+    public static RewardedAdButton Put(Node parent)
+    {
+        var place = new Node("Watch", parent);
+        place.Add(new Column { ExpandWidth = true });
+        var button = Buttons.Video(place, Words.Plain(""));
+        var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("A video button has lost its icon.");
+        return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
+    }
+
+    public void Say(Words words)
+    {
+        _button.Node.GetBelow<Text>(inactive: true)?.Say(words);
+        _countdown.Say(words);
+    }
+
+    /// <summary>Begins to offer a video; without one in sight it waits for it by itself.</summary>
+    /// <param name="onClick">The player shall see the video now.</param>
+    /// <param name="onTryUsed">The player has waited, and there is none.</param>
+    public void Show(RewardedManager rewardedManager, bool isNoAd, Action onClick, Action onTryUsed)
+    {
+        (_rewardedManager, _isNoAd, _onClick, _onTryUsed) = (rewardedManager, isNoAd, onClick, onTryUsed);
+        UnlockAndSetActual();
+        if (_isNoAd && !_rewardedManager.IsFree && _rewardedManager.CanHopeForVideo) CountDown();
+    }
+
+    public void Subscribe() => _button.Subscribe(() =>
+    {
+        _rewardedManager.SendAnalyticsPopupAction(AnalyticsAction.action);
+        AutomaticClick();
+    });
+
+    /// <summary>Does what a click does.</summary>
+    public void AutomaticClick()
+    {
+        Abort();
+        if (_rewardedManager.IsFree || _rewardedManager.IsRewardedReady()) _onClick();
+        else if (_rewardedManager.CanHopeForVideo) CountDown();
+        else WaitForNetwork();
+    }
+
+    /// <summary>Stops waiting.</summary>
+    public void Abort() => StopRoutines();
+
+    public void Lock()
+    {
+        Abort();
+        _button.Interactable = false;
+    }
+
+    public void LockAndSetStub()
+    {
+        Abort();
+        SetButtonState(RewardedButtonAdState.good_stub);
+    }
+
+    public void UnlockAndSetActual()
+    {
+        Abort();
+        if (_rewardedManager.IsFree || _rewardedManager.CanHopeForVideo) SetButtonState(RewardedButtonAdState.good);
+        else WaitForNetwork();
+    }
+
+    /// <param name="seconds">How long the player still has to wait, where that is told.</param>
+    public void SetButtonState(RewardedButtonAdState state, int seconds = 0)
+    {
+        bool isWaiting = state is RewardedButtonAdState.loading or RewardedButtonAdState.loading_no_ad;
+        _button.Node.Active = !isWaiting;
+        _countdown.Node.Active = isWaiting;
+        if (isWaiting)
+        {
+            _countdown.Show(seconds, isQuiet: state == RewardedButtonAdState.loading_no_ad);
+            return;
+        }
+        _button.Interactable = state == RewardedButtonAdState.good;
+        _icon.ShowIcon(state == RewardedButtonAdState.no_wifi ? "no-wifi" : "video");
+        _icon.Node.Active = state == RewardedButtonAdState.no_wifi || _rewardedManager is not { IsFree: true };
+    }
+
+    private void CountDown() => Run(CountingDown());
+
+    private IEnumerator<Wait> CountingDown()
+    {
+        var state = _isNoAd ? RewardedButtonAdState.loading_no_ad : RewardedButtonAdState.loading;
+        for (int left = _rewardedManager.WaitSeconds; left > 0; left--)
+        {
+            SetButtonState(state, left);
+            yield return Wait.Seconds(1);
+            if (!_rewardedManager.IsRewardedReady()) continue;
+            _onClick();
+            yield break;
+        }
+        SetButtonState(state, 0);
+        _onTryUsed();
+    }
+
+    private void WaitForNetwork()
+    {
+        SetButtonState(RewardedButtonAdState.no_wifi);
+        Run(WaitingForNetwork());
+    }
+
+    private IEnumerator<Wait> WaitingForNetwork()
+    {
+        do yield return Wait.Seconds(1);
+        while (!_rewardedManager.CanHopeForVideo);
+        if (_isNoAd && _rewardedManager.NeedForceAttempt()) AutomaticClick();
+        else SetButtonState(RewardedButtonAdState.good);
+    }
+}
+
+/// <summary>What the video's button shows: ready, ready but busy, offline, and the two ways to wait for a video.</summary>
+public enum RewardedButtonAdState { good, good_stub, no_wifi, loading, loading_no_ad }

@@ -1,0 +1,82 @@
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Pieces;
+
+/// <summary>A part as it was painted alone: with nothing around it, nothing behind it, and all of it that others may hide.</summary>
+/// <param name="Shadow">What it casts on those behind it, if it does.</param>
+/// <param name="Lines">What the player fills: only pieces have it.</param>
+internal sealed record PartLayers(Part Part, Layer Whole, Layer? Shadow, Layer? Lines)
+{
+    public static PartLayers Paint(Painter painter, Part part, IReadOnlyList<Put> puts)
+    {
+        Put[] alone = [.. puts.Select(put => put with { Look = put.Look with { Cast = 0, Reflect = 0 } })];
+        var area = AreaOf(painter, alone);
+        using var painted = painter.Paint(area, alone, SKColors.Transparent);
+        var whole = Layer.Cut(painted, area) ?? throw new InvalidDataException($"{part.Name} cannot be seen: nothing of it lies in the picture");
+        return new PartLayers(part, whole, PaintShadow(painter, puts), part.Kind == PartKind.Piece ? LineDrawing.Trace(whole) : null);
+    }
+
+    private static SKRectI AreaOf(Painter painter, IEnumerable<Put> puts)
+    {
+        var area = SKRect.Empty;
+        foreach (var put in puts)
+        {
+            if (area.IsEmpty) area = painter.Bounds(put);
+            else area.Union(painter.Bounds(put));
+        }
+        area.Inflate(6, 6);
+        var pixels = SKRectI.Ceiling(area);
+        // Rectangles that do not touch give one of negative size.
+        return pixels.IntersectsWith(PiecePicture.Canvas) ? SKRectI.Intersect(pixels, PiecePicture.Canvas) : SKRectI.Create(1, 1);
+    }
+
+    private static Layer? PaintShadow(Painter painter, IReadOnlyList<Put> puts)
+    {
+        Put[] casting = [.. puts.Where(put => put.Look.Cast > 0)];
+        if (casting.Length == 0) return null;
+        var area = AreaOf(painter, casting);
+        using var shadow = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using (var canvas = new SKCanvas(shadow))
+        {
+            canvas.Clear(SKColors.White);
+            canvas.Translate(-area.Left, -area.Top);
+            foreach (var put in casting) painter.DrawShadow(canvas, put);
+        }
+        // The game lays pictures over each other; it does not multiply them. On a ground that is neither light nor dark both come out the same.
+        const float ground = 0.7f;
+        shadow.Pixels = Array.ConvertAll(shadow.Pixels, c =>
+        {
+            int least = Math.Min(c.Red, Math.Min(c.Green, c.Blue)), dark = 255 - least;
+            byte Channel(byte value) => (byte)(ground * 255 * (value - least) / dark);
+            return dark == 0 ? SKColor.Empty : new SKColor(Channel(c.Red), Channel(c.Green), Channel(c.Blue), (byte)dark);
+        });
+        return Layer.Cut(shadow, area);
+    }
+}
+
+/// <summary>A picture and its place on the canvas.</summary>
+internal sealed record Layer(SKRectI Box, SKBitmap Picture)
+{
+    /// <summary>What of a painted area can be seen, or null when there is nothing.</summary>
+    public static Layer? Cut(SKBitmap painted, SKRectI area)
+    {
+        int left = painted.Width, top = painted.Height, right = -1, bottom = -1;
+        var pixels = painted.GetPixelSpan();
+        for (int y = 0; y < painted.Height; y++)
+            for (int x = 0; x < painted.Width; x++)
+            {
+                if (pixels[y * painted.RowBytes + x * 4 + 3] < 3) continue;
+                left = Math.Min(left, x);
+                right = Math.Max(right, x);
+                top = Math.Min(top, y);
+                bottom = y;
+            }
+        if (right < 0) return null;
+        var box = new SKRectI(left, top, right + 1, bottom + 1);
+        using var part = new SKBitmap();
+        painted.ExtractSubset(part, box);
+        var picture = part.Copy();
+        box.Offset(area.Left, area.Top);
+        return new Layer(box, picture);
+    }
+}

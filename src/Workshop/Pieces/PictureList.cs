@@ -1,0 +1,17 @@
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Pieces;
+
+/// <summary>Finds the pictures of the picture-pieces game.</summary>
+public static class PictureList
+{
+    /// <summary>All pictures in a folder, by the numbers that their scenes give them: players meet them in this order.</summary>
+    public static List<LevelSource> Read(string folder)
+    {
+        if (!Directory.Exists(folder)) return [];
+        var pictures = LevelSource.All(folder).Select(source => (Scene.ReadAll(source).Number, Source: source)).OrderBy(p => p.Number).ToList();
+        for (int i = 0; i < pictures.Count; i++)
+            if (pictures[i].Number != i + 1) throw new InvalidDataException($"the picture '{pictures[i].Source.Name}' has the number {pictures[i].Number} instead of {i + 1}: they are counted from 1, each once");
+        return [.. pictures.Select(p => p.Source)];
+    }
+}

@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Pieces;
+
+/// <summary>A painted picture of the picture-pieces game: the tree of its nodes, and the drawings that they show.</summary>
+public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SKBitmap> Images)
+{
+    /// <summary>The whole picture in pixels.</summary>
+    public static readonly SKRectI Canvas = new(0, 0, 1000, 1400);
+
+    /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
+    public static PiecePicture Paint(Scene scene, ParallelOptions? work = null)
+    {
+        work ??= new ParallelOptions();
+        var painter = new Painter(scene, work);
+        var layers = new PartLayers[scene.Parts.Count];
+        SKBitmap? background = null;
+        try
+        {
+            painter.Preload();
+            Parallel.For(-1, layers.Length, work, i =>
+            {
+                if (i >= 0) layers[i] = PartLayers.Paint(painter, scene.Parts[i], [.. scene.Puts.Where(put => put.Part == i)]);
+                else background = painter.Paint(Canvas, scene.Puts.Where(put => put.Part < 0));
+            });
+        }
+        catch (AggregateException e) when (e.Flatten().InnerExceptions[0] is InvalidDataException fault)
+        {
+            throw new InvalidDataException(fault.Message, fault);
+        }
+        var tree = new PictureTree(scene);
+        tree.AddBackground(background ?? throw new InvalidOperationException("the background was not painted"));
+        foreach (var part in layers) tree.Add(part);
+        return new PiecePicture(tree.Top, tree.Images);
+    }
+
+    /// <summary>The steps of the story in their order, each with its pieces and effects.</summary>
+    public IEnumerable<BundleNode> Groups() => Top.children.Where(node => node.name.StartsWith("Group ", StringComparison.Ordinal));
+
+    /// <summary>Whether the player puts this child of a group into the picture; the others come by themselves.</summary>
+    public static bool IsPiece(BundleNode slot) => !slot.name.Contains("fx", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Whether the children of a node are the line drawings of a step.</summary>
+    public static bool IsLines(BundleNode node) => node.name.StartsWith("Line ", StringComparison.Ordinal);
+
+    /// <summary>All nodes with a drawing and their place in the picture, from back to front.</summary>
+    public IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn() => Drawn(Top, Top, 0, 0).OrderBy(d => d.Node.order);
+
+    private IEnumerable<(BundleNode Node, BundleNode Parent, SKRectI Box)> Drawn(BundleNode node, BundleNode parent, float x, float y)
+    {
+        x += node.x;
+        y += node.y;
+        if (node.picture is { } name)
+        {
+            var picture = Images[name];
+            yield return (node, parent, SKRectI.Create(
+                (int)MathF.Round(Canvas.MidX + x - picture.Width / 2f), (int)MathF.Round(Canvas.Bottom - y - picture.Height / 2f), picture.Width, picture.Height));
+        }
+        foreach (var child in node.children)
+            foreach (var drawn in Drawn(child, node, x, y)) yield return drawn;
+    }
+
+    /// <summary>The picture as the game shows it, with some of its nodes.</summary>
+    /// <param name="isShown">Called with a node and the one above it.</param>
+    public SKBitmap Compose(Func<BundleNode, BundleNode, bool> isShown)
+    {
+        var whole = new SKBitmap(new SKImageInfo(Canvas.Width, Canvas.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(whole);
+        foreach (var (node, parent, box) in Drawn())
+            if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default); // Drawn gives none without a picture.
+        return whole;
+    }
+}

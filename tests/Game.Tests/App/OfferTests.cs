@@ -1,0 +1,167 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class OfferTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private RewardedPopupVc Popup => _stage.All<RewardedPopupVc>().Single();
+
+    private bool HasHint => _stage.Get<HintDarkScreen>().State;
+
+    [Fact]
+    public void Who_waits_for_a_video_sees_the_seconds_go_and_then_gets_the_reward_without()
+    {
+        OpenLevel();
+        HasVideos = false;
+        AskForHint();
+        _stage.Press(Popup.Watch.Button);
+        for (int seconds = 7; seconds > 0; seconds--)
+        {
+            Assert.Contains(Popup.Watch.Node.AllBelow<Text>(), text => text.Content == $"{seconds}");
+            Assert.False(HasHint);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Game.StepSeconds(1);
+        Assert.True(HasHint);
+        Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":1,"attempt":1}""", Status);
+    }
+
+    [Fact]
+    public void A_video_that_comes_while_the_player_waits_is_shown()
+    {
+        OpenLevel();
+        HasVideos = false;
+        AskForHint();
+        _stage.Press(Popup.Watch.Button);
+        HasVideos = true;
+        _stage.Game.StepSeconds(1);
+        _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(1);
+        Assert.True(HasHint);
+    }
+
+    [Fact]
+    public void Without_a_network_the_button_waits_for_it_and_the_back_key_only_minimises()
+    {
+        OpenLevel();
+        HasVideos = false;
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        AskForHint();
+        Assert.False(Popup.Watch.Button.Interactable);
+        _stage.Game.App.Http.Pretended = Reachability.LocalNetwork;
+        _stage.Game.StepSeconds(1.1);
+        Assert.True(Popup.Watch.Button.Interactable);
+        _stage.Game.Type(Key.Escape);
+        Assert.False(_stage.Game.App.HasFocus);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Popup.Cancel);
+        Assert.Empty(_stage.All<RewardedPopupVc>());
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 1)]
+    [InlineData(3, 2)]
+    [InlineData(-1, 4)]
+    public void Where_nobody_was_asked_first_the_popup_comes_only_without_a_video(int freeAfter, int tries)
+    {
+        Offer(new RewardedItem(nameof(RewardedType.coins_x2), 2) { FreeAfter = freeAfter });
+        OpenLevel();
+        HasVideos = false;
+        bool isEarned = false;
+        _stage.Get<TwinsightRewardedManager>().GetReward(RewardedType.coins_x2, false, null, () => isEarned = true, null);
+        for (int i = 0; i < tries; i++)
+        {
+            Assert.False(isEarned);
+            _stage.Game.StepSeconds(8.5);
+            if (i < tries - 1) _stage.Press(Popup.Watch.Button);
+        }
+        Assert.Equal((freeAfter > 0, freeAfter > 0 ? 0 : 1), (isEarned, _stage.All<RewardedPopupVc>().Count));
+    }
+
+    [Fact]
+    public void A_video_that_is_closed_early_brings_nothing_and_the_player_is_told_why()
+    {
+        OpenLevel();
+        bool isCancelled = false;
+        _stage.Get<TwinsightRewardedManager>().GetReward(RewardedType.crown, false, null, () => Assert.Fail("Nothing was earned."), () => isCancelled = true);
+        _stage.Game.Step(2);
+        Assert.True(PlaybackController.MusicMute);
+        _stage.Panels.CloseAd(false);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, false), (isCancelled, PlaybackController.MusicMute));
+        Assert.Equal("""{"placement":"rewarded_crown","type":"no_popup","state":0,"attempt":1}""", Status);
+        Assert.Single(_stage.All<ToastController>());
+        _stage.Game.StepSeconds(4);
+        Assert.Empty(_stage.All<ToastController>());
+
+        // Where a popup has asked, it says so itself and asks again.
+        AskForHint();
+        string before = Popup.Node.AllBelow<Text>()[1].Content;
+        _stage.Press(Popup.Watch.Button);
+        _stage.Panels.CloseAd(false);
+        _stage.Game.StepSeconds(1);
+        Assert.NotEqual(before, Popup.Node.AllBelow<Text>()[1].Content);
+        _stage.Press(Popup.Cancel);
+        Assert.Equal((false, 0), (HasHint, _stage.All<RewardedPopupVc>().Count));
+        Assert.Equal("""{"placement":"rewarded_hint","type":"icon_based","state":0,"attempt":1}""", Status);
+    }
+
+    [Fact]
+    public void Another_way_to_take_the_reward_is_one_more_button()
+    {
+        Offer(new RewardedItem(nameof(RewardedType.hint), 1) { ShowPopup = true, SpecialButton = PriceButton.Put, SpecialCountReward = 5, SpecialPrice = 3 });
+        OpenLevel();
+        AskForHint();
+        _stage.Press(_stage.All<PriceButton>().Single().Node.Need<SimpleButton>());
+        _stage.Game.StepSeconds(1);
+        Assert.True(HasHint);
+        Assert.Contains("\"state\":2", Status);
+    }
+
+    private string Status => _stage.Events.Last(e => e.StartsWith("rewarded_popup_status"))["rewarded_popup_status ".Length..];
+
+    private bool HasVideos { set => _stage.Get<AdvertiseManager>().IsRewardedEnable = value; }
+
+    private void Offer(RewardedItem item) => _stage.Settings = _stage.Settings with { Rewards = new RewardedManagerSettings { RewardedItems = [item] } };
+
+    private void OpenLevel()
+    {
+        _stage.Start();
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, 0);
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Hint, 0);
+        _stage.OpenLevel();
+    }
+
+    private void AskForHint()
+    {
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+    }
+
+    /// <summary>Sells the reward, for nothing.</summary>
+    private sealed class PriceButton(SimpleButton button) : RewardedSpecialButtonBase
+    {
+        public static PriceButton Put(Node parent)
+        {
+            var button = Buttons.Secondary(parent, Words.Plain("Price"));
+            return button.Node.Add(new PriceButton(button));
+        }
+
+        public override void OnSubscribe() => button.Subscribe(() =>
+        {
+            InvokeAnalyticAction();
+            InvokeAccepted();
+        });
+
+        public override void OnUnsubscribe() => button.UnsubscribeAll();
+
+        public override void SetLockState(bool isLocked) => button.Interactable = !isLocked;
+
+        protected override void OnShow() { }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Twinsight.Game.Tests;
+
+public sealed class RateUsTests : IDisposable
+{
+    private readonly GameStage _stage = new() { Config = { ["rate_us_enabled"] = 1 } };
+
+    public void Dispose() => _stage.Dispose();
+
+    private RateUsProjectController RateUs => _stage.Get<RateUsProjectController>();
+
+    private RateUsWindowController? Question => _stage.All<RateUsWindowController>().FirstOrDefault(window => window.IsShown);
+
+    [Fact]
+    public void The_player_is_asked_after_the_third_and_the_tenth_win_until_the_answer_is_yes()
+    {
+        _stage.Config["game_diffcount"] = 2;
+        _stage.Start();
+        var asked = new List<int>();
+        for (int win = 1; win <= 10; win++)
+        {
+            if (win is 3 or 4)
+            {
+                _stage.OpenLevel();
+                _stage.Win();
+                _stage.Game.StepSeconds(8);
+                if (Question is not { } question) continue;
+                _stage.Game.Type(Key.Escape);
+                _stage.Game.StepSeconds(1);
+                Assert.Same(question, Question);
+                _stage.Press(question.No);
+                asked.Add(win);
+            }
+            else
+            {
+                RateUs.RegisterEvent(RateEventType.Success, GameModeType.Default);
+                if (!RateUs.ShowRateDialog(RateUsAnalytics.Placement.core)) continue;
+                asked.Add(win);
+                _stage.Game.StepSeconds(1);
+                _stage.Press(Question!.Yes);
+            }
+        }
+        Assert.Equal([3, 10], asked);
+        Assert.Null(Question);
+        Assert.Equal("1", _stage.Game.App.Preferences.GetText("rate_already_rated"));
+        Assert.Contains("""rate_us_action {"game_number_complete":"3","type":"custom","action":"no","placement":"core","module_ver":"1.3.7"}""", _stage.Events);
+
+        _stage.Start(TimeSpan.FromDays(400));
+        Win(100);
+        Assert.False(RateUs.NeedShowRateUs(GameModeType.Default));
+    }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("other modes", false)]
+    [InlineData("lost before", false)]
+    [InlineData("lost long ago", true)]
+    [InlineData("lost often before", false)]
+    [InlineData("asked", false)]
+    [InlineData("asked, then a week", true)]
+    [InlineData("rate_us_enabled=0", false)]
+    [InlineData("rate_us_impression=4", false)]
+    [InlineData("rate_us_impression=nonsense", true)]
+    [InlineData("rate_us_prev_level_counted=-5", true)]
+    public void Whoever_is_annoyed_is_not_asked(string what, bool isAsked)
+    {
+        if (what.Split('=') is [var name, var value]) _stage.Config[name] = int.TryParse(value, out int number) && name != "rate_us_impression" ? number : value;
+        _stage.Config["rate_us_interval"] = 1;
+        _stage.Config["rate_us_days_after_rate"] = 7;
+        _stage.Start();
+        switch (what)
+        {
+            case "other modes":
+                for (int i = 0; i < 3; i++) RateUs.RegisterEvent(RateEventType.Success, GameModeType.Daily);
+                break;
+            case "lost before":
+                Win(2);
+                Lose(1);
+                Win(1);
+                break;
+            case "lost long ago":
+                Lose(9);
+                Win(4);
+                break;
+            case "lost often before":
+                Win(1);
+                Lose(2);
+                Win(2);
+                break;
+            case "asked" or "asked, then a week":
+                Win(10);
+                Assert.True(RateUs.ShowRateDialog(RateUsAnalytics.Placement.core));
+                _stage.Start(TimeSpan.FromDays(what == "asked" ? 1 : 8));
+                Win(10);
+                break;
+            default:
+                Win(3);
+                break;
+        }
+        Assert.Equal(isAsked, RateUs.NeedShowRateUs(GameModeType.Default));
+    }
+
+    [Fact]
+    public void A_question_that_somebody_wants_comes_at_any_time_but_not_after_a_yes()
+    {
+        _stage.Start();
+        var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(), _stage.Get<QuorConfig>(), _stage.Get<QuorUtils>());
+        Assert.False(module.ShowRateDialog(RateUsAnalytics.Placement.custom_1));
+        Assert.True(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));
+        _stage.Game.StepSeconds(1);
+        _stage.Press(Question!.Yes);
+        _stage.Game.StepSeconds(1);
+        Assert.False(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));
+        Assert.Null(Question);
+    }
+
+    private void Win(int times)
+    {
+        for (int i = 0; i < times; i++) RateUs.RegisterEvent(RateEventType.Success, GameModeType.Default);
+    }
+
+    private void Lose(int times)
+    {
+        for (int i = 0; i < times; i++) RateUs.RegisterEvent(RateEventType.Failure, GameModeType.Default);
+    }
+}

@@ -1,0 +1,103 @@
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Workshop.Pieces;
+using Twinsight.Workshop.Tests.Levels;
+
+namespace Twinsight.Workshop.Tests.Pieces;
+
+public sealed class PiecePictureTests : IDisposable
+{
+    private readonly SceneFolder _folder = new("""
+        <scene number="1" sun="0.5 0.2">
+          <put o="ground" x="0" y="0" sy="1.5" form="0"/>
+          <piece step="2" o="ball" x="500" y="900" cast="0.3"/>
+          <piece step="1" name="second" move="0 -40" seconds="2"><put o="ball" x="540" y="930" c="ball:#4d8c8a"/><put o="ball" x="600" y="930"/></piece>
+          <fx step="1" name="spark" x="200" y="300" o="ball"/>
+          <reward name="guest" o="ball" x="990" y="1000" fade="2"/>
+        </scene>
+        """);
+
+    public void Dispose() => _folder.Dispose();
+
+    [Fact]
+    public void The_game_finds_its_nodes_by_their_names()
+    {
+        var picture = Paint();
+        Assert.Equal(
+            ["Background/background", "Group 2/3_ball-shadow_fx", "Line Group 2/ball-lines", "Group 2/5_ball", "Line Group 1/second-lines", "Group 1/7_second", "Group 1/8_spark_fx", "Additional/guest"],
+            picture.Drawn().Select(d => $"{d.Parent.name}/{d.Node.name}"));
+        Assert.Equal(["Background", "Lines", "Group 1", "Group 2", "Additional"], picture.Top.children.Select(n => n.name));
+
+        var ball = picture.Drawn().Single(d => d.Node.name == "5_ball");
+        // It stands in the middle of the picture, 500 above its lower edge.
+        Assert.Equal(0, ball.Node.x, 1f);
+        Assert.Equal(550, ball.Node.y, 1f);
+        Assert.Equal("1-ball", $"{ball.Node.piece!.number}{ball.Node.piece.idByTime}");
+        var alive = picture.Drawn().Single(d => d.Node.name == "7_second").Node.effect!;
+        Assert.Equal((0, 40, 2, true), (alive.moveX, alive.moveY, alive.seconds, alive.loop));
+    }
+
+    [Fact]
+    public void Put_together_the_pieces_give_the_picture_as_it_is_painted_at_once()
+    {
+        using var together = Paint().Compose((node, parent) => !PiecePicture.IsLines(parent) && !node.name.Contains("shadow", StringComparison.Ordinal));
+        var scene = Scene.Read(_folder.Level());
+        using var atOnce = new Painter(scene).Paint(PiecePicture.Canvas, scene.Puts.Select(put => put with { Look = put.Look with { Cast = 0 } }));
+        int unlike = together.Pixels.Zip(atOnce.Pixels).Count(p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) + Math.Abs(p.First.Blue - p.Second.Blue) > 30);
+        Assert.True(unlike < 50, $"{unlike} pixels differ");
+    }
+
+    [Fact]
+    public void A_line_drawing_has_the_outline_of_its_piece_and_none_of_its_colours()
+    {
+        var picture = Paint();
+        SKBitmap piece = picture.Images["ball"], lines = picture.Images["ball-lines"];
+        Assert.Equal(piece.Info.Size, lines.Info.Size);
+        SKColor middle = lines.GetPixel(lines.Width / 2, lines.Height / 2), edge = lines.GetPixel(lines.Width / 2, 2);
+        Assert.True(middle is { Red: > 240, Green: > 240, Blue: > 230, Alpha: 255 }, $"inside there is paper, not {middle}");
+        Assert.True(edge is { Alpha: > 200, Green: < 170 }, $"at the edge there is a line, not {edge}");
+    }
+
+    [Theory]
+    [InlineData("<piece o=\"ball\"/>", "needs step")]
+    [InlineData("<piece step=\"1\" o=\"ball\"/><piece step=\"2\" o=\"ball\"/>", "second part named 'ball'")]
+    [InlineData("<piece step=\"1\" name=\"fx-ball\" o=\"ball\"/>", "takes what has 'fx' in its name for an effect")]
+    [InlineData("<piece step=\"1\" name=\"a\"><fx step=\"1\" o=\"ball\"/></piece>", "inside another part")]
+    [InlineData("<piece step=\"1\" o=\"ball\" x=\"2000\"/>", "nothing of it lies in the picture")]
+    public void A_fault_in_a_scene_is_named(string parts, string fault)
+    {
+        _folder.WriteScene($"<scene number=\"1\">{parts}</scene>");
+        Assert.Contains(fault, Assert.Throws<InvalidDataException>(() => Paint()).Message);
+    }
+
+    [Fact]
+    public void Whatever_could_not_be_played_is_refused()
+    {
+        Assert.Empty(PieceRules.Check(Paint()));
+        Refused("are both known as '1-ball'", top => Slot(top, "7_second").piece = Slot(top, "5_ball").piece);
+        Refused("Group 1 has no piece", top => Group(top, 1).children.RemoveAll(PiecePicture.IsPiece));
+        Refused("101 pieces", top => Group(top, 1).children.AddRange(Enumerable.Range(0, 99).Select(i => Copy(Slot(top, "5_ball"), $"{i}_more"))));
+        Refused("the background covers 0,10 to 1000,1410", top => top.children[0].children[0].y -= 10);
+        Refused("5_ball reaches out of the picture", top => Slot(top, "5_ball").x = -480);
+        Refused("5_ball hides behind others: only 0 %", top => top.children[3].children.Add(Copy(Slot(top, "5_ball"), "9_same")));
+        Refused("needs 60", top => Slot(top, "5_ball").picture = "tiny");
+        Refused("so pale", top => Slot(top, "5_ball").picture = "pale");
+        Refused("px of it are left in the deck", top => Slot(top, "5_ball").picture = "long");
+    }
+
+    private void Refused(string complaint, Action<BundleNode> change)
+    {
+        var picture = Paint();
+        change(picture.Top);
+        var images = new Dictionary<string, SKBitmap>(picture.Images) { ["tiny"] = new(40, 40), ["long"] = new(600, 40), ["pale"] = new(100, 100) };
+        Assert.Contains(PieceRules.Check(picture with { Images = images }), c => c.Contains(complaint, StringComparison.Ordinal));
+    }
+
+    private static BundleNode Group(BundleNode top, int number) => top.children.Single(n => n.name == $"Group {number}");
+
+    private static BundleNode Slot(BundleNode top, string name) => top.children.SelectMany(n => n.children).Single(n => n.name == name);
+
+    private static BundleNode Copy(BundleNode slot, string name) =>
+        new() { name = name, picture = slot.picture, x = slot.x, y = slot.y, order = 100, piece = new BundlePiece { number = 1, idByTime = "-" + name } };
+
+    private PiecePicture Paint() => PiecePicture.Paint(Scene.Read(_folder.Level()));
+}
