@@ -70,22 +70,18 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         (_misses, _hints, _losses) = (0, 0, 0);
         _player.Shoot("level");
         var last = sight.Level;
-        while (sight.Window != "WinScreen")
+        while (sight.Level is { } level)
         {
-            if (sight.Level is { } level)
-            {
-                last = level;
-                sight = Search(sight, level);
-                continue;
-            }
-            _lastWin = _watch.Elapsed.TotalSeconds;
-            sight = _player.Until(static now => now.Controls.Any(static control => control.IsMain), what: "a way on after the last find or the last life");
-            if (sight.Window != "WinScreen") sight = AfterLoss(sight);
+            last = level;
+            int misses = _misses;
+            sight = Search(sight, level);
+            if (sight.Level == null && _misses > misses) sight = AfterLoss();
         }
+        _lastWin = _watch.Elapsed.TotalSeconds;
         _won++;
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
             $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {last?.Points,6} {sight.Coins,5}"));
-        return sight;
+        return _player.Until(HasWayOn, what: "a way on after the win");
     }
 
     private Sight Search(Sight sight, SeenLevel level)
@@ -109,15 +105,18 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     }
 
     /// <summary>Goes on for coins, else begins the level anew.</summary>
-    private Sight AfterLoss(Sight offer)
+    private Sight AfterLoss()
     {
         _losses++;
+        var offer = _player.Until(HasWayOn, what: "an offer after the last life");
         _player.Shoot("lost");
         Rest(1.5);
         return offer.Controls.Any(static control => control.IsMain && control.Icons.Contains("coin"))
             ? _player.GoOn(static now => now.Level is { Lives: > 0 })
             : _player.Press("the way out", static control => !control.IsMain && control.Path.Contains("/Buttons/"), static now => now.Level is { Lives: > 0 });
     }
+
+    private static bool HasWayOn(Sight sight) => sight.Controls.Any(static control => control.IsMain);
 
     private static void Rest(double seconds) => Player.Pause(seconds);
 }
