@@ -5,6 +5,7 @@ using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
+using Twinsight.Bench.Pieces;
 using Twinsight.Bench.Start;
 using Twinsight.Bench.Windows;
 
@@ -15,7 +16,9 @@ switch (args)
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
-    case ["library"]: return LibraryBench.Run() ? 0 : 1;
+    case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
+    case ["art-menu"]: return MenuBench.RunArt() ? 0 : 1;
+    case ["pieces"]: return PiecesBench.Run() ? 0 : 1;
     case ["crc"]: CrcBench.Run(); return 0;
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
@@ -24,6 +27,6 @@ switch (args)
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, crc, packages, fuzz-packages, evening DIR [LEVELS]");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS]");
         return 2;
 }

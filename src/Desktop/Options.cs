@@ -16,10 +16,11 @@ public sealed record Options
                                  a tablet's screens (the default), also held upright, or a phone's
           --theme light|dark     colours for this once; else as chosen in the settings
           --language CODE        such as en or de, for this once; else likewise
-          --menu library|classic
+          --menu library|classic|art
                                  the way in which the game is played: a library of levels
-                                 (the default), or one level after the other. A file
-                                 platform.json in the data folder sets single values and groups
+                                 (the default), one level after the other, or art pictures
+                                 that keys open. A file platform.json in the data folder
+                                 sets single values and groups
           --gallery [PAGE]       show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
@@ -133,7 +134,7 @@ public sealed record Options
         : throw new OptionException($"{name} is {string.Join(" or ", values)}, not '{value}'.");
 
     private static string ReadMenu(string value) =>
-        value is "library" or "classic" ? value : throw new OptionException($"--menu is library or classic, not '{value}'.");
+        value is "library" or "classic" or "art" ? value : throw new OptionException($"--menu is library, classic or art, not '{value}'.");
 
     private static int ReadCount(string name, string value) =>
         int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int count) && count > 0

@@ -28,6 +28,9 @@ internal sealed class GameStage : IDisposable
     /// <summary>The notice about privacy that is due.</summary>
     public EPrivacyState Notice { get; set; }
 
+    /// <summary>How many seconds lie between two interstitials, when it is not the usual time.</summary>
+    public double? InterstitialPause { get; set; }
+
     /// <summary>The link that the program is started with.</summary>
     public string Link { get; set; } = "";
 
@@ -71,7 +74,11 @@ internal sealed class GameStage : IDisposable
         Panels = new TestPanels();
         var platform = PlatformSettings.Load(Menu);
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform with { EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 } }, Panels);
+        DesktopModules.Install(platform with
+        {
+            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
+        }, Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);
     }

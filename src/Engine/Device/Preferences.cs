@@ -16,6 +16,7 @@ public sealed class Preferences
     private readonly Saves _saves;
     private readonly Dictionary<string, object> _values;
     private double _due = double.PositiveInfinity;
+    private bool _isChanged;
 
     internal Preferences(string file, Clock clock, Saves saves)
     {
@@ -31,7 +32,8 @@ public sealed class Preferences
 
     public string GetText(string key, string otherwise = "") => _values.GetValueOrDefault(key) as string ?? otherwise;
 
-    public void SetInt(string key, int value) => Set(key, value);
+    /// <param name="canWait">For what changes all the time: it reaches the disk with the next other change, and a crash may lose it.</param>
+    public void SetInt(string key, int value, bool canWait = false) => Set(key, value, canWait);
 
     public void SetFloat(string key, float value) => Set(key, value);
 
@@ -51,8 +53,8 @@ public sealed class Preferences
     /// <summary>Hands changes to the disk now; no frame waits for it.</summary>
     public void Save()
     {
-        if (double.IsPositiveInfinity(_due)) return;
-        _due = double.PositiveInfinity;
+        if (!_isChanged) return;
+        (_isChanged, _due) = (false, double.PositiveInfinity);
         _saves.Write(_file, Encode());
     }
 
@@ -62,16 +64,17 @@ public sealed class Preferences
         if (_clock.RealNow >= _due) Save();
     }
 
-    private void Set(string key, object value)
+    private void Set(string key, object value, bool canWait = false)
     {
         if (_values.TryGetValue(key, out var old) && old.Equals(value)) return;
         _values[key] = value;
-        Touch();
+        Touch(canWait);
     }
 
-    private void Touch()
+    private void Touch(bool canWait = false)
     {
-        if (double.IsPositiveInfinity(_due)) _due = _clock.RealNow + 0.5;
+        _isChanged = true;
+        if (!canWait) _due = Math.Min(_due, _clock.RealNow + 0.5);
     }
 
     // {"i:coins":250} - the letter before the key says what the value is, since JSON knows only one kind of number.

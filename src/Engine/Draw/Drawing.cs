@@ -4,10 +4,14 @@ namespace Twinsight.Engine;
 public abstract class Drawing : Graphic
 {
     private readonly SKPaint _faded = new();
+    private KeptPixels? _pixels;
     private SKPicture? _record;
     private Vector2 _size;
 
     protected internal override float Overhang => 0;
+
+    /// <summary>On for what fills the screen: where no graphics card helps, painting it in every frame would take longer than all the rest.</summary>
+    protected virtual bool KeepsPixels => false;
 
     /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
     protected abstract void Record(SKCanvas canvas, Vector2 size);
@@ -30,13 +34,16 @@ public abstract class Drawing : Graphic
         }
         if (alpha >= 1)
         {
-            canvas.DrawPicture(_record);
+            if (!KeepsPixels || Sampling.HasCard || !(_pixels ??= new KeptPixels()).Draw(canvas, size, _record, IsOpaque)) canvas.DrawPicture(_record);
             return;
         }
         // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.
         _faded.Color = Fade(SKColors.White, alpha);
         canvas.DrawPicture(_record, _faded);
     }
+
+    // Many screens may wait behind the one that is seen.
+    protected override void OnDisable() => _pixels?.Dispose();
 
     protected override void OnDestroy()
     {
@@ -46,6 +53,7 @@ public abstract class Drawing : Graphic
 
     private void Forget()
     {
+        _pixels?.Dispose();
         _record?.Dispose();
         _record = null;
     }

@@ -36,7 +36,8 @@ public sealed class Renderer
         }
         var screen = app.Screen.Size;
         int cover = FindCover(screen);
-        canvas.Clear(SKColors.Black);
+        // A graphics card is quicker when it need not keep what was there; a processor would paint everything twice.
+        if (cover < 0 || Sampling.HasCard) canvas.Clear(SKColors.Black);
         foreach (var camera in _cameras)
         {
             if (!camera.FillsScreen || cover >= 0) continue;

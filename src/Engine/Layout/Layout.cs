@@ -19,7 +19,8 @@ public sealed class Layout
     {
         if (_arranging || node == null) return;
         var top = IsArranged(node) ? node : null;
-        for (var above = node.Parent; above != null && IsArranged(above); above = above.Parent) top = above;
+        // Between two rows there may be something that only passes the wish for a size on.
+        for (var above = node.Parent; above != null && (IsArranged(above) || above.Get<ISized>() != null); above = above.Parent) top = above;
         if (top != null) _waiting.Add(top);
     }
 

@@ -22,12 +22,19 @@ internal static class GameScreenPages
     }
 
     [GalleryPage("game-combo")]
-    public static void BuildCombo(Node page)
+    public static void BuildCombo(Node page, PageSteps steps)
+    {
+        var view = BuildCombo(page);
+        steps.Do("Explain it", () => view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Explain());
+    }
+
+    public static GameWindowView BuildCombo(Node page)
     {
         var view = PutLevel(page, GameWindowStatusBar.ComboWithCounter, 8, found: 5);
         view.Bar.SetLives(3, 3);
         view.Bar.Node.GetBelow<ComboGameProgressbar>()?.Show(15, 4, 0.64f, TokenType.Silver);
         view.HintButtonView.SetState(HintButtonState.Coins, 50);
+        return view;
     }
 
     [GalleryPage("game-timer")]
@@ -60,6 +67,19 @@ internal static class GameScreenPages
         view.Bar.SetLives(3, 3);
         view.HintButtonView.SetState(HintButtonState.Count, 1);
         page.Add(new HintPlace(view.GameImagesController, HintDarkScreen.Put(page)));
+    }
+
+    /// <summary>Each animal has its turn.</summary>
+    [GalleryPage("break")]
+    public static void BuildBreak(Node page, PageSteps steps)
+    {
+        var screen = BuildCombo(page).Node;
+        var animation = GameScreenInterAnimation.Put(page, screen.Find("Safe") ?? screen);
+        animation.HideUi(static () => { }, showEmotions: true);
+        steps.Do("Go on", () => animation.ShowUi(static () => { }, showEmotions: true));
+        for (int i = 1; i < BreakAnimals.Count; i++) steps.Do("Next animal", () => animation.HideUi(static () => { }, showEmotions: true));
+        steps.Do("Without animals", () => animation.HideUi(static () => { }, showEmotions: false))
+            .Do("Go on", () => animation.ShowUi(static () => { }, showEmotions: false));
     }
 
     [GalleryPage("pause")]

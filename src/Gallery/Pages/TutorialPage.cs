@@ -13,18 +13,18 @@ internal static class TutorialPage
         var picture = new Node("World") { Position = Middle, Scale = new Vector2(4), Layer = Layers.GetLayer(Layers.BG) };
         picture.Add(new Sprite(DemoPictures.Landscape()));
         Put(0, "A tap", images => TutorialSigns.PutHand(images, Window));
-        Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoom(images, Window, byFinger: false));
-        Put(2, "and with two fingers", images => TutorialSigns.PutZoom(images, Window, byFinger: true));
+        Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoom(images, Window, byFinger: false, static () => { }));
+        Put(2, "and with two fingers", images => TutorialSigns.PutZoom(images, Window, byFinger: true, static () => { }));
 
         void Put(int index, string name, Action<GameImagesController> show)
         {
-            float left = 40 + index % 2 * 482, top = 30 + index / 2 * 362;
+            float left = 40 + index % 2 * 482, top = 50 + index / 2 * 362;
             var images = GameImagesController.Put(body);
             images.Prints[0].At(left, top, 462, 294);
-            images.Prints[1].Node.DestroyNow();
+            images.Prints[1].At(left, top, 462, 294).Node.Active = false;
             images.ShowCameras(new CameraController(new CameraControllerSettings()));
             show(images);
-            Note(body, name, left, top + 306, 462);
+            Note(body, name, left, top - 26, 462);
         }
     }
 }

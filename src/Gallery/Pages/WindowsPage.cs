@@ -50,13 +50,13 @@ internal static class WindowsPage
     public static void BuildLoading(Node page) => Open(page).Open<LoadingScreen, Action>(() => { });
 
     /// <summary>Whatever else a page opens, below it lies a window from which no way leads back to nothing.</summary>
-    private static WindowsManager Open(Node page)
+    public static WindowsManager Open(Node page)
     {
         var manager = page.Add(new WindowsManager());
         page.Add(new DefaultBackButtonListener());
         var settings = new UiSceneSettings()
             .Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(AlbumWindow.Build).Add(PicturePopup.Build)
-            .Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+            .Add(PaintpairWelcomePopupController.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);

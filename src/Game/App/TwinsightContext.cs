@@ -9,6 +9,9 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 {
+    // Over what covers a scene that ends.
+    private const int LoadingOrder = 600;
+
     private DeepLinkManager? _deepLinks;
     private AppStateHelper? _appState;
     private LevelProgressProvider? _levelProgress;
@@ -66,7 +69,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         appVersion.Initialize();
         var appSessions = Add(new AppSessionsHelper(data));
         var paintpair = Add(new PaintpairHelper(counter, data, gameplay));
-        var mainMenu = Add(new MainMenuHelper());
+        var mainMenu = Add(new MainMenuHelper(paintpair));
         var config = Add(new ConfigControllerTws(data, remoteConfig, inventory, appVersion, appSessions, settings.Preload, settings.Gameplay, paintpair));
         var playerSettings = Add(new SettingsManager(settings.Player, data, appVersion));
 
@@ -221,7 +224,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 
-        // The game of picture pieces joins here.
+        // The game of picture pieces. Its loading window lies over all scenes.
+        var loadingWindows = WindowsManager.Create("Loading windows", Node, order: LoadingOrder);
+        loadingWindows.Initialize(new UiSceneSettings().Add(LoadingWindowViewController.Build), deviceType, language);
+        var loading = Add(new LoadingWindow(loadingWindows));
+        var pieces = Add(new MainModel());
+        Add(new GamePlayController(loading, pieces, trash));
+        Add(new PlayerData());
         Add(new ENetwork(7));
 
         ab.Initialize();

@@ -75,6 +75,9 @@ public sealed class GameController : IDisposable
     /// <summary>What can be tapped: picture B's differences, then picture A's.</summary>
     public IReadOnlyList<Sprite> SceneImages { get; private set; } = [];
 
+    /// <summary>Whether a hint is shown.</summary>
+    internal bool HasHint => _currentHint != null;
+
     /// <summary>The names of the differences, and whether they are found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
 
@@ -102,7 +105,8 @@ public sealed class GameController : IDisposable
         images.SetZoomPercents(1);
         _eventsCounter.ResetAllCountersForLevel(level, Mode);
         Restore(level);
-        _tutorialController.Init(this);
+        // Whoever plays the first level again knows how, unless the player has asked how it is done.
+        if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
         // Fewer may be asked for by now than were found before the level was left.
         if (_gameModeController.FindedObj >= objToFind) images.Run(WinWhenOpen(images));
     }
@@ -127,12 +131,11 @@ public sealed class GameController : IDisposable
     {
         var images = GameWindow.GameImagesController;
         yield return Wait.Until(() => images.IsInit);
-        Vector2[] shown = [];
+        Vector2[] holes = new Vector2[images.Prints.Count], shown = [];
         do
         {
-            var holes = images.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(place, GameCamera.CameraA));
-            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(holes);
-            shown = holes;
+            float size = images.FindHoles(_cameraController.WorldToViewPosition(place, GameCamera.CameraA), HintDarkScreen.MostHoleSize, holes);
+            if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(shown = [.. holes], size);
             yield return Wait.NextFrame;
         }
         while (_hintDarkScreen.State);
@@ -183,6 +186,7 @@ public sealed class GameController : IDisposable
 
     private void MissClick(Vector2 viewPos)
     {
+        if (_tutorialController.MissClick()) return;
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
@@ -198,6 +202,7 @@ public sealed class GameController : IDisposable
         var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
         var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
+        _tutorialController.GiveWay();
         GameWindow.GameImagesController.SetZoomPercents(1);
         var hint = _currentHint = CreateHintObject(place);
         _cameraController.ZoomOut(() =>

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Twinsight.Game;
 
 /// <summary>Shows in the first level how the game is played, without a word: a hand taps, a mouse zooms, a hand taps again.</summary>
-/// <remarks>It only watches: whatever the player does counts as in every other level.</remarks>
+/// <remarks>It only watches: whatever the player finds counts as in every other level. While something is shown, a miss costs nothing.</remarks>
 public sealed class TutorialController(
     TutorialSettings tutorialSettings,
     CameraController cameraController,
@@ -15,6 +15,7 @@ public sealed class TutorialController(
     private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
 
     private const float ZoomOutTime = 0.1f;
+    private const string ZoomShownKey = "tutorial_zoom_shown";
 
     // The names of the three steps in the statistics.
     private static readonly string[] Screens = ["tap_object", "hands_zoom", "selected_object"];
@@ -35,7 +36,7 @@ public sealed class TutorialController(
             gameController.GameWindow.SetActiveHintButton(false, true);
             ShowTap(gameController);
         }
-        else if (!IsFound(tutorialSettings.ImageThreeStepName)) ShowZoom(gameController);
+        else if (!IsFound(tutorialSettings.ImageThreeStepName) && !DevicePrefsExtensions.GetBool(ZoomShownKey)) ShowZoom(gameController);
     }
 
     /// <summary>A tap has hit something, found before or not.</summary>
@@ -50,6 +51,21 @@ public sealed class TutorialController(
         }
     }
 
+    /// <summary>A tap has hit nothing; true when the player was being taught, and does not pay for it.</summary>
+    public bool MissClick()
+    {
+        if (_game == null || _sign == null) return false;
+        // Whoever taps at the mouse has seen it, and is led on.
+        if (_step == ETutorialStep.Three_FindObject) ImageZoomEnd();
+        return true;
+    }
+
+    /// <summary>The player was given a hint, which stands alone.</summary>
+    public void GiveWay()
+    {
+        if (_game != null) ClearTutorialHint();
+    }
+
     /// <param name="count">How many differences are found, with the one that was found just now.</param>
     public void RightClick(int count)
     {
@@ -61,7 +77,7 @@ public sealed class TutorialController(
 
     public void ImageZoomEnd()
     {
-        if (_game == null) return;
+        if (_game == null || _game.HasHint) return;
         if (IsFound(tutorialSettings.ImageThreeStepName)) ClearTutorialHint();
         else if (_step == ETutorialStep.Three_FindObject)
         {
@@ -86,6 +102,7 @@ public sealed class TutorialController(
     private void ShowTap(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
+        DevicePrefsExtensions.SetBool(ZoomShownKey, false);
         if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
         hint.Run(game.Darken(hint.Node.Position));
         Begin(0);
@@ -98,7 +115,7 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, App.Current.Input.IsByFinger);
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, Measures.IsPhone || App.Current.Input.IsByFinger, ImageZoomEnd);
         _step = ETutorialStep.Three_FindObject;
         Begin(1);
     }
@@ -142,6 +159,7 @@ public sealed class TutorialController(
         {
             eventsCounter.IncrementSingle(Counters.TutorialActionCount, 1);
             analytics.SendGameTutorialAction(Screens[_screen], true, GameType.Twinsight);
+            if (_screen == 1) DevicePrefsExtensions.SetBool(ZoomShownKey, true);
         }
         Remove();
     }

@@ -4,17 +4,14 @@ namespace Twinsight.Game;
 /// <remarks>Measures are those of the interface.</remarks>
 public static class TutorialSigns
 {
-    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f;
+    private const float DiscSize = 168, DiscPlace = 192, FullFrame = 172, SmallFrame = 84, GrowSeconds = 1.2f, EdgeOfDisc = 12;
     private static readonly SKColor Dark = new(0x3B, 0x26, 0x56);
 
     /// <summary>A hand that taps at a place of the pictures.</summary>
     public static Node PutHand(GameImagesController images, Vector2 place)
     {
         var sign = images.PutOver(place);
-        var picture = Load("hand");
-        float length = images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f);
-        var hand = new Node("Hand", sign) { Size = picture.Size * (length / 190), Pivot = new Vector2(60 / picture.Size.X, 1 - 6 / picture.Size.Y), Rotation = 34 };
-        hand.Add(new Image(picture) { CatchesInput = false });
+        var hand = Drawings.PutHand(sign, images.Prints[0].Node.Width * Measures.Of(0.195f, phone: 0.15f));
         hand.Offset = new Vector2(13, -14);
         hand.OffsetTo(new Vector2(6, -6), 0.9).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
         return sign;
@@ -22,7 +19,8 @@ public static class TutorialSigns
 
     /// <summary>Shows how a place of the pictures is enlarged.</summary>
     /// <param name="byFinger">For players who touch the screen, not for those with a mouse.</param>
-    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger)
+    /// <param name="onTouch">The player tries it on the sign itself.</param>
+    public static Node PutZoom(GameImagesController images, Vector2 place, bool byFinger, Action onTouch)
     {
         var sign = images.PutOver(place);
         float scale = Measures.Of(1f, phone: 0.6f);
@@ -34,18 +32,29 @@ public static class TutorialSigns
         growing.Add(new Corners(6));
         growing.SizeTo(SizeOf(FullFrame), GrowSeconds).Ease(Easing.InOutSine).Loop();
 
-        bool hasRoom = sign.LocalPosition.X + (DiscPlace + DiscSize / 2) * scale < images.Prints[0].Node.Rect.Right;
-        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = new Vector2(hasRoom ? DiscPlace : -DiscPlace, 4) };
-        disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White), CatchesInput = false }).Themed(static p => p.Shadows = Elevation.Middle);
+        var disc = new Node("Disc", sign) { Size = new Vector2(DiscSize), Offset = PlaceOfDisc(images, sign, scale) };
+        disc.Add(new Plate { Radius = Plate.Pill, Color = Dark, Edge = new Line(6, SKColors.White) }).Themed(static p => p.Shadows = Elevation.Middle);
+        disc.Add(new TouchListener(onTouch));
         if (byFinger) PutFingers(disc);
         else PutMouse(disc);
         return sign;
     }
 
+    /// <summary>Below the pictures if the screen has room there, so that nothing is hidden; else beside the place.</summary>
+    private static Vector2 PlaceOfDisc(GameImagesController images, Node sign, float scale)
+    {
+        Node print = images.Prints[0].Node, lower = images.Prints[^1].Node;
+        float edge = DiscSize / 2 * scale + EdgeOfDisc, below = print.FromWorld(lower.WorldPoint(lower.Rect.Min)).Y - edge;
+        var place = sign.LocalPosition;
+        if (images.Node.FromWorld(print.WorldPoint(new Vector2(0, below - edge))).Y > images.Node.Rect.Bottom)
+            return new Vector2(Math.Clamp(place.X, print.Rect.Left + edge, print.Rect.Right - edge) - place.X, below - place.Y) / scale;
+        return new Vector2(place.X + (DiscPlace + DiscSize / 2) * scale < print.Rect.Right ? DiscPlace : -DiscPlace, 4);
+    }
+
     private static void PutMouse(Node disc)
     {
         const float scale = 0.78f, step = 14;
-        var picture = Load("mouse");
+        var picture = Drawings.Get("mouse");
         var mouse = new Node("Mouse", disc) { Size = picture.Size * scale };
         mouse.Add(new Image(picture) { CatchesInput = false });
         var wheel = new Node("Wheel", mouse).At(36 * scale, 19 * scale, 28 * scale, 52 * scale);
@@ -59,7 +68,7 @@ public static class TutorialSigns
     {
         var inside = new Node("Inside", disc).Stretch(6, 6, 6, 6);
         inside.Add(new Mask { Radius = Plate.Pill });
-        var picture = Load("finger");
+        var picture = Drawings.Get("finger");
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);
@@ -71,8 +80,16 @@ public static class TutorialSigns
 
     private static Vector2 SizeOf(float width) => new(width, width / 1.6f);
 
-    private static SvgPicture Load(string name) =>
-        App.Current.Resources.Load<SvgPicture>("drawings/" + name) ?? throw new FileNotFoundException($"The drawing '{name}' did not come with the program.");
+    private sealed class TouchListener(Action onTouch) : Component, IClickListener, IWheelListener
+    {
+        public void OnClick(Pointer pointer) => onTouch();
+
+        public bool OnWheel(Pointer pointer, Vector2 notches)
+        {
+            onTouch();
+            return true;
+        }
+    }
 
     /// <summary>The four corners of a frame, with lines as thick at any size.</summary>
     private sealed class Corners : Graphic

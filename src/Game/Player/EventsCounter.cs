@@ -28,7 +28,7 @@ public sealed class EventsCounter(IDataService dataService)
 
     public void Set(Counters counter, Level? level, GameModeType mode, int count)
     {
-        if (level != null) dataService.SetInt(KeyOf(counter, level, mode), count);
+        if (level != null) dataService.SetInt(KeyOf(counter, level, mode), count, canWait: counter == Counters.TimeInS);
     }
 
     public void Increment(Counters counter, Level? level, GameModeType mode, int value) =>

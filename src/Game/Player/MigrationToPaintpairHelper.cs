@@ -8,7 +8,7 @@ public sealed class MigrationToPaintpairHelper(
     PaintpairHelper paintpairHelper,
     AppVersionHelper appVersionHelper)
 {
-    private const string MigratedKey = "has_migrated_to_paintpair2";
+    private const string MigratedKey = "has_migrated_to_paintpair2", PlayedWithoutKey = "played_without_paintpair";
 
     public bool HasMigrated
     {
@@ -21,6 +21,12 @@ public sealed class MigrationToPaintpairHelper(
     /// <summary>Leaves out whoever never knew the game without the art mode.</summary>
     public void Initialize()
     {
+        if (!paintpairHelper.IsEnabled)
+        {
+            dataService.SetBool(PlayedWithoutKey, true);
+            return;
+        }
+        if (dataService.GetBool(PlayedWithoutKey)) return;
         if (!appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_5_0_android && dataService.GetInt("paintpair_enabled_before") != 1) return;
         HasMigrated = true;
         paintpairHelper.SetPaintpairWelcomePopupShown();

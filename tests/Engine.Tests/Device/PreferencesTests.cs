@@ -30,6 +30,22 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(7, read.GetInt("share", 7));
     }
 
+    [Fact]
+    public void What_can_wait_comes_with_the_next_change_or_when_the_player_turns_away()
+    {
+        using var game = new Headless(dataFolder: _folder);
+        var preferences = game.App.Preferences;
+        preferences.SetInt("seconds", 1, canWait: true);
+        game.StepSeconds(2);
+        Assert.False(File.Exists(Stored));
+        preferences.SetInt("found", 1);
+        game.StepSeconds(1);
+        Assert.Contains("seconds\": 1", File.ReadAllText(Stored));
+        preferences.SetInt("seconds", 2, canWait: true);
+        game.App.SetFocus(false);
+        Assert.Contains("seconds\": 2", File.ReadAllText(Stored));
+    }
+
     [Theory]
     [InlineData("one digit")]
     [InlineData("cut short")]

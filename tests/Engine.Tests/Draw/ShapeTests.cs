@@ -133,6 +133,48 @@ public sealed class ShapeTests : DrawTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void What_fills_the_screen_looks_the_same_when_only_its_pixels_are_copied()
+    {
+        var wall = Put(new Wall { Color = SKColors.Red }, 0, 0, 100, 100);
+        using var first = Picture();
+        for (int i = 0; i < 3; i++) Same(first);
+        wall.Color = SKColors.Blue;
+        using var blue = Picture();
+        Assert.Equal(SKColors.Blue, blue.GetPixel(10, 10));
+        Same(blue);
+        // On its way, and then at rest again.
+        for (int i = 1; i <= 3; i++)
+        {
+            wall.Node.Offset += new Vector2(Math.Min(i, 2) * 5.25f, 0);
+            using var moved = Picture();
+            Same(moved);
+            Same(moved);
+        }
+
+        // Soft edges may differ by a hair.
+        void Same(SKBitmap expected)
+        {
+            using var picture = Picture();
+            Assert.All(expected.Pixels.Zip(picture.Pixels), pair => Assert.InRange(Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Blue - pair.Second.Blue), 0, 32));
+        }
+    }
+
+    private sealed class Wall : Drawing
+    {
+        protected override bool KeepsPixels => true;
+
+        protected internal override bool IsOpaque => true;
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            using var paint = new SKPaint { Color = Color, IsAntialias = true };
+            canvas.DrawRect(0, 0, size.X, size.Y, paint);
+            paint.Color = SKColors.Lime.WithAlpha(100);
+            canvas.DrawCircle(50, 50, 30, paint);
+        }
+    }
+
     private sealed class Failing : Graphic
     {
         protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)

@@ -9,6 +9,7 @@ public sealed class MenuTests : IDisposable
     [Theory]
     [InlineData("library", "MainScreenLibrary")]
     [InlineData("classic", "MainScreen")]
+    [InlineData("art", "MainScreenPaintpair")]
     public void Each_configuration_has_its_menu(string menu, string screen)
     {
         _stage.Menu = menu;

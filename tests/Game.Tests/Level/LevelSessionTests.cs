@@ -69,7 +69,8 @@ public sealed class LevelSessionTests : IDisposable
     [Fact]
     public void The_third_miss_brings_the_offer_of_a_second_chance()
     {
-        _stage.Start();
+        StartWithLadder();
+        _stage.OpenLevel();
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, 20);
         for (int i = 0; i < 3; i++) _stage.TapNothing();
         _stage.Game.StepSeconds(3);

@@ -9,11 +9,11 @@ public sealed class TutorialTests
     [Fact]
     public void The_first_level_teaches_tapping_and_zooming_without_a_word()
     {
-        using var stage = Open("goose_1 A 206 751 227 227", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
         Assert.Equal(("Hand", false, true), (Sign(stage), stage.Window.HasHintButton, stage.Dark.State));
         stage.Miss();
         Assert.Equal("Hand", Sign(stage));
-        stage.Find("goose_1");
+        stage.Find("star_1");
         stage.Game.Step();
         Assert.Equal(("Disc", false), (Sign(stage), stage.Dark.State));
 
@@ -38,8 +38,8 @@ public sealed class TutorialTests
     [Fact]
     public void Who_comes_back_is_shown_only_what_is_new()
     {
-        using var stage = Open("goose_1 A 206 751 227 227", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
-        stage.Find("goose_1");
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        stage.Find("star_1");
         stage.Leave();
         Assert.Equal("action hands_zoom skip", Steps(stage)[^1]);
         stage.Open();
@@ -48,6 +48,85 @@ public sealed class TutorialTests
         stage.Leave();
         stage.Open();
         Assert.Equal("", Sign(stage));
+    }
+
+    [Fact]
+    public void Nobody_pays_for_being_taught()
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        for (int i = 0; i < 5; i++) stage.Miss();
+        stage.Find("star_1");
+        stage.Game.Step();
+        // Whoever taps at the mouse is shown the next thing.
+        stage.Miss();
+        Assert.Equal(("Hand", 3, ""), (Sign(stage), stage.Window.Lives, stage.Outcome));
+        stage.Leave();
+        stage.Open();
+        Assert.Equal("", Sign(stage));
+        stage.Miss();
+        Assert.Equal(2, stage.Window.Lives);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_tries_it_on_the_mouse_is_led_on(bool withWheel)
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147");
+        stage.Find("star_1");
+        stage.Game.StepSeconds(1);
+        var disc = stage.Game.Find("Disc");
+        if (withWheel) stage.Game.Wheel(disc.ToScreen(Vector2.Zero), new(0, 1));
+        else stage.Game.TapAt(disc.ToScreen(Vector2.Zero));
+        stage.Game.Step();
+        Assert.Equal("Hand", Sign(stage));
+    }
+
+    [Fact]
+    public void A_hint_takes_the_place_of_the_lesson()
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");
+        stage.Find("star_1");
+        stage.Leave();
+        stage.Open();
+        Assert.Equal("Disc", Sign(stage));
+        stage.Window.Settings.ClickHint();
+        stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
+        stage.Game.StepSeconds(1);
+        Assert.Equal("", Sign(stage));
+        Assert.Single(stage.Game.App.Root.AllBelow<HintItem>());
+    }
+
+    [Fact]
+    public void Whoever_plays_the_first_level_again_knows_how()
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90");
+        stage.Find("star_1");
+        stage.Find("toy_4");
+        stage.Leave();
+        stage.Open();
+        Assert.Equal("", Sign(stage));
+    }
+
+    [Theory]
+    [InlineData(430, 300)]
+    [InlineData(60, 850)]
+    [InlineData(1590, 10)]
+    public void What_is_shown_in_the_dark_lies_in_its_own_picture(float x, float y)
+    {
+        using var stage = Open($"star_1 A {x} {y} 130 130", "toy_4 B 988 610 82 90");
+        stage.Game.StepSeconds(1);
+        var darkness = stage.Dark.Node.Get<Spotlight>()!; // a dark screen has one
+        var screen = stage.Game.App.Screen.Size;
+        float radius = darkness.HoleSize * screen.X / 2;
+        for (int i = 0; i < 2; i++)
+        {
+            var print = stage.Window.Images.Prints[i].Node;
+            Vector2 hole = darkness.Holes[i] * screen, from = print.ToScreen(print.Rect.Min), to = print.ToScreen(print.Rect.Max);
+            Assert.InRange(Vector2.Distance(hole, stage.OnScreen(x, y, i)), 0, radius - 30);
+            // Only in a corner something beside the picture is seen, and never the other picture.
+            Assert.InRange(Math.Max(Math.Max(from.X - hole.X, hole.X - to.X), Math.Max(from.Y - hole.Y, hole.Y - to.Y)) + radius, 0, x == 430 ? 1 : 60);
+        }
     }
 
     [Fact]

@@ -79,16 +79,16 @@ public sealed class DifferenceTests : IDisposable
     [Fact]
     public void The_tutorial_shows_its_first_differences_and_a_packaged_level_its_lowest_numbers()
     {
-        string[] names = ["rug_11", "toy_4", "goose_1", "hat_5", "stork_2", "roof_3"];
+        string[] names = ["rug_11", "toy_4", "star_1", "goose_5", "stork_2", "roof_3"];
         _stage.Player.Data.SetInt("tutor_diffcount", 3);
         _stage.Play(GameModeType.Tutorial);
         _stage.Modes.SetObjToFind(names.Length);
-        Assert.Equal(["goose_1", "stork_2", "toy_4"], Show(names));
+        Assert.Equal(["star_1", "stork_2", "toy_4"], Show(names));
 
         _stage.Player.Data.SetInt("game_diffcount", 3);
         _stage.Play(); // the same level, as the first of the ladder
         _stage.Modes.SetObjToFind(names.Length);
-        Assert.Equal(["goose_1", "roof_3", "stork_2"], Show(names));
+        Assert.Equal(["roof_3", "star_1", "stork_2"], Show(names));
     }
 
     [Fact]

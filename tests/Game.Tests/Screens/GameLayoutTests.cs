@@ -14,9 +14,13 @@ public sealed class GameLayoutTests
     [InlineData(900, 1600, true, 852)]
     [InlineData(375, 667, true, 338)]
     [InlineData(375, 812, true, 343)]
+    [InlineData(667, 667, true, 337)]
+    [InlineData(1067, 667, true, 508)]
+    [InlineData(960, 375, false, 410)]
+    [InlineData(667, 375, true, 263)]
     public void The_pictures_take_all_the_room_that_there_is_and_touch_nothing(int width, int height, bool hasBanner, int expected)
     {
-        bool isPhone = width < 400;
+        bool isPhone = height is 375 or 667 or 812;
         using var stage = new ElementStage(isPhone);
         foreach (var kind in Enum.GetValues<GameWindowStatusBar>())
         {

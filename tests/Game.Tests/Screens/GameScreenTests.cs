@@ -62,6 +62,19 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_combo_is_explained_once_and_in_passing()
+    {
+        Play();
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains("×2"));
+        _stage.Game.StepSeconds(6);
+        Assert.Empty(All<Bubble>());
+        _stage.TapDifference();
+        Assert.Empty(All<Bubble>());
+    }
+
+    [Fact]
     public void A_player_who_is_slow_begins_the_combo_anew()
     {
         Play();
@@ -229,6 +242,28 @@ public sealed class GameScreenTests : IDisposable
         _stage.Start();
         _stage.OpenLevel();
         Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // the player drags the enlarged pictures
+    public void A_level_in_which_nothing_is_found_leaves_next_to_nothing_for_the_garbage_collector(bool isPanned)
+    {
+        Play();
+        var print = View.GameImagesController.Prints[0].Node;
+        var middle = print.ToScreen(print.Rect.Middle);
+        _stage.Game.Wheel(middle, new Vector2(0, 5));
+        PlayOn();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        PlayOn();
+        // Seconds are counted; nothing else is.
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 300, 0, 10);
+
+        void PlayOn()
+        {
+            if (isPanned) _stage.Game.Drag(middle, middle + new Vector2(60, 40), 298);
+            else _stage.Game.Step(300);
+        }
     }
 
     [Theory]

@@ -11,7 +11,8 @@ public interface IDataService
 
     int GetInt(string key, int defaultValue = 0);
 
-    void SetInt(string key, int value);
+    /// <param name="canWait">For what changes all the time: it is saved with the next other change.</param>
+    void SetInt(string key, int value, bool canWait = false);
 
     int GetToken(string key, int defaultValue = 0);
 
@@ -45,7 +46,7 @@ public sealed class DevicePrefsService : IDataService
 
     public int GetInt(string key, int defaultValue = 0) => Store.GetInt(key, defaultValue);
 
-    public void SetInt(string key, int value) => Store.SetInt(key, value);
+    public void SetInt(string key, int value, bool canWait = false) => Store.SetInt(key, value, canWait);
 
     public int GetToken(string key, int defaultValue = 0) => GetInt(key, defaultValue);
 

@@ -11,6 +11,10 @@ public sealed class Ground : ThemedDrawing
     /// <summary>Other colours for the light theme; the dark one has the same ground everywhere, on which light texts can be read.</summary>
     public GroundColors? Light { get; init; }
 
+    protected override bool IsOpaque => true;
+
+    protected override bool KeepsPixels => true;
+
     private GroundColors Colors => Light != null && !Tones.IsDark
         ? Light
         : new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);

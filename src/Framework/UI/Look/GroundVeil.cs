@@ -6,6 +6,8 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
 {
     private (Vector2 Place, Vector2 Whole) _seen;
 
+    protected override bool KeepsPixels => true;
+
     protected override void OnCreate() => CatchesInput = false;
 
     protected override void OnLateUpdate()

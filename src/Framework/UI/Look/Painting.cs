@@ -49,5 +49,9 @@ public abstract class ThemedDrawing : Drawing
 {
     protected override void OnEnable() => ThemeManager.OnThemeChanged += Changed;
 
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= Changed;
+    protected override void OnDisable()
+    {
+        ThemeManager.OnThemeChanged -= Changed;
+        base.OnDisable();
+    }
 }

@@ -53,6 +53,12 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         Provider.ShowBanner(BannerPlacement, BannerAlignment.bottom);
     }
 
+    /// <summary>Shows the banner of a level, except in the first one.</summary>
+    public void ShowBanner(GameModeType mode)
+    {
+        if (mode != GameModeType.Tutorial) ShowBanner();
+    }
+
     public override void HideBanner()
     {
         UpdateState();

@@ -6,6 +6,7 @@ public sealed class GameSceneContext : BaseSceneContext
     private LevelsButtonController? _levelButton;
     private GameController? _game;
     private GameManager? _session;
+    private GameScreenInterController? _interstitials;
 
     protected override UiSceneSettings Windows => CommonWindows
         .Add(LoadLevelController.Build)
@@ -53,7 +54,9 @@ public sealed class GameSceneContext : BaseSceneContext
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
             Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
         var widgets = new WidgetsAnimationSequenceResolver(_game);
+        _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
+        _interstitials.Initialize(GameType.Twinsight);
         Add(darkScreen);
         Add(loader);
         Add(generator);
@@ -63,6 +66,7 @@ public sealed class GameSceneContext : BaseSceneContext
         Add(tutorial);
         Add(widgets);
         Add(input);
+        Add(_interstitials);
         WindowsManager.Open<LoadLevelController>();
     }
 
@@ -72,6 +76,7 @@ public sealed class GameSceneContext : BaseSceneContext
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
         _session?.Dispose();
+        _interstitials?.Dispose();
         _game?.Dispose();
         _levelButton?.Dispose();
     }

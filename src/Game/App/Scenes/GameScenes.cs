@@ -9,6 +9,7 @@ public static class GameScenes
         Add<SplashSceneContext>(Scenes.Splash);
         Add<MenuSceneContext>(Scenes.Menu);
         Add<GameSceneContext>(Scenes.Game);
+        Add<GamePictavoSceneContext>(Scenes.GamePictavo);
     }
 
     private static void Add<T>(Scenes scene) where T : SceneContext, new() =>

@@ -9,9 +9,12 @@ public sealed class MenuSceneContext : BaseSceneContext
     protected override UiSceneSettings Windows => CommonWindows
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
+        .Add(MainMenuPaintpairController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
+        .Add(NotEnoughKeysPopupController.Build)
+        .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
         .Add(PrivacyNotificationPopupVc.Build);
 

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
 
@@ -21,24 +22,31 @@ public static class LevelBundle
 
     private static void ReadPictures(ZipArchive zip, BundleNode node, Dictionary<string, Texture> pictures)
     {
-        if (node.picture is { } name && !pictures.ContainsKey(name))
+        if (node.picture is { } picture) Read(picture);
+        foreach (string frame in node.effect?.frames ?? []) Read(frame);
+        foreach (var child in node.children) ReadPictures(zip, child, pictures);
+
+        void Read(string name)
         {
+            if (pictures.ContainsKey(name)) return;
             var entry = zip.GetEntry($"images/{name}.png") ?? throw new InvalidDataException($"The picture '{name}' of '{node.name}' is missing.");
             using var bytes = new MemoryStream();
             using (var packed = entry.Open()) packed.CopyTo(bytes);
             pictures[name] = Texture.Decode(bytes.ToArray(), pixelsPerUnit: 1);
         }
-        foreach (var child in node.children) ReadPictures(zip, child, pictures);
     }
 
     private static void Build(BundleNode from, Node node, Dictionary<string, Texture> pictures)
     {
         node.LocalPosition = new Vector2(from.x, from.y);
+        if (from.level != null) node.Add(new LevelInfo(from.level));
+        if (from.piece != null) node.Add(new PieceInfo(from.piece));
         if (from.picture != null)
         {
             node.Order = from.order;
             node.Add(new Sprite(pictures[from.picture]));
         }
+        if (from.effect is { } effect) node.Add(new RewardAnimationFX(effect, [.. effect.frames.Select(name => pictures[name])]));
         foreach (var child in from.children) Build(child, new Node(child.name, node), pictures);
     }
 }

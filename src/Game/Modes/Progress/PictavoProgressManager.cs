@@ -5,6 +5,9 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
 {
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
+    /// <summary>What is placed in the pictures that are not finished.</summary>
+    public Pictavo.LevelDataProvider LevelData { get; } = new();
+
     /// <summary>How many pictures were completed in their order.</summary>
     public int CompletedLevelsCount
     {

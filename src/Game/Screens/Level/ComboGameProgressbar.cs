@@ -6,6 +6,7 @@ public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4, FillSeconds = 0.1;
     private const float PulseScale = 1.2f, ReportSeconds = 1;
+    private const string ExplainedKey = "combo_explained";
 
     private readonly ProgressBar _progressBar;
     private readonly Text _pointsText, _multiplierText;
@@ -15,6 +16,7 @@ public sealed class ComboGameProgressbar : Component
     private float _reported = float.MaxValue, _nextReport = float.PositiveInfinity;
     private TokenType _currentTokenType;
     private Tween? _run, _pulse;
+    private Group? _explanation;
     private bool _isPaused;
 
     private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Node disc, Text multiplier) =>
@@ -102,6 +104,7 @@ public sealed class ComboGameProgressbar : Component
             _bestMultiplier = Math.Max(_bestMultiplier, Multiplier);
             ComboHelper.LastBestMultiplier = _bestMultiplier;
             ChangeMultiplier();
+            Explain();
         }
         _events?.UpdateCounters(_pointsTotal, Multiplier);
     }
@@ -156,6 +159,22 @@ public sealed class ComboGameProgressbar : Component
             .Append(_multiplierText.AlphaTo(0, AnimationSeconds / 2)).Join(_disc.ScaleTo(PulseScale, AnimationSeconds / 2))
             .Call(WriteMultiplier)
             .Append(_multiplierText.AlphaTo(1, AnimationSeconds / 2)).Join(_disc.ScaleTo(1, AnimationSeconds / 2));
+    }
+
+    /// <summary>Says once, in passing, why the bar runs out.</summary>
+    public void Explain()
+    {
+        const float fade = 0.3f, stay = 5;
+        _explanation?.AlphaTo(0, fade);
+        _explanation = null;
+        if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
+        DevicePrefsExtensions.SetBool(ExplainedKey, true);
+        var bubble = Bubble.Put(_disc, Words.With("combo_hint", Multiplier));
+        bubble.Arrow = 0.86f;
+        (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
+        _explanation = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
+        _explanation.AlphaTo(1, fade).After(fade);
+        _explanation.AlphaTo(0, fade).After(stay).OnEnd(bubble.Node.Destroy);
     }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_points);

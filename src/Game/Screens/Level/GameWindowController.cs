@@ -28,6 +28,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     /// <summary>Whether a find or a point is still on its way.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
+    public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
+
     private BaseStatusBar Bar => _view.Bar;
 
     private GameWindowSettings Settings => _settings ?? throw new InvalidOperationException("The level's screen was opened without a level.");
@@ -44,7 +46,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         var (level, stage) = FindNames(value);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(value.Mode != GameModeType.Tutorial && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
         _hintButton.SetState();
     }
@@ -131,7 +133,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
         _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
-        _ads.ShowBanner();
+        _ads.ShowBanner(Settings.Mode);
     }
 
     protected override void OnUnsubscribe()

@@ -2,7 +2,8 @@ namespace Twinsight.Game.UI;
 
 /// <summary>What a player sees of a level: the two pictures, a status bar for its rules, the hint button and the room for a banner.</summary>
 public sealed class GameWindowView(
-    GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights, Curtain curtain)
+    GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights, Curtain curtain,
+    GameScreenInterAnimation interstitial)
     : AbstractWindowView, IShowAnimation
 {
     private const float AnimationElementTime = 0.4f, ShowSeconds = 0.3f;
@@ -14,6 +15,8 @@ public sealed class GameWindowView(
     public HintButtonView HintButtonView => hint;
 
     public Flights Flights => flights;
+
+    public GameScreenInterAnimation GameScreenInterAnimation => interstitial;
 
     public BaseStatusBar Bar => _statusBar ?? throw new InvalidOperationException("The level's screen has no status bar yet: call ShowStatusBar first.");
 
@@ -27,7 +30,10 @@ public sealed class GameWindowView(
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
         var fitter = safe.Add(new ImagesPanelFitter(images.Prints, hint.Node, banner));
-        return new GameWindowView(images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window)) { MultiTouch = QuorUiMultiTouch.Enabled };
+        return new GameWindowView(images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe))
+        {
+            MultiTouch = QuorUiMultiTouch.Enabled,
+        };
     }
 
     /// <summary>Puts up the status bar of a kind, in place of the one before.</summary>

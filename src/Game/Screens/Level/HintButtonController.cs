@@ -98,12 +98,12 @@ public sealed class HintButtonController(
         advertiseManager.HideBanner();
         rewardedManager.GetReward(RewardedType.hint, false, SoundsManager.StopAll, onSuccess: () =>
         {
-            advertiseManager.ShowBanner();
+            advertiseManager.ShowBanner(mode);
             analytics.SendHintAddEvent("ad", level, mode, stage);
             analytics.SendHintUseEvent(level, mode, stage);
         }, onCancel: () =>
         {
-            advertiseManager.ShowBanner();
+            advertiseManager.ShowBanner(mode);
             GoOn();
         }, onContinueGame: () =>
         {

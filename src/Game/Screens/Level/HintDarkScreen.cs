@@ -10,6 +10,9 @@ public sealed class HintDarkScreen : Component
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
+    /// <summary>How wide a hole is where there is room for it, in parts of the screen's width.</summary>
+    public static float MostHoleSize => Measures.Of(0.25f, phone: 0.35f);
+
     /// <summary>Whether it is shown.</summary>
     public bool State { get; private set; }
 
@@ -22,10 +25,11 @@ public sealed class HintDarkScreen : Component
     }
 
     /// <param name="imagePosition">The middles of the holes on the screen, from (0, 0) to (1, 1).</param>
-    public void Show(Vector2[] imagePosition)
+    /// <param name="holeSize">In parts of the screen's width.</param>
+    public void Show(Vector2[] imagePosition, float? holeSize = null)
     {
         if (!State) Appear();
-        (_darkness.Holes, _darkness.HoleSize) = (imagePosition, Measures.Of(0.25f, phone: 0.35f));
+        (_darkness.Holes, _darkness.HoleSize) = (imagePosition, holeSize ?? MostHoleSize);
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
         OnResize();

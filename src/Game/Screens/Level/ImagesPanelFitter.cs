@@ -1,35 +1,39 @@
 namespace Twinsight.Game;
 
 /// <summary>Makes a level's two pictures as large as the screen has room for between the status bar, the hint button and the banner.</summary>
+/// <remarks>They lie side by side or one above the other. In a window so low that the hint button would take much of them, it stands beside them.</remarks>
 public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, Node lamp, AdaptiveBannerRect banner) : Component
 {
-    private const float Proportions = 1.6f, WidestBeside = 654;
+    private const float Proportions = 1.6f, WidestBeside = 654, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
 
     protected override void OnResize() => Fit();
 
     /// <summary>To be called when the banner has come or gone.</summary>
     public void Fit()
     {
-        float width = Node.Width, height = Node.Height;
-        bool isStacked = height > width;
-        float gap = isStacked ? 8 : 20, side = Measures.Of(24, phone: 16);
+        float width = Node.Width, side = Measures.Of(24, phone: 16);
         float leastAbove = Measures.Of(12, phone: 4), leastBetween = Measures.Of(16, phone: 8), leastBelow = Measures.Of(12, phone: 16);
-        float room = height - StatusBarFrame.Height - lamp.Height - banner.Height;
-        float most = room - leastAbove - leastBetween - leastBelow;
+        float room = Node.Height - StatusBarFrame.Height - banner.Height, most = room - leastAbove - leastBelow, mostOverLamp = most - leastBetween - lamp.Height;
+        // The price hangs over the lamp's edge.
+        float lampRoom = lamp.Width * 1.5f + leastBetween;
 
-        float print = isStacked
-            ? Math.Min(width - 2 * side, WidthOf((most - gap) / 2))
-            : Math.Min(Math.Min((width - 2 * side - gap) / 2, WidestBeside), WidthOf(most));
-        float high = HeightOf(print);
+        float beside = Beside(width - 2 * side, mostOverLamp);
+        float stacked = Math.Min(width - 2 * side, WidthOf((mostOverLamp - GapStacked) / 2));
+        float besideLamp = Beside(width - 2 * side - lampRoom, most);
+        bool hasLampAside = besideLamp > Math.Max(beside, stacked) * MuchLarger, isStacked = !hasLampAside && stacked > beside;
+        float gap = isStacked ? GapStacked : GapBeside, print = hasLampAside ? besideLamp : isStacked ? stacked : beside, high = HeightOf(print);
         var all = isStacked ? new Vector2(print, 2 * high + gap) : new Vector2(2 * print + gap, high);
 
-        float free = room - all.Y, between = Math.Clamp(free * 0.28f, leastBetween, Measures.Of(40, phone: 24));
-        float top = StatusBarFrame.Height + Math.Max(leastAbove, (free - between) / 4), left = (width - all.X) / 2;
+        float free = room - all.Y - (hasLampAside ? 0 : lamp.Height), between = hasLampAside ? 0 : Math.Clamp(free * 0.28f, leastBetween, Measures.Of(40, phone: 24));
+        float top = StatusBarFrame.Height + Math.Max(leastAbove, (free - between) / 4), left = (width - all.X - (hasLampAside ? lampRoom : 0)) / 2;
         prints[0].Node.At(left, top, print, high);
         if (isStacked) prints[1].Node.At(left, top + high + gap, print, high);
         else prints[1].Node.At(left + print + gap, top, print, high);
-        lamp.At((width - lamp.Width) / 2, top + all.Y + between, lamp.Width, lamp.Height);
+        if (hasLampAside) lamp.At(left + all.X + leastBetween, top + (high - lamp.Height) / 2, lamp.Width, lamp.Height);
+        else lamp.At((width - lamp.Width) / 2, top + all.Y + between, lamp.Width, lamp.Height);
     }
+
+    private static float Beside(float width, float height) => Math.Min(Math.Min((width - GapBeside) / 2, WidestBeside), WidthOf(height));
 
     private static float Frames => 2 * Measures.Of(7, phone: 5);
 

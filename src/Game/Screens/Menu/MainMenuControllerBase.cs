@@ -84,8 +84,11 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _menuScene.NeedCrossPromo = false;
         RequestedMode = mode;
         bool isBegun = _levelProgress.Service.LevelProgress(CurrentLevel) > 0;
-        _view.PlayHide(() => _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, mode, MusicMuteReason, StartGame));
+        _view.PlayHide(() => StartAfterAd(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, StartGame));
     }
+
+    /// <summary>Does something as soon as the ad is over that may come now.</summary>
+    protected void StartAfterAd(AdsPlacements placement, Action start) => _ads.ShowInterstitial(placement, RequestedMode, MusicMuteReason, start);
 
     protected void ShowAlert(AlertMessageType type) => ProjectContext.Require<MainMenuUIResolver>().ShowAlert(type, ScreenId ?? "");
 

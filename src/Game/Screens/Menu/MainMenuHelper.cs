@@ -1,21 +1,23 @@
 namespace Twinsight.Game;
 
-/// <summary>Knows which of the main menus suits the way in which the game is played.</summary>
-public sealed class MainMenuHelper
+/// <summary>Knows which of the three main menus suits the way in which the game is played.</summary>
+public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
 {
     public void Open(IWindowsManager windows)
     {
-        if (DevicePrefsManager.IsLibraryMode) windows.Open<MainMenuLibraryModeController>();
+        if (paintpairHelper.IsEnabled) windows.Open<MainMenuPaintpairController>();
+        else if (DevicePrefsManager.IsLibraryMode) windows.Open<MainMenuLibraryModeController>();
         else windows.Open<MainMenuController>();
     }
 
     /// <summary>Closes everything that lies over the menu.</summary>
     public void BackToSelectWindow(IWindowsManager windows, IWindowTransition? transition)
     {
-        if (DevicePrefsManager.IsLibraryMode) windows.BackToSelectWindow<MainMenuLibraryModeController>(transition);
+        if (paintpairHelper.IsEnabled) windows.BackToSelectWindow<MainMenuPaintpairController>(transition);
+        else if (DevicePrefsManager.IsLibraryMode) windows.BackToSelectWindow<MainMenuLibraryModeController>(transition);
         else windows.BackToSelectWindow<MainMenuController>(transition);
     }
 
     public bool IsOpened(IWindowsManager windows) =>
-        windows.IsOpened<MainMenuController>() || windows.IsOpened<MainMenuLibraryModeController>();
+        windows.IsOpened<MainMenuController>() || windows.IsOpened<MainMenuLibraryModeController>() || windows.IsOpened<MainMenuPaintpairController>();
 }

@@ -4,19 +4,20 @@ namespace Twinsight.Game;
 /// <remarks>Wide screens have the features in columns at both sides; on upright ones they stand above and below.</remarks>
 public sealed class MainMenuView : MainMenuViewBase
 {
-    private const float SideWidth = 296, Side = 32, BesideSide = 24, Top = 112, BannerHeight = 146, Gap = 16;
+    private const float SideWidth = 296, Side = 32, BesideSide = 24, Top = 112, BannerHeight = 146;
 
     // At full size: the name's letters, and the largest scale at which a lonely play button still looks at home.
     private const float NameWidth = 480, NameHeight = 90, Largest = 1.2f;
 
-    private readonly Node _name, _banners, _goals;
+    private readonly Node _name, _goals;
+    private readonly BannerGrid _banners;
     private Tween? _breath;
     private readonly bool _hasBanners, _hasGoals, _hasTabs;
 
-    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, Node banners, Node goals) : base(frame)
+    private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals) : base(frame)
     {
         (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
-        (_hasBanners, _hasGoals, _hasTabs) = (banners.Children.Count > 0, frame.Features.Goals != null, frame.Tabs != null);
+        (_hasBanners, _hasGoals, _hasTabs) = (banners.Count > 0, frame.Features.Goals != null, frame.Tabs != null);
     }
 
     public LevelButton LevelButton { get; }
@@ -27,10 +28,7 @@ public sealed class MainMenuView : MainMenuViewBase
     {
         var frame = MainMenuFrame.Put(window, features);
         var place = new Node("Menu", window).Stretch();
-        var banners = new Node("Banners", place);
-        banners.Add(new Grid { Align = new Vector2(0.5f, 1) });
-        foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Events, features.Tournament, features.Daily])
-            if (feature != null) frame.PutBanner(feature, new Node("Banner", banners));
+        var banners = BannerGrid.Put(place, frame, features.Events, features.Tournament, features.Daily);
         var goals = new Node("Goals", place);
         goals.Add(new Column { ExpandWidth = true });
         goals.Add(new Fitter { Height = Fit.Preferred });
@@ -70,7 +68,7 @@ public sealed class MainMenuView : MainMenuViewBase
         const float column = Side + SideWidth + BesideSide;
         // What is higher than the drawing has the rest above and below.
         float above = Top + Math.Max(0, (height - 696) / 2);
-        PlaceBanners(Side, above, SideWidth, columns: 1, BannerHeight);
+        _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
         PlaceMiddle(_hasBanners ? column : Side, width - (_hasGoals ? column : Side), 0, height, hasName: true);
     }
@@ -81,7 +79,7 @@ public sealed class MainMenuView : MainMenuViewBase
         if (_hasBanners)
         {
             top = Measures.Of(96, phone: 66);
-            PlaceBanners(edge, top, width - 2 * edge, _banners.Children.Count, tile);
+            _banners.Place(edge, top, width - 2 * edge, _banners.Count, tile);
             top += tile;
             // The name moves up between the buttons.
             float bar = Measures.Of(44, phone: 30), room = width - 4 * bar;
@@ -95,14 +93,6 @@ public sealed class MainMenuView : MainMenuViewBase
             _goals.At(edge, bottom, width - 2 * edge, _goals.Height);
         }
         PlaceMiddle(edge, width - edge, top, bottom, hasName: !_hasBanners);
-    }
-
-    private void PlaceBanners(float left, float top, float width, int columns, float height)
-    {
-        if (_banners.Get<Grid>() is not { } grid) return;
-        (grid.Limit, grid.Count, grid.Spacing) = (GridLimit.Columns, Math.Max(1, columns), new Vector2(Gap));
-        grid.Cell = new Vector2((width - Gap * (grid.Count - 1)) / grid.Count, height);
-        _banners.At(left, top, width, 0);
     }
 
     /// <summary>Spreads name, pictures and button over the room that is left, a little above its middle.</summary>

@@ -47,6 +47,21 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void Neighbours_in_a_row_make_room_for_new_words()
+    {
+        var row = new Node("Row", _stage.Screen) { Size = new Vector2(600, 60) };
+        row.Add(new Row { Spacing = 10 });
+        var button = Buttons.Primary(row, Words.Plain(""));
+        var next = Buttons.Round(row, "gear");
+        _stage.Game.Step();
+        float width = button.Node.Width;
+        button.Node.GetBelow<Text>()?.Say(Words.Plain("Now there are some"));
+        _stage.Game.Step();
+        Assert.True(button.Node.Width > width + 100);
+        Assert.Equal(button.Node.Width + 10, next.Node.WorldPoint(next.Node.Rect.Min).X - row.WorldPoint(row.Rect.Min).X, 0.01f);
+    }
+
+    [Fact]
     public void An_Arabic_text_is_read_from_its_first_line_down()
     {
         var popup = PopupBody.Put(_stage.Screen, text: "story");

@@ -2,6 +2,9 @@ namespace Twinsight.Framework.Tests.UI.Windows;
 
 public sealed class SlidedPopUpTests : IDisposable
 {
+    // From one page to the next: they go out of sight at the card's edges.
+    private const float Step = 300 + 2 * PopupBody.Edge;
+
     private readonly WindowStage _stage = new(0);
 
     public SlidedPopUpTests()
@@ -18,11 +21,11 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Play("wait");
         _stage.Game.Drag("Pages", new Vector2(-200, 0));
         _stage.Play("wait");
-        Assert.Equal(-600, tour.Parts.Strip.Offset.X, 0.01f);
+        Assert.Equal(-2 * Step, tour.Parts.Strip.Offset.X, 0.01f);
         _stage.Game.Type(Key.Escape);
         _stage.Play("wait");
         Assert.Equal(["1>2", "2>3", "3>2"], tour.Steps);
-        Assert.Equal((1, -300), (tour.Parts.ActiveDot.Index, tour.Parts.Strip.Offset.X));
+        Assert.Equal((1, -Step), (tour.Parts.ActiveDot.Index, tour.Parts.Strip.Offset.X));
 
         _stage.Game.Tap("Buttons/Button");
         _stage.Play("wait");
@@ -39,9 +42,9 @@ public sealed class SlidedPopUpTests : IDisposable
         var tour = Open(1, 2);
         tour.Snap(page);
         _stage.Game.Drag("Pages", new Vector2(way, 0));
-        Assert.InRange(Math.Abs(tour.Parts.Strip.Offset.X + page * 300), 50, 120);
+        Assert.InRange(Math.Abs(tour.Parts.Strip.Offset.X + page * Step), 50, 120);
         _stage.Play("wait");
-        Assert.Equal(-page * 300, tour.Parts.Strip.Offset.X);
+        Assert.Equal(-page * Step, tour.Parts.Strip.Offset.X);
         Assert.Single(tour.Steps);
     }
 

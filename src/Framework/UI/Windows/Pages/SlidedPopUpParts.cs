@@ -3,7 +3,10 @@ namespace Twinsight.Framework.UI.Windows;
 /// <summary>What a paged popup consists of: a strip of pages behind a frame, a dot for each page, and a button.</summary>
 public sealed class SlidedPopUpParts
 {
-    private const float DotSize = 10;
+    /// <summary>Between two pages.</summary>
+    internal const float PageGap = 2 * PopupBody.Edge;
+
+    private const float DotSize = 10, ActiveDotWidth = 26, DotGap = 8;
 
     private readonly List<Node> _notActiveDots = [];
     private readonly Words _next, _ok;
@@ -14,15 +17,18 @@ public sealed class SlidedPopUpParts
         View = new Node("Pages", popup.Content);
         View.Add(new LayoutItem { PreferredWidth = page.X, PreferredHeight = page.Y });
         View.Size = page;
-        View.Add(new Mask());
         View.Add(new InputCatcher());
-        Strip = new Node("Strip", View) { Anchor = new(0, 0.5f), Pivot = new(0, 0.5f), Size = page };
-        Strip.Add(new Row { ControlWidth = false, ControlHeight = false });
+        // Pages come and go at the card's edge, and what stands on a picture's corner may reach there.
+        var window = new Node("Window", View).Stretch(-PopupBody.Edge, -PopupBody.Edge, -PopupBody.Edge);
+        window.Add(new Mask { Radius = 32 });
+        var frame = new Node("Frame", window).Stretch(PopupBody.Edge, PopupBody.Edge, PopupBody.Edge);
+        Strip = new Node("Strip", frame) { Anchor = new(0, 0.5f), Pivot = new(0, 0.5f), Size = page };
+        Strip.Add(new Row { Spacing = PageGap, ControlWidth = false, ControlHeight = false });
         Drag = View.Add(new DragListener());
         View.Add(new DragMover(Strip));
         Dots = new Node("Dots", popup.Content);
-        Dots.Add(new Row { Spacing = DotSize, Align = new(0.5f), ControlWidth = false, ControlHeight = false });
-        ActiveDot = MakeDot(Tone.Coral);
+        Dots.Add(new Row { Spacing = DotGap, Align = new(0.5f), ControlWidth = false, ControlHeight = false });
+        ActiveDot = MakeDot(Tone.Coral, ActiveDotWidth);
         ActiveButton = Buttons.Primary(popup.Buttons, next);
     }
 
@@ -49,14 +55,14 @@ public sealed class SlidedPopUpParts
 
     internal void ShowDots(int notActive)
     {
-        while (_notActiveDots.Count < notActive) _notActiveDots.Add(MakeDot(Tone.Track));
+        while (_notActiveDots.Count < notActive) _notActiveDots.Add(MakeDot(Tone.Track, DotSize));
         for (int i = 0; i < _notActiveDots.Count; i++) _notActiveDots[i].Active = i < notActive;
     }
 
-    private Node MakeDot(Tone tone)
+    private Node MakeDot(Tone tone, float width)
     {
         var dot = Cards.Put(Dots, tone).Node;
-        dot.Size = new Vector2(DotSize);
+        dot.Size = new Vector2(width, DotSize);
         return dot;
     }
 }

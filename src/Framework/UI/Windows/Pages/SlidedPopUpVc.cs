@@ -171,7 +171,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private Vector2 PlaceOf(int index)
     {
         float left = 0;
-        for (int i = 0; i < index; i++) left += _activePages[i].Page.Width;
+        for (int i = 0; i < index; i++) left += _activePages[i].Page.Width + SlidedPopUpParts.PageGap;
         return new Vector2(-left, 0);
     }
 }

@@ -40,17 +40,28 @@ public sealed class CellDataLevelPreview
 
     public int NeedKeys => KeysTotal - KeysCurrent;
 
+    /// <summary>Whether the picture is seen in its colours.</summary>
+    public bool IsColored => State == CellState.Completed || this is { IsPaintpairMode: true, State: CellState.Current, NeedKeys: <= 0 };
+
     /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
     public bool IsActiveLevel { get; init; }
 
     /// <summary>Whether the cell can be pressed.</summary>
     public bool IsInteractable { get; init; } = true;
 
+    /// <summary>Whether a hand points at the picture.</summary>
+    public bool ShowTutorialFinger { get; init; }
+
     /// <summary>What the level was won with.</summary>
     public TokenType Token { get; init; }
 
     /// <summary>What it had been won with before, when the player has not seen the better token yet.</summary>
     public TokenType? OldToken { get; set; }
+
+    public static TokenType TokenOf(Level level, bool isWon) => isWon && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
+
+    public static TokenType? OldTokenOf(Level level, bool isWon) =>
+        isWon && ComboHelper.IsEnabled && ComboHelper.NeedShowUpdateTokenAnimation(level) ? ComboHelper.TokenForUpdateAnimationNotSafe(level).Old : null;
 
     /// <summary>The cell has begun to show what happened.</summary>
     public void ForgetNews()

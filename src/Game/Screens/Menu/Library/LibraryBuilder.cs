@@ -65,8 +65,8 @@ internal sealed class LibraryBuilder(
             IsPurchased = true,
             IsReplayable = ComboHelper.IsEnabled && !level.Equals(levels.TutorialLevel),
             LevelProgress = isNext ? levelProgress.LevelProgress(level) : 0,
-            Token = TokenOf(level, isDone),
-            OldToken = OldTokenOf(level, isDone),
+            Token = CellDataLevelPreview.TokenOf(level, isDone),
+            OldToken = CellDataLevelPreview.OldTokenOf(level, isDone),
         };
     }
 
@@ -85,13 +85,8 @@ internal sealed class LibraryBuilder(
             IsPurchased = isDone || isOpen,
             IsReplayable = ComboHelper.IsEnabled,
             LevelProgress = isOpen && !isDone ? levelProgress.LevelProgress(level) : 0,
-            Token = TokenOf(level, isDone),
-            OldToken = OldTokenOf(level, isDone),
+            Token = CellDataLevelPreview.TokenOf(level, isDone),
+            OldToken = CellDataLevelPreview.OldTokenOf(level, isDone),
         };
     }
-
-    private static TokenType TokenOf(Level level, bool isDone) => isDone && ComboHelper.IsEnabled ? ComboHelper.GetLevelToken(level) : TokenType.None;
-
-    private static TokenType? OldTokenOf(Level level, bool isDone) =>
-        isDone && ComboHelper.IsEnabled && ComboHelper.NeedShowUpdateTokenAnimation(level) ? ComboHelper.TokenForUpdateAnimationNotSafe(level).Old : null;
 }

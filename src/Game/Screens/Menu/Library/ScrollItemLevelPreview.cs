@@ -56,7 +56,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
         _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
-        _previews.GetSprite(_id, data.Level.ContentUrl, IsColored(data));
+        _previews.GetSprite(_id, data.Level.ContentUrl, data.IsColored);
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
     }
@@ -68,11 +68,10 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         data.KeysCurrent = current;
         if (data.NeedKeys <= 0) data.State = data.IsActiveLevel ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked;
         ShowState(data, data.Token);
-        if (!IsColored(data)) return;
+        if (!data.IsColored) return;
         _previews.GetSprite(_id, data.Level.ContentUrl, color: true);
         if (!withAnimation) return;
-        _cell.ColorIn(ColorSeconds);
-        OpenAfter(0);
+        OpenInColor();
     }
 
     /// <summary>Lets go of the picture and of everything that moves.</summary>
@@ -93,7 +92,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     public void SetSprite(Texture sprite, bool color)
     {
-        if (_data == null || color != IsColored(_data)) return;
+        if (_data == null || color != _data.IsColored) return;
         bool isLate = _patience != null;
         _patience?.Stop();
         _cell.Picture = sprite;
@@ -106,9 +105,6 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     protected override void OnDisable() => Reset();
 
     protected override void OnDestroy() => _previews.UnregisterItem(_id);
-
-    private static bool IsColored(CellDataLevelPreview data) =>
-        data.State == CellDataLevelPreview.CellState.Completed || data is { IsPaintpairMode: true, State: CellDataLevelPreview.CellState.Current, NeedKeys: <= 0 };
 
     private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenFlyObject.IconOf(token);
 
@@ -138,19 +134,38 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         if (!data.HasNews) return;
         // Told in the next frame: a list that appears is filled twice within this one.
         _news = Tween.Call(0, data.ForgetNews, this);
-        if (data.LevelCompletedJustNow) FlyIn();
+        if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
         else if (data.OldToken != null) ChangeToken(IconOf(data.Token));
-        if (data.PrevLevelCompletedJustNow)
-            OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
+        if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
+        if (data.IsPaintpairMode) OpenInColor();
+        else OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
+    }
+
+    private void OpenInColor()
+    {
+        _cell.ColorIn(ColorSeconds);
+        OpenAfter(0);
     }
 
     /// <summary>The won picture comes from the middle of the screen to its place in the album, and gets its marks there.</summary>
-    private void FlyIn()
+    /// <param name="isStill">It is in the middle already, and only gets its marks.</param>
+    private void Celebrate(bool isStill)
+    {
+        SetMarks(0);
+        _show = new Sequence(this).Interval(StartDelay);
+        if (!isStill) FlyIn(_show);
+        _show.Call(() =>
+        {
+            _cell.Tick?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
+            _cell.Token?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
+        });
+    }
+
+    private void FlyIn(Sequence show)
     {
         _view.Alpha = 0;
-        SetMarks(0);
         var view = _view.Node;
-        _show = new Sequence(this).Interval(StartDelay).Call(() =>
+        show.Call(() =>
         {
             // Over the other cells as long as it moves.
             view.Order = 1;
@@ -158,13 +173,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
             _view.Alpha = 1;
             view.OffsetTo(Vector2.Zero, MoveSeconds).Ease(Easing.InOutCubic);
             view.ScaleTo(1, MoveSeconds).Ease(Easing.InOutCubic);
-        });
-        _show.Interval(MoveSeconds).Call(() =>
-        {
-            view.Order = null;
-            _cell.Tick?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
-            _cell.Token?.ScaleTo(1, MarkSeconds).Ease(Easing.OutBack);
-        });
+        }).Interval(MoveSeconds).Call(() => view.Order = null);
     }
 
     private void ChangeToken(string? icon)

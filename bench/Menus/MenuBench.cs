@@ -3,13 +3,25 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Menus;
 
-/// <summary>Scrolls through a library of 200 levels in a real window: no frame may take much longer than one of the menu that stands still.</summary>
-internal static class LibraryBench
+/// <summary>Scrolls through a menu with 200 levels in a real window: no frame may take much longer than one of the menu that stands still.</summary>
+internal static class MenuBench
 {
     private const int Width = 1280, Height = 960, Levels = 200, Frames = 240, Rounds = 8, PictureSize = 400;
     private const double HighestRatio = 1.3;
 
-    public static bool Run()
+    public static bool RunLibrary() => Run(static window =>
+    {
+        var view = MainMenuLibraryModeView.Build(window, new MenuFeatures(), new Previews(), hasCoins: true);
+        view.MainMenuLibrary.SetScrollData(MakeStages());
+    });
+
+    public static bool RunArt() => Run(static window =>
+    {
+        var view = MainMenuPaintpairView.Build(window, new MenuFeatures(), new Previews());
+        view.Pictures.SetData([.. MakeStages().SelectMany(static stage => stage.Cells)]);
+    });
+
+    private static bool Run(Action<Node> putMenu)
     {
         using var window = new BenchWindow(Width, Height);
         using var game = new Headless(new(Width, Height));
@@ -17,8 +29,7 @@ internal static class LibraryBench
         LocalizationController.Load();
         var canvas = new Node("Page");
         canvas.Add(new Canvas());
-        var view = MainMenuLibraryModeView.Build(new Node("Window", canvas).Stretch(), new MenuFeatures(), new Previews(), hasCoins: true);
-        view.MainMenuLibrary.SetScrollData(MakeStages());
+        putMenu(new Node("Window", canvas).Stretch());
         game.StepSeconds(1);
 
         var standing = Measure(window, game, 0);

@@ -1,0 +1,58 @@
+using Twinsight.Game;
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Gallery;
+
+/// <summary>The game of picture pieces with a picture of plain shapes. It can be played.</summary>
+internal static class PiecesPages
+{
+    [GalleryPage("pieces")]
+    public static void Build(Node page, PageSteps steps)
+    {
+        var view = Put(page);
+        steps.Do("Ask where a piece belongs", () =>
+        {
+            if (view.LevelPlay is { } play) new HintView(play, view.Deck, view.Hand).UseHint();
+        });
+    }
+
+    [GalleryPage("pieces-won")]
+    public static void BuildWon(Node page)
+    {
+        var game = Put(page, "6-demo", "7-demo", "8-demo", "9-demo", "10-demo", "11-demo", "12-demo");
+        game.Node.Active = false;
+        PutWindow(page, WinWindowPictavoController.Build).Show(game.Table, keys: 9);
+    }
+
+    [GalleryPage("pieces-loading")]
+    public static void BuildLoading(Node page) => PutWindow(page, LoadingWindowViewController.Build);
+
+    private static GameWindowView Put(Node page, params string[] placed)
+    {
+        var view = PutWindow(page, GameWindowView.Build);
+        view.SetBannerPanelState(false);
+        var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = ["1-demo", "2-demo", "3-demo", "4-demo", "5-demo", .. placed] }, indexInScroll: 1, saves: null);
+        var play = view.Play(DemoPuzzle.Build(), saved);
+        view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
+        view.Hint.SetState(HintButtonState.Count, 2);
+        page.Add(new Hurry());
+        return view;
+    }
+
+    /// <summary>Lets the picture appear and the pieces come in a moment.</summary>
+    private sealed class Hurry : Component
+    {
+        private const double GameSeconds = 7;
+
+        private double _end;
+
+        protected override void OnStart() => (_end, App.Current.Clock.Scale) = (App.Current.Clock.Now + GameSeconds, 20);
+
+        protected override void OnUpdate()
+        {
+            if (App.Current.Clock.Now > _end) Remove();
+        }
+
+        protected override void OnDestroy() => App.Current.Clock.Scale = 1;
+    }
+}

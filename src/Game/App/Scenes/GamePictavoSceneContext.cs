@@ -1,0 +1,27 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game;
+
+/// <summary>The scene of the game of picture pieces.</summary>
+public sealed class GamePictavoSceneContext : BaseSceneContext
+{
+    private GameScreenInterController? _interstitials;
+
+    protected override UiSceneSettings Windows => new UiSceneSettings()
+        .Add(GameWindowController.Build)
+        .Add(WinWindowPictavoController.Build)
+        .Add(BlurBackController.Build)
+        .Add(AlertPopupController.Build);
+
+    protected override void OnCreateContainer()
+    {
+        var gameplay = Require<GameplaySettingsProvider>();
+        Require<PlayerData>().AddStartHints(gameplay.PaintpairFreeHints);
+        _interstitials = new GameScreenInterController(
+            null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(), Require<AbControllerTws>());
+        _interstitials.Initialize(GameType.Pictavo);
+        Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
+    }
+
+    protected override void OnDestroyContainer() => _interstitials?.Dispose();
+}

@@ -1,0 +1,68 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>Lets a thing of a picture come alive when the picture is finished: it appears, moves, turns, flickers or changes its drawing.</summary>
+/// <param name="frames">The drawings that it shows one after the other.</param>
+public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture> frames) : Component
+{
+    private const float DarkestFlicker = 0.5f, FastestFlicker = 0.2f, SlowestFlicker = 0.4f;
+
+    private Sprite? _sprite;
+    private Vector2 _scale;
+    private float _alpha;
+
+    /// <summary>The picture is finished.</summary>
+    public void OnReward()
+    {
+        if (!effect.atStart) Play();
+    }
+
+    protected override void OnCreate()
+    {
+        _sprite = Node.Get<Sprite>();
+        (_scale, _alpha) = (Node.Scale, (_sprite?.Color.Alpha ?? 255) / 255f);
+        if (effect.scale) Node.Scale = Vector2.Zero;
+        if (effect.fade) _sprite?.Color = _sprite.Color.WithAlpha(0);
+    }
+
+    protected override void OnStart()
+    {
+        if (effect.atStart) Play();
+    }
+
+    private void Play()
+    {
+        if (effect.scale) Node.ScaleTo(_scale, effect.showSeconds);
+        if (effect.fade) _sprite?.AlphaTo(_alpha, effect.showSeconds).OnEnd(Flicker);
+        else Flicker();
+        var way = new Vector2(effect.moveX, effect.moveY);
+        // What falls becomes faster, everything else sets out and arrives softly.
+        if (way != Vector2.Zero) Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
+        // A wheel turns on and on, everything else swings.
+        bool isWheel = MathF.Abs(effect.turn) >= 360;
+        if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack, isWheel ? Easing.Linear : Easing.InOutSine);
+        if (frames.Count > 0) Run(ShowFrames());
+    }
+
+    private Tween Repeat(Tween tween, LoopKind kind, Func<float, float> ease)
+    {
+        tween.Ease(ease).After(effect.delay);
+        return effect.loop ? tween.Loop(kind) : tween;
+    }
+
+    private void Flicker()
+    {
+        if (!effect.flicker || _sprite is not { } sprite) return;
+        var random = App.Current.Random;
+        float alpha = _alpha * float.Lerp(DarkestFlicker, 1, random.NextSingle());
+        sprite.AlphaTo(alpha, float.Lerp(FastestFlicker, SlowestFlicker, random.NextSingle())).OnEnd(Flicker);
+    }
+
+    private IEnumerator<Wait> ShowFrames()
+    {
+        for (int i = 0; ; i = (i + 1) % frames.Count)
+        {
+            _sprite?.Picture = frames[i];
+            yield return Wait.Seconds(effect.secondsPerFrame);
+        }
+    }
+}

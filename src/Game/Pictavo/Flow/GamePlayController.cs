@@ -1,0 +1,88 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>The way into the game of picture pieces: it loads a picture behind the loading window, and opens the scene in which it is played.</summary>
+/// <remarks><c>PrepareGame(level, onFailed: PlayNext); StartGame();</c> Between the two there may be an ad.</remarks>
+public sealed class GamePlayController
+{
+    private const double ErrorDelay = 1;
+
+    private readonly LoadingWindow _loadingWindow;
+    private readonly MainModel _mainModel;
+    private readonly Trash _trash;
+    private Load? _load;
+
+    public GamePlayController(LoadingWindow loadingWindow, MainModel mainModel, Trash trash)
+    {
+        (_loadingWindow, _mainModel, _trash) = (loadingWindow, mainModel, trash);
+        loadingWindow.BackEvent += OnBack;
+    }
+
+    /// <summary>The picture that was loaded last, with all its pieces. It stands outside of all scenes until one takes it.</summary>
+    public Node? CurrentLevelObject { get; private set; }
+
+    /// <param name="onFailed">The picture can't be played and counts as done. Hears whether its file could not be fetched (else it is damaged).</param>
+    public void PrepareGame(LevelModel levelModel, Action<bool>? onFailed)
+    {
+        _load?.IsCancelled = true;
+        _load = new Load(levelModel, onFailed);
+        _loadingWindow.Show(showBackButton: true);
+    }
+
+    /// <summary>Loads what was prepared; nothing happens if the player has gone back meanwhile.</summary>
+    public void StartGame()
+    {
+        if (_load is not { IsCancelled: false } load) return;
+        _mainModel.CurrentLevelModel = load.Level;
+        _mainModel.Clear();
+        ProjectContext.Require<ArtLevelLoader>().LoadLevel(load.Level, template => Begin(load, template), (exception, errorOnLoad, _) => Fail(load, exception, errorOnLoad));
+    }
+
+    private void Begin(Load load, Template? template)
+    {
+        if (load.IsCancelled) return;
+        var level = template?.Create(DontDestroySceneNode.Instance);
+        if (level?.Get<LevelInfo>() == null)
+        {
+            level?.Destroy();
+            throw new InvalidDataException("Its file does not say which picture it is.");
+        }
+        level.Active = false;
+        CurrentLevelObject = level;
+        SceneHelper.LoadScene(Scenes.GamePictavo, static () => PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic)));
+    }
+
+    /// <summary>Passes a picture over that can't be played. Without a network no other could be loaded either, so the player returns to the menu.</summary>
+    private void Fail(Load load, Exception exception, bool errorOnLoad)
+    {
+        if (load.IsCancelled) return;
+        if (!errorOnLoad || WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound)
+        {
+            new LevelCompletedCommand(withError: true).Execute(load.Level);
+            Tween.Call(ErrorDelay, () =>
+            {
+                if (load.IsCancelled) return;
+                // Whoever hears of it may prepare the next picture at once.
+                _loadingWindow.Hide();
+                load.OnFailed?.Invoke(errorOnLoad);
+            }).InRealTime();
+            return;
+        }
+        load.IsCancelled = true;
+        _trash.IsTimeoutErrorOnLoadZip = true;
+        GoToMenu();
+    }
+
+    private void OnBack()
+    {
+        _load?.IsCancelled = true;
+        GoToMenu();
+    }
+
+    private void GoToMenu() => SceneHelper.LoadScene(Scenes.Menu, _loadingWindow.Hide);
+
+    private sealed record Load(LevelModel Level, Action<bool>? OnFailed)
+    {
+        /// <summary>Each has its own mark: one that the player has left must not disturb the next.</summary>
+        public bool IsCancelled { get; set; }
+    }
+}

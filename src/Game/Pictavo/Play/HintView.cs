@@ -1,0 +1,47 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>Shows the player where a piece of the current group belongs, until one is picked up.</summary>
+public sealed class HintView
+{
+    private const double HandDelay = 0.3;
+
+    private readonly LevelPlay _play;
+    private readonly ScrollView _deck;
+    private readonly GuidingHand _hand;
+
+    public HintView(LevelPlay play, ScrollView deck, GuidingHand hand)
+    {
+        (_play, _deck, _hand) = (play, deck, hand);
+        play.Events.GetPiece += OnGet;
+        play.Events.LetGoPiece += _ => EndUseHint();
+        play.Events.PieceOccupyInDeck += OnPieceOccupy;
+    }
+
+    /// <summary>Whether there is something to show: a group is being placed, its pieces have come, and none is shown already.</summary>
+    public bool CanUseHint =>
+        _play is { IsPending: false, DraggablePieceUsingInHint: null, CurrentGroup: { } group } && !group.DraggablePieces.Exists(static piece => piece.State == PieceState.Hidden);
+
+    /// <summary>Whether all pieces lie still; only then the player sees to which one the hand goes.</summary>
+    public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
+
+    public void UseHint()
+    {
+        if (_play.CurrentGroup?.DraggablePieces is not [var piece, ..]) return;
+        _play.DraggablePieceUsingInHint = piece;
+        _deck.ScrollTo(piece);
+        if (piece.State == PieceState.InDeck) _hand.Show(piece, HandDelay);
+    }
+
+    private void OnGet(DraggablePiece piece)
+    {
+        _hand.Stop();
+        if (piece != _play.DraggablePieceUsingInHint) EndUseHint();
+    }
+
+    private void OnPieceOccupy(DraggablePiece piece)
+    {
+        if (piece == _play.DraggablePieceUsingInHint) _hand.Show(piece, HandDelay);
+    }
+
+    private void EndUseHint() => _play.DraggablePieceUsingInHint = null;
+}

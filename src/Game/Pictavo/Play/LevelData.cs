@@ -1,0 +1,112 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>What a picture consists of: its background, its groups of pieces, and what comes when it is finished.</summary>
+/// <remarks>
+/// It is read from the names of the nodes. What stands below "Background", "Lines" and "Additional" is the background, the
+/// line drawing of each group ("Line Group 2") and what comes at the end. Below a "Group 2" are the places of its pieces, each
+/// named after its layer ("12_sky"); one with "fx" in its name is no piece, but comes by itself when the group is done.
+/// </remarks>
+public sealed class LevelData
+{
+    private readonly List<Node> _background = [];
+    private readonly List<Node> _additional = [];
+    private readonly Dictionary<string, LineAnimationFX> _lines = [];
+    private readonly Dictionary<string, List<Node>> _places = [];
+    private readonly string _name;
+
+    private LevelData(string name) => _name = name;
+
+    /// <summary>The groups that are not done, in their order. The first one is being placed.</summary>
+    public List<PieceGroup> Groups { get; private set; } = [];
+
+    /// <summary>All places, also those of what is no piece.</summary>
+    public List<OriginalPiece> Pieces { get; } = [];
+
+    /// <summary>What comes when the picture is finished.</summary>
+    public IReadOnlyList<Node> AdditionalGroup => _additional;
+
+    /// <summary>How many pieces the player places in all.</summary>
+    public int PuzzleCount { get; private set; }
+
+    /// <summary>The size of the background.</summary>
+    public Vector2 Size { get; private set; }
+
+    public static LevelData Parse(Node level, PieceEvents events)
+    {
+        var data = new LevelData(level.Get<LevelInfo>()?.Cid ?? level.Name);
+        data.Read(level);
+        foreach (var (name, places) in data._places) data.InitGroup(name, places, events);
+        // Of two with the same number, the one that comes first in the file stays first.
+        data.Groups = [.. data.Groups.OrderBy(static group => group.Number)];
+        data.Measure();
+        return data;
+    }
+
+    /// <summary>Whether a node's children are the places of pieces.</summary>
+    private static bool IsGroup(Node node) => node.Name.Contains("Group ", StringComparison.Ordinal) && !node.Name.Contains("Line Group ", StringComparison.Ordinal);
+
+    private void Read(Node node)
+    {
+        foreach (var child in node.Children)
+        {
+            switch (child.Name.Trim())
+            {
+                case "Background":
+                    foreach (var part in child.Children) part.Add(new BackAnimationFX());
+                    _background.AddRange(child.Children);
+                    break;
+                case "Additional":
+                    foreach (var part in child.Children) part.Active = false;
+                    _additional.AddRange(child.Children);
+                    break;
+                case "Lines":
+                    foreach (var line in child.Children) _lines.TryAdd(line.Name.Trim(), line.Add(new LineAnimationFX()));
+                    break;
+                default:
+                    if (!IsGroup(node)) break;
+                    if (!_places.TryGetValue(node.Name, out var places)) _places[node.Name] = places = [];
+                    places.Add(child);
+                    break;
+            }
+            Read(child);
+        }
+    }
+
+    private void InitGroup(string name, List<Node> places, PieceEvents events)
+    {
+        var group = new PieceGroup(name);
+        foreach (var place in places)
+        {
+            if (place.Get<Sprite>() is not { Picture: { } picture } sprite)
+            {
+                Log.Warn($"Sprite from {place.Name} in null: that piece is left out of the picture {_name}.");
+                continue;
+            }
+            var original = place.Add(new OriginalPiece(sprite));
+            Pieces.Add(original);
+            if (place.Name.Contains("fx", StringComparison.OrdinalIgnoreCase)) group.AddEffect(original);
+            else if (place.Get<PieceInfo>() is { } info) group.DraggablePieces.Add(DraggablePiece.Create(place, original, picture, info.Id, events));
+            else Log.Warn($"The piece {place.Name} has no id, under which it could be saved: it is left out of the picture {_name}.");
+        }
+        group.Begin();
+        // Nobody could ever finish one without pieces, and what comes after it would never fit.
+        if (group.PiecesCount == 0)
+        {
+            group.GroupCompleted();
+            return;
+        }
+        if (_lines.TryGetValue("Line " + name, out var line)) line.Follow(group, events);
+        PuzzleCount += group.PiecesCount;
+        Groups.Add(group);
+    }
+
+    private void Measure()
+    {
+        Vector2 min = default, max = default;
+        foreach (var part in _background)
+        {
+            (min, max) = (Vector2.Min(min, part.Position - part.Size / 2), Vector2.Max(max, part.Position + part.Size / 2));
+        }
+        Size = max - min;
+    }
+}

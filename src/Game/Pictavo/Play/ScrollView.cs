@@ -1,0 +1,138 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>The deck: a strip under the picture, in which the pieces wait for the player.</summary>
+public sealed class ScrollView : Component
+{
+    private const float Padding = 10, ComesFrom = 200;
+    private const int Staggered = 6;
+    private const double StaggerSeconds = 0.2, ScrollSeconds = 0.3;
+
+    private readonly List<DraggablePiece> _order = [];
+    private readonly ScrollArea _area;
+    private readonly float _space = Measures.Of(158f, phone: 115f);
+    private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
+    private DraggablePiece? _taken;
+    private int _takenFrom;
+
+    private ScrollView(ScrollArea area)
+    {
+        _area = area;
+        area.Moved += () =>
+        {
+            if (area.IsDragged) Swiped?.Invoke();
+        };
+    }
+
+    /// <summary>Raised when the player looks through the pieces.</summary>
+    public event Action? Swiped;
+
+    /// <summary>What the pieces stand on.</summary>
+    public Node Content => _area.Content;
+
+    public static ScrollView Put(Node parent)
+    {
+        var node = new Node("Deck", parent);
+        // Pieces look the same to those who read from right to left.
+        node.Add(new LocalizedRectNode());
+        // The strip reaches from side to side, and a piece may be higher than it.
+        node.Add(new OpenMask());
+        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false, Ends = ScrollEnds.Elastic });
+        return node.Add(new ScrollView(area));
+    }
+
+    /// <summary>Lets the pieces of a picture come in, in any order.</summary>
+    /// <param name="findPieces">Finds those that are to lie in the deck, or to come back to it.</param>
+    public void OnLevelShowed(Func<IEnumerable<DraggablePiece>> findPieces)
+    {
+        _findPieces = findPieces;
+        _order.Clear();
+        UpdateItemsPositions(shuffle: true);
+    }
+
+    /// <summary>Gives every piece its place; those that are new come in from the right, one after the other.</summary>
+    public void UpdateItemsPositions(bool shuffle = false)
+    {
+        var wanted = _findPieces().ToList();
+        _order.RemoveAll(piece => !wanted.Contains(piece));
+        foreach (var piece in wanted)
+            if (piece != _taken && !_order.Contains(piece)) _order.Add(piece);
+        if (shuffle) _order.ShuffleMe();
+        float start = Resize();
+        for (int i = 0; i < _order.Count; i++)
+        {
+            var place = new Vector2(start + i * _space, 0);
+            if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
+            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + Node.Width + ComesFrom, 0), place, i < Staggered ? i * StaggerSeconds : 0);
+        }
+    }
+
+    /// <summary>The piece at a point of the screen; the room around a small one belongs to it.</summary>
+    public DraggablePiece? Find(Vector2 screen)
+    {
+        float at = Content.FromScreen(screen).X - Content.Rect.Left;
+        DraggablePiece? nearest = null;
+        float distance = _space / 2;
+        foreach (var piece in _order)
+        {
+            float away = MathF.Abs(piece.Node.Offset.X - at);
+            if (piece.State is not (PieceState.InDeck or PieceState.Gliding) || away >= distance) continue;
+            (nearest, distance) = (piece, away);
+        }
+        return nearest;
+    }
+
+    /// <summary>The player takes a piece out: the others close the gap, and nothing scrolls meanwhile.</summary>
+    public void OnOutOfScroll(DraggablePiece piece)
+    {
+        _area.Enabled = false;
+        (_taken, _takenFrom) = (piece, _order.IndexOf(piece));
+        _order.Remove(piece);
+        UpdateItemsPositions();
+    }
+
+    /// <summary>The piece comes back to where it was taken from, if it is still missing in the picture.</summary>
+    public void OnLetItGo(DraggablePiece piece)
+    {
+        _area.Enabled = true;
+        if (_taken != piece) return;
+        _taken = null;
+        if (piece.State == PieceState.Matched) return;
+        _order.Insert(Math.Clamp(_takenFrom, 0, _order.Count), piece);
+        UpdateItemsPositions();
+    }
+
+    /// <summary>Brings a piece into the middle.</summary>
+    public void ScrollTo(DraggablePiece piece)
+    {
+        if (!_order.Contains(piece)) return;
+        float to = Math.Clamp(_order.IndexOf(piece) * _space + Start - Node.Width / 2, 0, _area.Range.X);
+        Tween.Value(_area.Scrolled.X, to, ScrollSeconds, x => _area.Scrolled = new Vector2(x, 0), _area);
+    }
+
+    protected override void OnResize()
+    {
+        foreach (var piece in _order) piece.Fit(Node.Height);
+        UpdateItemsPositions();
+    }
+
+    /// <summary>Where the first piece stands: a few pieces stand in the middle.</summary>
+    private float Start => _space / 2 + Math.Max(Padding, (Node.Width - _order.Count * _space) / 2);
+
+    /// <summary>Makes the strip as wide as its pieces need it, without a jump: what that moves glides on from where it was.</summary>
+    private float Resize()
+    {
+        float before = _area.Scrolled.X;
+        Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
+        _area.Scrolled = new Vector2(Math.Clamp(before, 0, _area.Range.X), 0);
+        float moved = _area.Scrolled.X - before;
+        if (moved != 0)
+            foreach (var piece in _order) piece.Shift(moved);
+        return Start;
+    }
+
+    /// <summary>Hides nothing, but tells where the deck takes input.</summary>
+    private sealed class OpenMask : Mask
+    {
+        protected override void Clip(SKCanvas canvas, Vector2 size) { }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>Shows in the first picture what to do, whenever the player has done nothing for a while.</summary>
+public sealed class TutorialView
+{
+    private const double ScrollSeconds = 0.3;
+
+    private readonly LevelPlay _play;
+    private readonly ScrollView _deck;
+    private readonly GuidingHand _hand;
+    private readonly double _delay;
+    private Tween? _waiting;
+    private bool _isHolding;
+
+    public TutorialView(LevelPlay play, ScrollView deck, GuidingHand hand, double delay)
+    {
+        (_play, _deck, _hand, _delay) = (play, deck, hand, delay);
+        play.Events.PieceOccupyInDeck += _ => Animate();
+        play.Events.LetGoPiece += _ =>
+        {
+            _isHolding = false;
+            Animate();
+        };
+        play.Events.GetPiece += _ =>
+        {
+            _isHolding = true;
+            StopAnimate();
+        };
+        deck.Swiped += Animate;
+    }
+
+    /// <summary>Raised when the hand comes.</summary>
+    public event Action? Displayed;
+
+    /// <summary>Whether the hand is to be seen.</summary>
+    public bool IsShown { get; private set; }
+
+    private void StopAnimate()
+    {
+        _waiting?.Stop();
+        if (IsShown) _hand.Stop();
+        IsShown = false;
+    }
+
+    private void Animate()
+    {
+        StopAnimate();
+        if (!_isHolding) _waiting = Tween.Call(_delay, Show, _hand);
+    }
+
+    private void Show()
+    {
+        if (_play.IsPending || _play.CurrentGroup?.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) is not { } piece) return;
+        IsShown = true;
+        _deck.ScrollTo(piece);
+        _hand.Show(piece, ScrollSeconds);
+        Displayed?.Invoke();
+    }
+}

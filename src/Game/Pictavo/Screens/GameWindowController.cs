@@ -1,0 +1,189 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>The screen on which a picture is put together. It saves and reports what the player does, and leads on to the window after the win.</summary>
+public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IPictavoLevel
+{
+    internal const string TimerKey = "anatytics_events_timer";
+
+    private const string MusicMuteReason = "paintpair.ad", TutorialDelayKey = "tutorial_hint_delay", AllPiecesKey = "new_allpieces";
+    private const int TutorialDelay = 2;
+    private const double ExitDelay = 0.3;
+    private const GameModeType Mode = GameModeType.Pictavo;
+
+    private readonly MainModel _model = ProjectContext.Require<MainModel>();
+    private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
+    private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
+    private readonly EventsCounter _counter = ProjectContext.Require<EventsCounter>();
+    private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
+    private readonly VibrationController _vibration = ProjectContext.Require<VibrationController>();
+    private readonly GameScreenBackgroundTimeTracker _timeAway = ProjectContext.Require<GameScreenBackgroundTimeTracker>();
+    private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+
+    private OnHintCommand? _hint;
+    private double _leftAt;
+    private int _seconds;
+
+    public override string ScreenId => "game_screen_pictavo";
+
+    public GameScreenInterAnimation GameScreenInterAnimation => _view.GameScreenInterAnimation;
+
+    public int GroupsCount => _view.LevelPlay?.LevelData.Groups.Count ?? 0;
+
+    public bool IsTutorial => Level.Data.IsTutorial;
+
+    private LevelModel Level => _model.CurrentLevelModel ?? throw new InvalidOperationException("The screen of the picture pieces was opened without a picture.");
+
+    private LevelPlay Play => _view.LevelPlay ?? throw new InvalidOperationException("No picture lies on the table yet.");
+
+    public static GameWindowView Build(Node window) => GameWindowView.Build(window);
+
+    protected override void Fill()
+    {
+        if (_view.LevelPlay != null || ProjectContext.Require<GamePlayController>().CurrentLevelObject is not { } picture) return;
+        var level = Level;
+        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        var play = _view.Play(picture, level.Data);
+        play.Events.GetPiece += _ => _vibration.Haptic(HapticKind.Selection);
+        play.Events.MatchPiece += _ => OnMatch();
+        play.Events.PieceReturnToDeck += _ => _model.MatchFailedCount++;
+        play.Events.Reward += OnReward;
+        play.GroupCompleted += ProjectContext.Require<GameEventSystem>().CompletePictavoGroup;
+        play.Completed += Complete;
+        play.Celebrated += () => _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () => _manager.Open<WinWindowPictavoController, GameWindowView>(_view));
+        _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
+        Guide(play, level);
+        Count(play, level);
+        _view.Begin(play, FindPieces(play));
+    }
+
+    protected override void OnShow(bool playAnimation, Action? onComplete)
+    {
+        _analytics.SendScreenShow(ScreenId);
+        _analytics.StartSource = ScreenId;
+        _timeAway.StartTracking(GameType.Pictavo, _view.StopShow);
+        _utils.AppController.LumenFocusChanged += OnFocusChanged;
+        base.OnShow(playAnimation, onComplete);
+    }
+
+    protected override void OnHide(bool playAnimation, Action? onComplete)
+    {
+        End();
+        base.OnHide(playAnimation, onComplete);
+    }
+
+    protected override void OnFinalize() => End();
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = Back;
+        _view.Back.Subscribe(Back);
+        if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
+        _player.OnAvailableHintsCount += ShowHints;
+        ShowHints(_player.HintsCount);
+        _ads.ShowBanner();
+        ProjectContext.Require<LoadingWindow>().Hide();
+    }
+
+    protected override void OnUnsubscribe() => _player.OnAvailableHintsCount -= ShowHints;
+
+    private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play)
+    {
+        bool all = ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
+        return () => (all ? play.LevelData.Groups : play.LevelData.Groups.Take(1)).SelectMany(static group => group.DraggablePieces);
+    }
+
+    /// <summary>The first picture explains itself; in all others there are hints.</summary>
+    private void Guide(LevelPlay play, LevelModel level)
+    {
+        _view.Hint.Node.Active = !level.Data.IsTutorial;
+        if (!level.Data.IsTutorial)
+        {
+            _hint = new OnHintCommand(_view, new HintView(play, _view.Deck, _view.Hand), level);
+            return;
+        }
+        int delay = ProjectContext.Require<QuorConfig>().GetConfigValue(TutorialDelayKey, TutorialDelay);
+        var tutorial = new TutorialView(play, _view.Deck, _view.Hand, delay > 0 ? delay : TutorialDelay);
+        tutorial.Displayed += () => _analytics.SendGameTutorialDisplay(Step());
+        play.Events.MatchPiece += _ => _analytics.SendGameTutorialAction(Step(), isContinue: true);
+        play.Completed += _analytics.SendGameTutorialFinish;
+
+        string Step() => $"step_{_model.MatchSuccessCount}";
+    }
+
+    private void Count(LevelPlay play, LevelModel level)
+    {
+        _counter.ResetAllCountersForLevel(level.TwsLevelData, Mode);
+        if (level.Data.IsTutorial) _counter.IncrementSingle(Counters.TutorialPictavoLevelOpenCount, 1);
+        _counter.IncrementSingle(Counters.PictavoLevelOpenCount, 1);
+        _counter.Increment(Counters.LevelOpenCount, level.TwsLevelData, 1);
+        _analytics.SendGameStartEvent(level.TwsLevelData, play.LevelData.PuzzleCount, level.Data.IsInProcess);
+        _timers.AddNewTimer(new Timer(TimerKey, Timer.Endless, (passed, _) =>
+        {
+            if (passed <= _seconds + 1) return;
+            _seconds++;
+            _counter.Increment(Counters.TimeInS, level.TwsLevelData, Mode, 1);
+        }, static () => { }));
+    }
+
+    private void OnMatch()
+    {
+        _model.MatchSuccessCount++;
+        SoundsManager.PlaySound(SoundType.PutPiece);
+        _vibration.Haptic(HapticKind.LightImpact);
+    }
+
+    private void Complete()
+    {
+        _counter.IncrementSingle(Counters.PictavoLevelCompleteCount, 1);
+        _analytics.SendGameFinishEvent(Level.TwsLevelData, Play.LevelData.PuzzleCount, _model.MatchSuccessCount, _model.MatchFailedCount);
+        _analytics.SendPictureCompletedEvent();
+        _timers.Stop(TimerKey);
+        new LevelCompletedCommand(withError: false).Execute(Level);
+    }
+
+    private void OnReward()
+    {
+        SoundsManager.PlaySound(SoundType.WinPictavo);
+        _vibration.Haptic(HapticKind.LightImpact);
+    }
+
+    private void ShowHints(int count) => _view.Hint.SetState(count > 0 ? HintButtonState.Count : HintButtonState.Ads, count);
+
+    private void Back()
+    {
+        Unsubscribe();
+        _view.StopShow();
+        Report("back", Play.LevelData.PuzzleCount);
+        End();
+        var loading = ProjectContext.Require<LoadingWindow>();
+        loading.Show(showBackButton: false);
+        Tween.Call(ExitDelay, () => _ads.ShowInterstitial(AdsPlacements.gamescreen_exit, Mode, MusicMuteReason, () => SceneHelper.LoadScene(Scenes.Menu, loading.Hide))).InRealTime();
+    }
+
+    /// <summary>The player has left the screen, or is about to.</summary>
+    private void End()
+    {
+        _utils.AppController.LumenFocusChanged -= OnFocusChanged;
+        _timeAway.StopTracking();
+        _timers.Stop(TimerKey);
+        _ads.HideBanner();
+    }
+
+    private void OnFocusChanged(bool hasFocus)
+    {
+        if (hasFocus) _analytics.SendGameContinueEvent(Level.TwsLevelData, (int)(App.Current.Clock.Uptime - _leftAt));
+        else
+        {
+            _leftAt = App.Current.Clock.Uptime;
+            Report("background", Play.LevelData.Pieces.Count);
+        }
+    }
+
+    private void Report(string placement, int pieces)
+    {
+        // A finished picture was reported as that already.
+        if (Play.CurrentGroup != null)
+            _analytics.SendGameQuitEvent(placement, Level.TwsLevelData, pieces, _model.MatchSuccessCount, _model.MatchFailedCount, _model.IsDeckSwiped);
+    }
+}

@@ -1,0 +1,154 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>What a player sees while a picture is put together: the picture on its table, the deck below it, and around them the counter, the hint and the way back.</summary>
+public sealed class GameWindowView : AbstractWindowView
+{
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92;
+    private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
+
+    private readonly Node _body, _safe;
+    private readonly AdaptiveBannerRect _banner;
+    private readonly Group _controls;
+    private readonly List<PiecesCounter> _counters;
+    private Sequence? _show;
+
+    private GameWindowView(Node body, Node safe, AdaptiveBannerRect banner)
+    {
+        (_body, _safe, _banner) = (body, safe, banner);
+        _controls = body.Children[0].Add(new Group());
+        Deck = PutDeck(safe);
+        Back = Buttons.Round(safe, "back");
+        Hint = HintButtonView.Put(safe, Measures.Of(IsBeside ? LargeHint : 48, phone: 44));
+        _counters = [PiecesCounter.Put(safe, isCard: true), PiecesCounter.Put(safe, isCard: false)];
+        // What the player holds lies over everything else.
+        Table = GameView.Put();
+        Table.ShowIn(body);
+        Hand = GuidingHand.Put(body, Table);
+        GameScreenInterAnimation = GameScreenInterAnimation.Put(banner.Node.Parent ?? body, body);
+    }
+
+    public SimpleButton Back { get; }
+
+    public HintButtonView Hint { get; }
+
+    public ScrollView Deck { get; }
+
+    public GameView Table { get; }
+
+    public GuidingHand Hand { get; }
+
+    public GameScreenInterAnimation GameScreenInterAnimation { get; }
+
+    /// <summary>Null until a picture lies on the table.</summary>
+    public LevelPlay? LevelPlay { get; private set; }
+
+    /// <summary>Whether there is room for counter and hint beside the picture; else they stand above it.</summary>
+    private bool IsBeside => _safe.Width > _safe.Height;
+
+    public static GameWindowView Build(Node window)
+    {
+        window.Add(new Ground());
+        var body = new Node("Body", window).Stretch();
+        var safe = new Node("Safe", new Node("Controls", body).Stretch()).Stretch();
+        safe.Add(new SafeAreaContent());
+        return new GameWindowView(body, safe, AdaptiveBannerRect.Put(window));
+    }
+
+    /// <summary>Keeps the lower edge free for the banner, or not.</summary>
+    public void SetBannerPanelState(bool state)
+    {
+        _banner.Node.Active = state;
+        Place();
+    }
+
+    /// <summary>Lays a picture onto the table; with <see cref="Begin"/> it appears.</summary>
+    public LevelPlay Play(Node level, LevelModelData saved)
+    {
+        var play = LevelPlay = LevelPlay.Put(Table, level, saved);
+        play.Events.LetGoPiece += Deck.OnLetItGo;
+        play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
+        play.Celebrating += FadeUI;
+        saved.OnCurrentGroupProgressChanged += ShowProgress;
+        play.Events.MatchPiece += _ => ShowCount(play);
+        Node.Add(new DeckInputController(play, Deck, Table));
+        Place();
+        return play;
+    }
+
+    /// <summary>Lets the picture appear, and then its pieces.</summary>
+    /// <param name="findPieces">Finds those that are to lie in the deck.</param>
+    public void Begin(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
+    {
+        play.Begin();
+        ShowCount(play);
+        if (play.CurrentGroup == null) return;
+        _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
+    }
+
+    /// <summary>Ends what is still coming, because the picture is left.</summary>
+    public void StopShow() => _show?.Stop();
+
+    protected override void OnResize() => Place();
+
+    protected override void OnDestroy()
+    {
+        Table.Node.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>Leaves the player alone with the finished picture.</summary>
+    private void FadeUI()
+    {
+        _controls.CatchesInput = false;
+        _controls.AlphaTo(0, FadeSeconds);
+    }
+
+    private static ScrollView PutDeck(Node parent)
+    {
+        var deck = ScrollView.Put(parent);
+        var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
+        strip.Node.ToBack();
+        return deck;
+    }
+
+    private void ShowProgress(float progress)
+    {
+        foreach (var counter in _counters) counter.GroupProgress = progress;
+    }
+
+    private void ShowCount(LevelPlay play)
+    {
+        foreach (var counter in _counters) counter.Show(play.Saved.IdsOfMatchedPieces.Count, play.LevelData.PuzzleCount);
+    }
+
+    /// <summary>Beside the picture where there is room, else above it.</summary>
+    private void Place()
+    {
+        _body.Stretch(bottom: _banner.Height);
+        float width = _safe.Width, height = _safe.Height;
+        var (hint, isBeside) = (Hint.Node, IsBeside);
+        // The strip's lower corners lie below the screen.
+        Deck.Node.Children[0].Stretch(bottom: -_banner.Height - 40);
+        Deck.Node.Stretch().Inset(Edge.Bottom, 0, _body.Height * DeckHeight);
+        _counters[0].Node.Active = isBeside;
+        _counters[1].Node.Active = !isBeside;
+        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 8), button = Back.Node.Height;
+        Back.At(edge, top);
+        if (LevelPlay != null) Table.Fit(LevelPlay.LevelData.Size, _body.Size, isBeside ? 0 : top + button);
+        if (isBeside)
+        {
+            var card = _counters[0].Node;
+            float middle = height * MiddleOfCards;
+            card.At(width / 2 - CardDistance - card.Width / 2, middle - card.Height / 2, card.Width, card.Height);
+            hint.Scale = new Vector2(LargeHint / hint.Height);
+            hint.At(width / 2 + CardDistance - hint.Width / 2, middle - hint.Height / 2, hint.Width, hint.Height);
+        }
+        else
+        {
+            _counters[1].AtMiddle(top + (button - _counters[1].Node.Height) / 2);
+            // No larger than the way back, and around the same middle.
+            hint.Scale = new Vector2(Math.Min(1, (button + 4) / hint.Height));
+            hint.At(width - edge - (button + hint.Width) / 2, top + (button - hint.Height) / 2, hint.Width, hint.Height);
+        }
+    }
+}

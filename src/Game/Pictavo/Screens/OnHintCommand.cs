@@ -1,0 +1,62 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>What the hint button does: it takes one of the player's hints and shows where a piece belongs, or offers a video for a new hint.</summary>
+public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
+{
+    private const string RewardKey = "rewarded_hints";
+    // So short a while pieces may still be on their way after a try.
+    private const double Patience = 0.1;
+
+    private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
+    private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
+    private readonly TwinsightRewardedManager _rewards = ProjectContext.Require<TwinsightRewardedManager>();
+    private readonly TimerManager _timers = ProjectContext.Require<TimerManager>();
+    private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
+    private bool _isBusy;
+
+    public void Execute()
+    {
+        if (_isBusy || !hints.CanUseHint) return;
+        _analytics.SendHintNeededEvent(level.TwsLevelData);
+        _isBusy = true;
+        Tween.Call(Patience, () =>
+        {
+            if (!hints.IsDeckAtRest) _isBusy = false;
+            else if (_player.HintsCount > 0) UseHint();
+            else ShowRewardedHint();
+        }, view).InRealTime();
+    }
+
+    private void UseHint()
+    {
+        _isBusy = false;
+        _player.HintsCount--;
+        level.Data.WasUsedHint = true;
+        hints.UseHint();
+        _analytics.SendHintUseEvent(level.TwsLevelData);
+        ProjectContext.Require<GameEventSystem>().UseHint();
+    }
+
+    /// <summary>The hint that is earned is not used at once: the player presses again.</summary>
+    private void ShowRewardedHint()
+    {
+        Pause(true);
+        _ads.HideBanner();
+        _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
+        {
+            _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
+            _analytics.SendHintAddEvent(level.TwsLevelData);
+        }, onCancel: GoOn, onContinueGame: GoOn);
+    }
+
+    private void GoOn()
+    {
+        _isBusy = false;
+        // The player may have been away for so long that the picture was left.
+        if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return;
+        Pause(false);
+        _ads.ShowBanner();
+    }
+
+    private void Pause(bool isPaused) => _timers.Pause(GameWindowController.TimerKey, isPaused);
+}

@@ -1,0 +1,102 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>The window after a picture was put together. It takes the picture over from the table where that happened.</summary>
+public sealed class WinWindowPictavoController : AbstractWindowController<WinWindowPictavoView>, IOpen<GameWindowView>
+{
+    private const string Screen = "win_screen_pictavo", MusicMuteReason = "winscreen.ad";
+
+    private readonly PictavoAnalytics _analytics = ProjectContext.Require<PictavoAnalytics>();
+    private GameWindowView? _game;
+
+    public override string ScreenId => "WinScreenPaintpair";
+
+    public static WinWindowPictavoView Build(Node window) => new(window);
+
+    public void Open(GameWindowView value) => _game = value;
+
+    protected override void AfterShow()
+    {
+        if (_view.Table != null || _game == null) return;
+        _analytics.StartSource = _game.LevelPlay == null ? "" : "game_screen_pictavo";
+        _analytics.SendScreenShow(Screen);
+        _view.Show(_game.Table, ProjectContext.Require<PaintpairHelper>().PaintpairKeysPerLevel);
+        _game.LevelPlay?.Calm();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        _view.ContinueButton.Subscribe(Continue);
+    }
+
+    private void Continue()
+    {
+        _analytics.SendScreenAction(Screen, "continue", ProjectContext.Require<MainModel>().CurrentLevelModel?.TwsLevelData);
+        Unsubscribe();
+        _view.Leave(static () => ProjectContext.Require<AdvertiseManager>().ShowInterstitial(
+            AdsPlacements.win_main, GameModeType.Pictavo, MusicMuteReason, static () => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu)));
+    }
+}
+
+/// <summary>What a player sees after a picture was put together: the picture in rays and confetti, and the way on.</summary>
+public sealed class WinWindowPictavoView : AbstractWindowView
+{
+    private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
+    private const double DockSeconds = 0.7, LeaveSeconds = 1, ConfettiSeconds = 3.5, ConfettiFade = 1;
+
+    private readonly Node _body, _place, _rays;
+    private readonly Text _title;
+    private readonly Curtain _curtain;
+
+    internal WinWindowPictavoView(Node window)
+    {
+        window.Add(new Ground());
+        _body = new Node("Body", window).Stretch();
+        _rays = Rays.Put(_body).Node;
+        var safe = new Node("Safe", window).Stretch();
+        safe.Add(new SafeAreaContent());
+        _title = Labels.Display(safe, "dc_congrats");
+        (_title.Align, _title.HasEvenLines) = (TextAlign.Centred, true);
+        _place = new Node("Picture", safe);
+        ContinueButton = Buttons.Primary(safe, "win_continue", "chevron-right", ButtonSize.Large);
+        ContinueButton.Node.Name = "Next";
+        _curtain = Curtain.Put(window);
+    }
+
+    public SimpleButton ContinueButton { get; }
+
+    /// <summary>Where the picture lies; null until there is one.</summary>
+    public GameView? Table { get; private set; }
+
+    /// <summary>Takes a finished picture over: it glides from where it lies into its place here.</summary>
+    /// <param name="keys">What it has given.</param>
+    public void Show(GameView table, int keys)
+    {
+        Table = table;
+        var confetti = Party.Put(_body);
+        table.ShowIn(_body);
+        table.DockInto(_place, DockSeconds);
+        KeysCounterOnWin.Put(_place, keys);
+        SoundsManager.PlaySound(SoundType.WinScreen);
+        Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
+    }
+
+    /// <summary>Lets the picture go into the distance, behind a sheet of paper.</summary>
+    public void Leave(Action onComplete)
+    {
+        if (Table is { } table) table.Picture.ScaleTo(table.Picture.Scale * LeavingScale, LeaveSeconds).Ease(Easing.OutSine);
+        _curtain.Close((float)LeaveSeconds, onComplete);
+    }
+
+    protected override void OnResize()
+    {
+        float width = Node.Width, height = Node.Height, edge = Measures.Of(24, phone: 16);
+        float above = Measures.Of(112, phone: 86), below = Measures.Of(136, phone: 108);
+        float high = Math.Min(height - above - below, (width - 2 * edge) / Ratio);
+        _title.AtMiddle(Measures.Of(26, phone: 22), width - 2 * edge);
+        _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
+        _rays.LocalPosition = _body.FromScreen(_place.ToScreen(_place.Rect.Middle));
+        ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: width - 2 * edge));
+        Table?.DockInto(_place, 0);
+    }
+}

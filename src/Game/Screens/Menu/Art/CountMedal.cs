@@ -1,0 +1,20 @@
+namespace Twinsight.Game;
+
+/// <summary>A disc with something of value on it, and a pill that says how much of it there is.</summary>
+internal static class CountMedal
+{
+    /// <param name="side">Where the pill is on the disc's lower edge: -1 left, 0 in the middle.</param>
+    public static Node Put(Node parent, string icon, float size, Words count, float side)
+    {
+        var medal = Disc.Flat(parent, size, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle).Node;
+        Pictures.Icon(Disc.Flat(medal, size - 14, Tone.HoneySoft).Node, icon, MathF.Round(size * 0.6f));
+        var pill = Cards.Put(medal, Tone.Coral).Themed(static p => p.Edge = new Line(4, Tones.Surface)).Node;
+        pill.Add(new LayoutItem { MinHeight = 42, PreferredHeight = 42 });
+        pill.Add(new Row { Padding = new Padding(14, 0), Align = new Vector2(0.5f) });
+        pill.FitContent();
+        pill.Anchor = new Vector2(0.5f, 0);
+        pill.Offset = new Vector2(side * size * 0.42f, size * 0.12f);
+        Labels.Line(pill, TypeStyle.H3.At(19).In(Tone.White), count);
+        return medal;
+    }
+}

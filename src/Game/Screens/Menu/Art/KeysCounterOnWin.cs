@@ -1,0 +1,19 @@
+namespace Twinsight.Game;
+
+/// <summary>Says at the corner of a finished picture how many keys it has given.</summary>
+public static class KeysCounterOnWin
+{
+    private const float Size = 96, Delay = 0.8f, AppearSeconds = 0.4f;
+
+    /// <param name="picture">What the keys were won with; they come when it has arrived in its place.</param>
+    public static void Put(Node picture, int keys)
+    {
+        var medal = CountMedal.Put(picture, "key-gold", Size, Words.Plain($"+{keys}"), -1);
+        medal.Anchor = Vector2.One;
+        medal.Offset = new Vector2(-Size * 0.2f, -Size * 0.42f);
+        var group = medal.Add(new Group { Alpha = 0 });
+        medal.Scale = Vector2.Zero;
+        group.AlphaTo(1, AppearSeconds).After(Delay);
+        medal.ScaleTo(Measures.Of(1f, phone: 0.8f), AppearSeconds).Ease(Easing.OutBack).After(Delay);
+    }
+}

@@ -1,0 +1,159 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game;
+
+/// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
+public sealed class MainMenuPaintpairController : PictureMenuController
+{
+    private readonly PaintpairHelper _paintpair = ProjectContext.Require<PaintpairHelper>();
+    private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
+
+    private List<CellDataLevelPreview> _libraryData = [];
+    private Level? _shownFirst, _won;
+    private bool _isFingerTutorialShowed;
+
+    public override string ScreenId => "MainScreenPaintpair";
+
+    public override Type ViewType => typeof(MainMenuPaintpairView);
+
+    private MainMenuPaintpairView View => (MainMenuPaintpairView)_view;
+
+    public static MainMenuPaintpairView Build(Node window) => MainMenuPaintpairView.Build(window, MenuFeatures.Find(), ProjectContext.Require<PreviewPackManager>());
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        if (CurrentLevel is not { } current) return;
+        _won = TakeWonLevel();
+        var cells = new PaintpairCells(Levels, ProjectContext.Require<DefaultProgressManager>(), _paintpair);
+        _libraryData = cells.Build(current, _won);
+        _isFingerTutorialShowed = cells.IsFingerTutorialShowed;
+        _shownFirst = _won ?? ProjectContext.Require<ReplayProgressManager>().Actual ?? current;
+        View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
+        // Nobody has to see again how keys fly that came in an earlier run.
+        if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
+        if (_isFingerTutorialShowed)
+        {
+            View.HideControls();
+            View.Pictures.Disable();
+        }
+        else if (cells.HasToEarnKeys) View.ShowFingerTutorial();
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        View.Pictures.SetData(_libraryData);
+        ShowWhatComesFirst();
+        if (_shownFirst != null) View.Pictures.JumpTo(_shownFirst);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        View.LevelClicked += OnLevelPreviewItemClick;
+        View.PlayPictavoLevel.Subscribe(StartArtGame, "main");
+        DoAfterPrivacyNotice(() => _view.Run(Greeting()));
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        View.LevelClicked -= OnLevelPreviewItemClick;
+        View.Keys.StopAnimation();
+    }
+
+    protected override void StartGame()
+    {
+        Analytics.StartSource = "main";
+        Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
+    }
+
+    /// <summary>Goes on from the won picture to the next one, and shows what came to the player since the last time.</summary>
+    private IEnumerator<Wait> Greeting()
+    {
+        yield return Wait.Until(() => !_menuScene.IsWaitingForForCrossPromo);
+        if (!IsSubscribed) yield break;
+        if (_won != null) View.Pictures.JumpTo(CurrentLevel, glides: true);
+        _shownFirst = _won = null;
+        if (_paintpair.ShouldShowPaintpairWelcomePopup) Welcome();
+        else if (_paintpair is { NeedShowKeyAnimation: true, NotDistributedKeys: > 0 })
+        {
+            _paintpair.NeedShowKeyAnimation = false;
+            if (_isFingerTutorialShowed)
+            {
+                // Nothing distracts from the first pictures.
+                View.Keys.DistributeKeys();
+                yield break;
+            }
+            View.Pictures.Disable();
+            View.Keys.Play(View.Pictures.Enable);
+        }
+    }
+
+    private void TakeKeys(Level level, int count)
+    {
+        _paintpair.AddKeysForTwsLevel(level, count);
+        if (level.Equals(CurrentLevel)) ShowWhatComesFirst();
+    }
+
+    private void ShowWhatComesFirst() => View.HasOpenPicture = CurrentLevel is { } next && _paintpair.IsLevelOpen(next);
+
+    private void Welcome()
+    {
+        _paintpair.SetPaintpairWelcomePopupShown();
+        Analytics.SendPaintpairWelcomePopupOpened();
+        _manager.Open<PaintpairWelcomePopupController, PaintpairWelcomePopupSettings>(
+            new PaintpairWelcomePopupSettings(_paintpair.PaintpairKeysPerLevel, _paintpair.PaintpairKeysForMigration,
+                _paintpair.PaintpairMigrationTakenCoinsCount, _paintpair.PaintpairMigrationGivenHintsCount, Analytics.SendPaintpairWelcomePopupClosed),
+            isPopup: true);
+    }
+
+    private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
+    {
+        if (IsGameOpening || item.Level is not { } level) return;
+        bool isNext = level.Equals(CurrentLevel) || IsAllLevelsCompleted;
+        if (!isNext && IsWon(level) && ComboHelper.IsEnabled) OfferReplay(level);
+        else if (!_paintpair.IsLevelOpen(level)) OfferKeys();
+        else if (isNext) Play(level, ModeOf(level));
+        else View.ShowTooltip(item);
+    }
+
+    private void OfferKeys()
+    {
+        if (_isFingerTutorialShowed) return;
+        _manager.Open<NotEnoughKeysPopupController, NotEnoughKeysPopupSettings>(
+            new NotEnoughKeysPopupSettings(() => WhenBack(() => StartArtGame("not_enough_keys"))), isPopup: true);
+    }
+
+    /// <summary>Begins the picture-pieces game, unless a level is about to begin.</summary>
+    /// <param name="placement">What the player pressed, for the statistics.</param>
+    private void StartArtGame(string placement)
+    {
+        if (!IsGameOpening) LoadArtGame(placement);
+    }
+
+    private void LoadArtGame(string placement)
+    {
+        var progress = ProjectContext.Require<PictavoProgressManager>();
+        if (progress.Actual is not { } level || LevelModel.CreateForProgressionLevel(level, progress.CompletedLevelsCount) is not { } model)
+        {
+            ShowAlert(AlertMessageType.NoInternet);
+            return;
+        }
+        IsGameOpening = true;
+        Unsubscribe();
+        Modes.IsCompletedJustNow = false;
+        Modes.SetGameStartSource(GameStartSource.Default);
+        // The keys are for the next level, so that one is in view when they come.
+        ProjectContext.Require<ReplayProgressManager>().Reset();
+        Analytics.StartSource = placement;
+        var game = ProjectContext.Require<GamePlayController>();
+        game.PrepareGame(model, isMissing =>
+        {
+            Analytics.GameDataError(level.ContentUrl, isMissing ? "download_error" : "parse_error", "", "Error occurred when trying to start level", "game", "0");
+            LoadArtGame(placement);
+        });
+        StartAfterAd(AdsPlacements.game_start, game.StartGame);
+    }
+}

@@ -1,0 +1,132 @@
+namespace Twinsight.Game;
+
+/// <summary>What a player sees of the art menu: the row of pictures, and below it the keys and the way to earn more.</summary>
+/// <remarks>Above the pictures stand the features' banners, or the game's name as long as there are none.</remarks>
+public sealed class MainMenuPaintpairView : MainMenuViewBase
+{
+    private const float BannerWidth = 317, NameWidth = 480, NameHeight = 90;
+
+    private readonly Node _name, _controls;
+    private readonly BannerGrid _banners;
+    private readonly TooltipView _tooltip;
+    private readonly bool _hasTabs;
+    private FingerTutorial? _finger;
+    private Tween? _breath;
+
+    private MainMenuPaintpairView(MainMenuFrame frame, Node place, ILevelPreviews previews) : base(frame)
+    {
+        _hasTabs = frame.Tabs != null;
+        _banners = BannerGrid.Put(place, frame, frame.Features.Daily, frame.Features.Events, frame.Features.Tournament);
+        _name = new Node("Name", place);
+        Wordmark.Put(_name, 92);
+        Pictures = PaintpairScrollController.Put(place, previews, item => LevelClicked?.Invoke(item));
+        _controls = new Node("Controls", place);
+        _controls.Add(new Row { Spacing = Measures.Of(20, phone: 12), Align = new Vector2(0.5f) });
+        Keys = KeysCounterOnMenu.Put(_controls, new Node("Sky", place).Stretch());
+        var size = Measures.Of(new ButtonSize(76, 28, 36) { Icon = 34, Gap = 12 }, phone: new ButtonSize(60, 22, 24));
+        PlayPictavoLevel = Buttons.Primary(_controls, "art_earn_keys", "puzzle", size);
+        PlayPictavoLevel.Node.Name = "Earn keys";
+        _tooltip = TooltipView.Put(place, "level_locked");
+    }
+
+    public event Action<ScrollItemLevelPreview>? LevelClicked;
+
+    public PaintpairScrollController Pictures { get; }
+
+    public KeysCounterOnMenu Keys { get; }
+
+    /// <summary>Begins the picture-pieces game, in which keys are earned.</summary>
+    public SimpleButton PlayPictavoLevel { get; }
+
+    public static MainMenuPaintpairView Build(Node window, MenuFeatures features, ILevelPreviews previews)
+    {
+        var frame = MainMenuFrame.Put(window, features);
+        var place = new Node("Menu", window).Stretch();
+        // The buttons in the corners stay in front.
+        place.Index = frame.Screen.Bar.Parent?.Index ?? 0;
+        return new MainMenuPaintpairView(frame, place, previews);
+    }
+
+    /// <summary>Lets the play button step back as long as there is a picture to play: that comes first.</summary>
+    public bool HasOpenPicture
+    {
+        set
+        {
+            PlayPictavoLevel.Node.GetBelow<ButtonBody>(inactive: true)?.Colors = value ? ButtonColors.Surface : ButtonColors.Coral;
+            PlayPictavoLevel.Button.IsMain = !value;
+            if (value) Breathe(false);
+        }
+    }
+
+    /// <summary>Leaves nothing but the pictures, as long as the first ones are played.</summary>
+    public void HideControls()
+    {
+        _controls.Active = false;
+        OnResize();
+    }
+
+    /// <summary>Lets a hand point at the play button.</summary>
+    public void ShowFingerTutorial() =>
+        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(70, phone: 50), -14), Measures.Of(110, phone: 84));
+
+    /// <summary>Says at a level's picture why it can't be played yet.</summary>
+    public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
+
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        Breathe(PlayPictavoLevel.Button.IsMain);
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        Breathe(false);
+    }
+
+    protected override void OnEnable() => OnResize();
+
+    protected override void OnResize()
+    {
+        float width = Node.Width, bottom = Node.Height - (_hasTabs ? TabBar.Height : 0);
+        if (width <= 0) return;
+        bool hasControls = _controls.Active, hasBanners = _banners.Count > 0;
+        float top = hasBanners ? PlaceBanners(width) : 48, name = hasBanners ? 0 : NameHeight * NameScale(width);
+        float controls = hasControls ? Measures.Of(84, phone: 64) : 0, room = bottom - top - controls - name;
+        float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)), air = room - size;
+        if (!hasBanners)
+        {
+            top += air * 0.12f;
+            PutName(width / 2, top + name / 2, NameScale(width));
+            top += name;
+            air *= 0.88f;
+        }
+        top += air * (hasControls ? 0.3f : 0.42f);
+        Pictures.Place(top, width, size);
+        float edge = Measures.Of(24, phone: 16);
+        _controls.At(edge, top + size + air * 0.36f, width - 2 * edge, Math.Max(controls, 1));
+    }
+
+    private void Breathe(bool isOn)
+    {
+        _breath?.Stop();
+        _breath = isOn ? Motion.Breathe(PlayPictavoLevel.Node) : PlayPictavoLevel.Node.ScaleTo(1, 0.2);
+    }
+
+    private static float NameScale(float width) => Math.Min(Measures.Of(1.1f, phone: 0.66f), width * 0.8f / NameWidth);
+
+    /// <summary>Puts the banners side by side and the name between the buttons; tells where the room below them begins.</summary>
+    private float PlaceBanners(float width)
+    {
+        float column = Measures.Column(width), bar = Measures.Of(44, phone: 30), top = Measures.Of(96, phone: 66);
+        bool isWide = width > Node.Height;
+        float height = isWide ? 122 : Measures.Of(146, phone: 112);
+        if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
+        _banners.Place((width - column) / 2, top, column, _banners.Count, height);
+        PutName(width / 2, Measures.Of(36, phone: bar), Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
+        return top + height;
+    }
+
+    private void PutName(float x, float y, float scale) =>
+        (_name.Anchor, _name.Offset, _name.Scale) = (new Vector2(0, 1), new Vector2(x, -y), new Vector2(scale));
+}

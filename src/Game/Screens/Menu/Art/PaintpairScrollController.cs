@@ -1,0 +1,169 @@
+namespace Twinsight.Game;
+
+/// <summary>All levels side by side in one row of pictures, which rests with the next one in its middle.</summary>
+public sealed class PaintpairScrollController : Component, IListSource
+{
+    private const float Gap = 24, GlideSeconds = 0.7f, RevealSeconds = 0.3f, TipRoom = 35, TipMargin = 16;
+
+    // Room for the shadows, and for a hand.
+    private const float Around = 48;
+
+    // Pictures on both sides of the view that are made ready.
+    private const int Ahead = 4;
+
+    private readonly ILevelPreviews _previews;
+    private readonly Template _template;
+    private readonly RecyclingList _list;
+    private IReadOnlyList<CellDataLevelPreview> _cells = [];
+    private float _cellWidth;
+    private int _disableCounter;
+
+    private PaintpairScrollController(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, RecyclingList list)
+    {
+        (_previews, _list) = (previews, list);
+        _template = new Template("Picture", node => node.Add(new PaintpairCellView(ScrollItemLevelPreview.Put(node, previews, onClick))));
+    }
+
+    /// <summary>Where keys fly whose picture is out of view.</summary>
+    public Vector2 InvisiblePreviewKeyPosition => Node.WorldPoint(new Vector2(Node.Rect.Right, Node.Rect.Middle.Y));
+
+    int IListSource.Count => _cellWidth > 0 ? _cells.Count : 0;
+
+    // Before a size is known the list is empty.
+    private int Middle => _cellWidth > 0 ? (int)MathF.Round(_list.Area.Scrolled.X / (_cellWidth + Gap)) : 0;
+
+    public static PaintpairScrollController Put(Node parent, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick)
+    {
+        var node = new Node("Pictures", parent);
+        node.Add(new Mask());
+        node.Add(new InputCatcher());
+        node.Add(new ScrollArea { Horizontal = true, Vertical = false, Margin = Gap + 80 });
+        var list = node.Add(new RecyclingList { Spacing = Gap });
+        var row = node.Add(new PaintpairScrollController(previews, onClick, list));
+        list.Source = row;
+        return row;
+    }
+
+    /// <summary>The size of pictures that is best in a width: where a row would end with a whole one, nobody would look for more.</summary>
+    public static float ShowMore(float width, float size)
+    {
+        float beside = (width - size) / 2 / (size + Gap), last = beside - MathF.Floor(beside);
+        return last is < 0.15f or > 0.85f ? size * 0.93f : size;
+    }
+
+    public void SetData(IReadOnlyList<CellDataLevelPreview> cells)
+    {
+        _cells = cells;
+        _list.Reload();
+    }
+
+    /// <summary>Puts the row from side to side of its window.</summary>
+    /// <param name="top">Where the pictures begin.</param>
+    /// <param name="size">Of a picture.</param>
+    public void Place(float top, float width, float size)
+    {
+        int middle = Middle;
+        _cellWidth = size;
+        Node.At(0, top - Around, width, size + 2 * Around);
+        float beside = Math.Max(0, (width - size) / 2);
+        _list.Padding = new Padding(beside, Around);
+        _list.JumpTo(middle, 0.5f);
+    }
+
+    /// <summary>Shows a level in the middle.</summary>
+    public void JumpTo(Level? level, bool glides = false)
+    {
+        int place = 0;
+        while (place < _cells.Count && !_cells[place].Level.Equals(level)) place++;
+        if (place < _cells.Count) _list.JumpTo(place, 0.5f, glides ? GlideSeconds : 0);
+    }
+
+    /// <summary>Moves the row, if it must, until there is room for a word about a picture, and then says it.</summary>
+    public void Reveal(ScrollItemLevelPreview item, Action then)
+    {
+        float place = Node.FromWorld(item.TooltipPlace.Position).X, scrolled = _list.Area.Scrolled.X;
+        float left = place - Node.Rect.Left, right = Node.Rect.Right - place;
+        float way = left < TipRoom ? left - TipRoom - TipMargin : right < TipRoom ? TipRoom + TipMargin - right : 0;
+        if (way == 0)
+        {
+            then();
+            return;
+        }
+        Disable();
+        Tween.Value(scrolled, scrolled + way, RevealSeconds, x => _list.Area.Scrolled = new Vector2(x, 0), this).OnEnd(() =>
+        {
+            Enable();
+            then();
+        });
+    }
+
+    /// <summary>The cell that shows a level; null when that is out of view.</summary>
+    public PaintpairCellView? GetKeysPosition(Level level)
+    {
+        foreach (var cell in _list.Cells)
+            if (cell is PaintpairCellView view && level.Equals(view.Level)) return view;
+        return null;
+    }
+
+    /// <summary>Lets the row be moved again, once everybody has allowed it who had forbidden it.</summary>
+    public void Enable()
+    {
+        _disableCounter = Math.Max(0, _disableCounter - 1);
+        _list.Area.Enabled = _disableCounter == 0;
+    }
+
+    public void Disable()
+    {
+        _disableCounter++;
+        _list.Area.Enabled = false;
+    }
+
+    float IListSource.SizeOf(int index) => _cellWidth;
+
+    ListCell IListSource.CellFor(int index, RecyclingList list)
+    {
+        for (int i = Math.Max(0, index - Ahead); i <= Math.Min(_cells.Count - 1, index + Ahead); i++)
+        {
+            var cell = _cells[i];
+            _previews.Prepare(cell.Level.ContentUrl, cell.IsColored);
+            // Its last key may come at any moment.
+            if (cell is { IsActiveLevel: true, IsColored: false }) _previews.Prepare(cell.Level.ContentUrl, color: true);
+        }
+        var view = (PaintpairCellView)list.Take(_template); // the template makes nothing else
+        view.SetData(_cells[index]);
+        return view;
+    }
+
+    void IListSource.WillRecycle(ListCell cell) => (cell as PaintpairCellView)?.Preview.Reset();
+}
+
+/// <summary>A level's picture in the row, to which a hand may point.</summary>
+public sealed class PaintpairCellView : ListCell
+{
+    private const float FingerLength = 124;
+
+    // Beside the sign in the middle of the picture, so that both are seen.
+    private static readonly Vector2 FingerTip = new(20, -20);
+
+    private FingerTutorial? _finger;
+
+    internal PaintpairCellView(ScrollItemLevelPreview preview)
+    {
+        Preview = preview;
+        preview.Node.Stretch();
+    }
+
+    public ScrollItemLevelPreview Preview { get; }
+
+    public Level? Level => Preview.Level;
+
+    /// <summary>Where keys land.</summary>
+    public Vector2 KeyPosition => Node.WorldPoint(Node.Rect.Middle);
+
+    public void SetData(CellDataLevelPreview cell)
+    {
+        Preview.SetData(cell);
+        if (cell.ShowTutorialFinger) _finger ??= FingerTutorial.Put(Node, FingerTip, FingerLength);
+        _finger?.Node.Active = cell.ShowTutorialFinger;
+    }
+}

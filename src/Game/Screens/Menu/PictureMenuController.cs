@@ -1,0 +1,91 @@
+namespace Twinsight.Game;
+
+/// <summary>What the menus do in which a click on a level's picture plays it: begin a level, and offer to play a won one again.</summary>
+public abstract class PictureMenuController : MainMenuControllerBase
+{
+    private readonly DefaultProgressManager _progress = ProjectContext.Require<DefaultProgressManager>();
+    private readonly ReplayProgressManager _replayProgress = ProjectContext.Require<ReplayProgressManager>();
+    private readonly LevelsButtonController _levelsButton = ProjectContext.Require<LevelsButtonController>();
+
+    private Action? _whenBack;
+
+    /// <summary>A level is about to begin; other clicks come too late.</summary>
+    public bool IsGameOpening { get; protected set; }
+
+    protected LevelsContent Levels { get; } = ProjectContext.Require<LevelsContent>();
+
+    /// <summary>Whether the ladder has no next level any more, so that each of its levels can be chosen.</summary>
+    protected bool IsAllLevelsCompleted => !_progress.IsDefaultAvailable;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        CurrentLevel = _progress.FindActualLevel() ?? Levels.TwsLevels?.levels?.LastOrDefault();
+    }
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _levelsButton.SetPlacement(ELevelButtonPlacement.Main);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        if (_whenBack == null) return;
+        // The window takes input only when this call is over, and has to before it can give it up.
+        Tween.Call(0, _whenBack, _view);
+        _whenBack = null;
+    }
+
+    protected override void ClickStartGame()
+    {
+        if (CurrentLevel != null) Play(CurrentLevel, ModeOf(CurrentLevel));
+    }
+
+    /// <summary>The level whose first win led back here, which is celebrated once.</summary>
+    protected virtual Level? TakeWonLevel()
+    {
+        bool isFromMenu = Modes.GameStartSource is GameStartSource.Default or GameStartSource.Library;
+        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode != GameModeType.Replay;
+        Modes.IsCompletedJustNow = false;
+        return isNew ? Modes.Actual : null;
+    }
+
+    protected virtual bool IsWon(Level level) => _progress.IsComplete(level.Id, level.Index);
+
+    protected virtual GameModeType ModeOf(Level level) =>
+        level.Equals(Levels.TutorialLevel) ? GameModeType.Tutorial : IsWon(level) ? GameModeType.Replay : GameModeType.Default;
+
+    /// <summary>Begins a level, unless the next one of the ladder is missing and can't be had.</summary>
+    protected void Play(Level level, GameModeType mode)
+    {
+        if (IsGameOpening) return;
+        if (_levelsButton.ActualState == LevelState.Null || _levelsButton.ActualState == LevelState.Download && !ApplicationUtils.IsInternetConnection)
+        {
+            ShowAlert(AlertMessageType.NoInternet);
+            return;
+        }
+        IsGameOpening = true;
+        CurrentLevel = level;
+        OnPlay(level, mode);
+        LoadGameWithAds(mode);
+    }
+
+    /// <summary>Tells those who keep the progress which level is going to be played.</summary>
+    protected virtual void OnPlay(Level level, GameModeType mode)
+    {
+        if (mode == GameModeType.Replay) _replayProgress.SetCurrentLevel(level);
+        else _replayProgress.Reset();
+    }
+
+    protected void OfferReplay(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(
+        new ReplayLevelPopupSettings(level, again => WhenBack(() => Play(again, GameModeType.Replay))), isPopup: true);
+
+    /// <summary>Does something as soon as the popup over the menu is gone.</summary>
+    protected void WhenBack(Action action)
+    {
+        if (IsSubscribed) action();
+        else _whenBack = action;
+    }
+}

@@ -1,0 +1,113 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game.Tests.Pictavo;
+
+public sealed class HintTests : IDisposable
+{
+    private readonly PiecesStage _stage = new();
+
+    private Group Hand => _stage.View.Hand.Node.Need<Group>();
+
+    private PlayerData Player => _stage.Stage.Get<PlayerData>();
+
+    private DraggablePiece Hinted => _stage.Play.DraggablePieceUsingInHint ?? throw new InvalidOperationException("No hint is used.");
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_hint_leads_from_a_piece_to_its_place_until_a_piece_is_taken()
+    {
+        OpenSecond(hints: 2);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((1, 1f), (Player.HintsCount, Hand.Alpha));
+        Assert.Equal("1", _stage.View.Hint.Node.GetBelow<Text>()?.Content);
+        var piece = Hinted;
+        Assert.Same(_stage.Play.CurrentGroup?.DraggablePieces[0], piece);
+        _stage.Game.StepSeconds(1.9);
+        Assert.InRange(Vector2.Distance(_stage.View.Hand.Node.Position, _stage.View.Table.ToScreen(piece.OriginalPiece.Node.Position)), 0, 3);
+        // A second press costs nothing as long as the first hint holds.
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(1, Player.HintsCount);
+
+        // It snaps from so far away only now.
+        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(0, -0.15f * _stage.View.Table.Size));
+        Assert.Equal((PieceState.Matched, 0f), (piece.State, Hand.Alpha));
+        Assert.Null(_stage.Play.DraggablePieceUsingInHint);
+    }
+
+    [Fact]
+    public void Another_piece_ends_the_hint()
+    {
+        OpenSecond(hints: 1);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.NotNull(Hinted);
+        var other = _stage.Play.CurrentGroup!.DraggablePieces[1]; // a group has two
+        _stage.Carry(other, _stage.HandFor(other) + _stage.Way(0, -0.15f * _stage.View.Table.Size));
+        Assert.Equal((PieceState.Held, 0f), (other.State, Hand.Alpha));
+        Assert.Null(_stage.Play.DraggablePieceUsingInHint);
+    }
+
+    [Fact]
+    public void Without_hints_a_video_brings_one_that_is_not_used_at_once()
+    {
+        OpenSecond(hints: 0);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepUntil(() => _stage.Stage.All<RewardedPopupVc>().Count > 0);
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>()[0].Watch.Button);
+        _stage.Stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, Player.HintsCount);
+        Assert.Null(_stage.Play.DraggablePieceUsingInHint);
+        _stage.Place(_stage.Play.CurrentGroup!.DraggablePieces[0]); // a group has two
+        Assert.Equal(1, _stage.Stage.Get<MainModel>().MatchSuccessCount);
+    }
+
+    [Fact]
+    public void Who_stays_away_during_the_video_can_play_the_next_time()
+    {
+        OpenSecond(hints: 0);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.StayAway(1000);
+        _stage.WaitFor("MainScreen");
+        _stage.Open();
+        _stage.Place(_stage.Play.CurrentGroup!.DraggablePieces[0]); // a group has two
+        Assert.Equal(1, _stage.Stage.Get<MainModel>().MatchSuccessCount);
+        Player.HintsCount = 1;
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, Player.HintsCount);
+    }
+
+    [Fact]
+    public void The_first_picture_explains_itself()
+    {
+        _stage.Open();
+        Assert.False(_stage.View.Hint.Node.Active);
+        Assert.Equal(0, Hand.Alpha);
+        _stage.Game.StepSeconds(2.9);
+        Assert.Equal(1, Hand.Alpha);
+        var piece = _stage.Play.CurrentGroup!.DraggablePieces[0]; // a group has two
+        _stage.Carry(piece, _stage.Game.App.Screen.Size / 2);
+        Assert.Equal(0, Hand.Alpha);
+        // Who holds a piece needs no hand.
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(0, Hand.Alpha);
+        _stage.LetGo();
+        _stage.Game.StepSeconds(3.5);
+        Assert.Equal(1, Hand.Alpha);
+    }
+
+    /// <summary>Opens the second picture, which is the first with hints.</summary>
+    private void OpenSecond(int hints)
+    {
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
+        _stage.Open();
+        Player.HintsCount = hints;
+    }
+}

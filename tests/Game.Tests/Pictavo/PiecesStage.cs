@@ -1,0 +1,110 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game.Tests.Pictavo;
+
+/// <summary>The whole game with some pictures for picture pieces, and a hand that drags them.</summary>
+internal sealed class PiecesStage : IDisposable
+{
+    public PiecesStage(string menu = "art")
+    {
+        SmallPictures.Serve(Stage.Server);
+        Stage.Menu = menu;
+        Stage.Start();
+    }
+
+    public GameStage Stage { get; } = new();
+
+    public Headless Game => Stage.Game;
+
+    public GameWindowView View => Stage.Get<WindowsManager>().GetController<GameWindowController>()?.GetView()?.Get<GameWindowView>()
+        ?? throw new InvalidOperationException("No picture is being put together.");
+
+    public LevelPlay Play => View.LevelPlay ?? throw new InvalidOperationException("No picture lies on the table.");
+
+    public int Completed => Stage.Get<PictavoProgressManager>().CompletedLevelsCount;
+
+    /// <summary>The failures that the menu heard of; true for a file that could not be fetched.</summary>
+    public List<bool> Failures { get; } = [];
+
+    public void Dispose() => Stage.Dispose();
+
+    /// <summary>Asks for the next picture, as the menu does.</summary>
+    public void Request()
+    {
+        if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
+        var progress = Stage.Get<PictavoProgressManager>();
+        var game = Stage.Get<GamePlayController>();
+        var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."), progress.CompletedLevelsCount);
+        game.PrepareGame(level ?? throw new InvalidOperationException("The picture has no number."), Failures.Add);
+        game.StartGame();
+    }
+
+    /// <summary>Takes a picture's file away, so that it has to come from the server.</summary>
+    public void Forget(int picture) => File.Delete(Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
+
+    /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
+    public void Open()
+    {
+        Request();
+        Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
+        Game.StepUntil(() => Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)));
+    }
+
+    /// <summary>Waits for a screen whose id begins so; an ad may come before it.</summary>
+    public void WaitFor(string screen) => Game.StepUntil(() =>
+    {
+        Stage.Panels.CloseAd(true);
+        return Stage.Screen.StartsWith(screen, StringComparison.Ordinal);
+    });
+
+    public void GoToMenu()
+    {
+        Stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        WaitFor("MainScreen");
+        Game.StepSeconds(0.5);
+    }
+
+    /// <summary>The point of the screen to which the hand has to go so that a piece lies in its place.</summary>
+    public Vector2 HandFor(DraggablePiece piece) => View.Table.ToScreen(piece.OriginalPiece.Node.Position - new Vector2(0, 0.3f * View.Table.Size));
+
+    /// <summary>So many units of the table, on the screen.</summary>
+    public Vector2 Way(float x, float y) => View.Table.ToScreen(new Vector2(x, y)) - View.Table.ToScreen(Vector2.Zero);
+
+    /// <summary>Takes a piece out of the deck, brings it somewhere and holds it there.</summary>
+    public void Carry(DraggablePiece piece, Vector2 to)
+    {
+        View.Deck.ScrollTo(piece);
+        Game.StepSeconds(0.4);
+        var from = piece.Node.ToScreen(Vector2.Zero);
+        Game.Push(InputKind.Down, from);
+        for (int i = 1; i <= 5; i++) Game.Push(InputKind.Move, from + Way(0, 20 * i));
+        for (int i = 1; i <= 8; i++) Game.Push(InputKind.Move, Vector2.Lerp(from + Way(0, 100), to, i / 8f));
+    }
+
+    public void LetGo() => Game.Push(InputKind.Up, Game.App.Input.First.Position);
+
+    /// <summary>Puts one piece into its place.</summary>
+    public void Place(DraggablePiece piece)
+    {
+        Carry(piece, HandFor(piece));
+        LetGo();
+    }
+
+    /// <summary>Places all pieces of the current group.</summary>
+    public void PlaceGroup()
+    {
+        if (Play.CurrentGroup is not { } group) return;
+        while (group.DraggablePieces is [var piece, ..]) Place(piece);
+    }
+
+    /// <summary>Places everything that is left.</summary>
+    /// <param name="wait">Until the celebration begins.</param>
+    public void Finish(bool wait = true)
+    {
+        while (Play.CurrentGroup != null)
+        {
+            PlaceGroup();
+            if (wait || Play.CurrentGroup != null) Game.StepSeconds(1.6);
+        }
+    }
+}

@@ -1,0 +1,266 @@
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Game.Tests.Pictavo;
+
+public sealed class PlayTests : IDisposable
+{
+    private readonly PiecesStage _stage = new();
+
+    private LevelPlay Play => _stage.Play;
+
+    private DraggablePiece First => Play.LevelData.Groups[0].DraggablePieces[0];
+
+    private DraggablePiece Later => Play.LevelData.Groups[1].DraggablePieces[0];
+
+    private int Saved => _stage.Stage.Get<MainModel>().CurrentLevelModel!.Data.IdsOfMatchedPieces.Count; // a picture is open
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void All_pictures_can_be_completed_by_dragging()
+    {
+        for (int picture = 1; picture <= 4; picture++)
+        {
+            _stage.Open();
+            _stage.Finish();
+            Assert.Equal(picture, _stage.Completed);
+            _stage.WaitFor("WinScreenPaintpair");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Next");
+            _stage.WaitFor("MainScreen");
+        }
+    }
+
+    [Theory]
+    // A pull upwards takes the piece, also when it leans to a side; one to the side scrolls, and then nothing can be taken any more.
+    [InlineData(0, 90, true)]
+    [InlineData(70, 50, true)]
+    [InlineData(0, 70, false)]
+    [InlineData(80, 29, false)]
+    [InlineData(-110, 0, false)]
+    public void Pulled_upwards_a_piece_comes_along(float across, float up, bool isTaken)
+    {
+        _stage.Open();
+        var piece = First;
+        var from = piece.Node.ToScreen(Vector2.Zero);
+        _stage.Game.Push(InputKind.Down, from);
+        for (int i = 1; i <= 4; i++) _stage.Game.Push(InputKind.Move, from + _stage.Way(across, up) * (i / 4f));
+        Assert.Equal(isTaken ? PieceState.Held : PieceState.InDeck, piece.State);
+        if (across < -100)
+        {
+            _stage.Game.Push(InputKind.Move, from + _stage.Way(0, 300));
+            Assert.Equal(PieceState.InDeck, piece.State);
+        }
+        _stage.LetGo();
+    }
+
+    [Fact]
+    public void A_piece_whose_turn_has_not_come_goes_back_to_its_old_place()
+    {
+        _stage.Open();
+        var piece = Later;
+        var others = Play.LevelData.Groups.SelectMany(static g => g.DraggablePieces).ToDictionary(static p => p, static p => p.Node.Offset);
+        _stage.Carry(piece, _stage.HandFor(piece));
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(PieceState.Held, piece.State);
+        Assert.InRange(Vector2.Distance(piece.Node.Position, piece.OriginalPiece.Node.Position), 0, 1);
+        _stage.LetGo();
+        Assert.Equal(PieceState.Returning, piece.State);
+        _stage.Game.StepSeconds(0.55);
+        Assert.All(others, static other => Assert.Equal((PieceState.InDeck, other.Value), (other.Key.State, other.Key.Node.Offset)));
+        Assert.Equal((0, 1), (Saved, _stage.Stage.Get<MainModel>().MatchFailedCount));
+    }
+
+    [Fact]
+    public void The_last_piece_in_the_deck_has_one_place_there()
+    {
+        _stage.Open();
+        for (int group = 1; group < SmallPictures.Groups; group++)
+        {
+            _stage.PlaceGroup();
+            _stage.Game.StepSeconds(1.6);
+        }
+        _stage.Place(First);
+        _stage.Game.StepSeconds(1.2);
+        var last = First;
+        var place = last.Node.Offset;
+        _stage.Carry(last, _stage.Game.App.Screen.Size / 2 + new Vector2(400, 0));
+        _stage.LetGo();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((PieceState.InDeck, place), (last.State, last.Node.Offset));
+        Assert.Equal(_stage.View.Deck.Node.Width, _stage.View.Deck.Content.Width);
+    }
+
+    [Fact]
+    public void A_piece_that_is_taken_while_it_glides_is_a_piece_like_any_other()
+    {
+        _stage.Request();
+        _stage.WaitFor("game_screen_pictavo");
+        _stage.Game.StepUntil(() => First.State == PieceState.Gliding);
+        _stage.Game.StepSeconds(0.3);
+        var piece = First;
+        _stage.Game.StepUntil(() => piece.Node.ToScreen(Vector2.Zero).X < _stage.Game.App.Screen.Size.X - 20);
+        var from = piece.Node.ToScreen(Vector2.Zero);
+        _stage.Game.Push(InputKind.Down, from);
+        _stage.Game.Push(InputKind.Move, from + _stage.Way(0, 200));
+        Assert.Equal(PieceState.Held, piece.State);
+        _stage.LetGo();
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(PieceState.InDeck, piece.State);
+        _stage.Place(piece);
+        Assert.Equal((PieceState.Matched, 1), (piece.State, Saved));
+    }
+
+    [Fact]
+    public void A_placed_piece_counts_at_once_and_the_next_group_follows_the_full_one()
+    {
+        _stage.Open();
+        var data = _stage.Stage.Get<MainModel>().CurrentLevelModel!.Data; // a picture is open
+        _stage.Place(First);
+        Assert.Equal((1, 0.5f), (Saved, data.CurrentGroupProgress));
+        _stage.Place(First);
+        Assert.Equal((2, 1, true), (Saved, data.CurrentGroupProgress, Play.IsPending));
+        var lines = LinesOf(2);
+        Assert.False(lines.Enabled);
+        _stage.Game.StepSeconds(1.6);
+        Assert.Equal((0, false, true), (data.CurrentGroupProgress, Play.IsPending, lines.Enabled));
+
+        Sprite LinesOf(int group) => Play.Node.Find($"Lines/Line Group {group}")?.Get<Sprite>() ?? throw new InvalidOperationException($"Group {group} has no lines.");
+    }
+
+    [Fact]
+    public void The_deck_can_hold_one_group_after_the_other()
+    {
+        _stage.Stage.Config["new_allpieces"] = 0;
+        _stage.Stage.Start();
+        _stage.Request();
+        _stage.WaitFor("game_screen_pictavo");
+        for (int group = 1; group <= SmallPictures.Groups; group++)
+        {
+            _stage.Game.StepUntil(() => Play.CurrentGroup!.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)); // one is left
+            Assert.All(Play.LevelData.Groups.Skip(1).SelectMany(static later => later.DraggablePieces), static piece => Assert.Equal(PieceState.Hidden, piece.State));
+            _stage.PlaceGroup();
+        }
+        Assert.Equal(1, _stage.Completed);
+    }
+
+    [Fact]
+    public void What_is_placed_is_there_the_next_time()
+    {
+        _stage.Open();
+        var place = First.OriginalPiece.Node.Name;
+        _stage.Place(First);
+        _stage.Stage.Start(TimeSpan.FromDays(1));
+        _stage.Open();
+        Assert.Equal((1, SmallPictures.Pieces, 0.5f), (Saved, Play.LevelData.PuzzleCount, Play.CurrentGroup?.Progress));
+        Assert.True(Play.Node.Find("Group 1/" + place)?.Get<Sprite>()?.Enabled);
+        _stage.Finish();
+        Assert.Equal(1, _stage.Completed);
+    }
+
+    [Fact]
+    public void A_finished_picture_begins_anew_when_it_comes_again()
+    {
+        for (int i = 0; i < 5; i++)
+        {
+            _stage.Open();
+            Assert.Equal(0, Saved);
+            _stage.Finish();
+            // The picture is left while it is being celebrated.
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.Equal(5, _stage.Completed);
+        Assert.Empty(BinaryDataManager.GetLevelsDataContainer().LevelsData ?? []);
+    }
+
+    [Fact]
+    public void The_finished_picture_comes_alive_and_moves_into_its_window()
+    {
+        _stage.Open();
+        _stage.Finish(wait: false);
+        var bird = Play.Node.Find("Additional/bird");
+        _stage.Game.StepSeconds(1.8);
+        Assert.False(bird?.Active);
+        _stage.Game.StepSeconds(0.2);
+        Assert.True(bird?.Active);
+        var table = _stage.View.Table;
+        _stage.WaitFor("WinScreenPaintpair");
+        _stage.Game.StepSeconds(0.8);
+        var place = _stage.Game.Find("Safe/Picture");
+        Assert.InRange(Vector2.Distance(place.ToScreen(place.Rect.Min), table.Inside.ToScreen(new Vector2(-500, -700))), 0, 1);
+    }
+
+    [Fact]
+    public void Back_saves_nothing_but_what_was_placed_and_leads_to_the_menu()
+    {
+        _stage.Open();
+        _stage.Place(First);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitFor("MainScreen");
+        _stage.Game.StepSeconds(1);
+        Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_game_quit", StringComparison.Ordinal) && e.Contains("\"back\""));
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(1);
+        Assert.StartsWith("Settings", _stage.Stage.Screen);
+    }
+
+    [Fact]
+    public void The_window_may_take_another_size_meanwhile()
+    {
+        _stage.Open();
+        _stage.Place(First);
+        _stage.Game.App.Screen.Resize(new Vector2(900, 1200), 1);
+        _stage.Game.StepSeconds(1);
+        _stage.Place(First);
+        Assert.Equal(2, Saved);
+        var deck = _stage.View.Deck.Node;
+        Assert.True(deck.ToScreen(new Vector2(0, deck.Rect.Top)).Y < _stage.View.Table.ToScreen(new Vector2(0, -700)).Y);
+    }
+
+    [Fact]
+    public void Carrying_a_piece_makes_nothing_that_would_have_to_be_cleared_away()
+    {
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
+        _stage.Open();
+        _stage.Game.StepSeconds(5);
+        using var bitmap = new SKBitmap(64, 64);
+        using var canvas = new SKCanvas(bitmap);
+        _stage.Game.App.Draw(canvas);
+        _stage.Game.Step(3);
+        Assert.False(_stage.Game.App.NeedsDrawing);
+        _stage.Carry(Later, _stage.Game.App.Screen.Size / 2);
+        long least = long.MaxValue;
+        // Once a second the time is noted.
+        for (int part = 0; part < 8; part++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < 20; i++)
+            {
+                _stage.Game.Push(InputKind.Move, _stage.Game.App.Screen.Size / 2 + new Vector2(i * 5, i * 3));
+                _stage.Game.App.Draw(canvas);
+            }
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        Assert.Equal(0, least);
+    }
+
+    [Fact]
+    public void A_break_comes_between_two_groups_and_the_picture_goes_on()
+    {
+        _stage.Stage.InterstitialPause = 0;
+        _stage.Stage.Config["gsinter_delay_pictavo"] = "0=0";
+        _stage.Stage.Start();
+        _stage.Stage.Get<PictavoProgressManager>().CompletedLevelsCount = 1;
+        _stage.Open();
+        _stage.PlaceGroup();
+        var ads = _stage.Stage.Get<AdvertiseManager>();
+        _stage.Game.StepUntil(() => ads.IsInterstitialShown);
+        _stage.Game.StepSeconds(1);
+        _stage.Stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(3);
+        Assert.True(_stage.Game.App.Input.Enabled);
+        _stage.Place(First);
+        Assert.Equal(SmallPictures.PiecesEach + 1, Saved);
+    }
+}

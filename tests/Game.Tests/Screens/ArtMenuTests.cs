@@ -1,0 +1,217 @@
+using Twinsight.Game.Tests.Pictavo;
+
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>The art menu as a player uses it.</summary>
+public sealed class ArtMenuTests : IDisposable
+{
+    private PiecesStage? _begun;
+
+    private PiecesStage _pieces => _begun ??= new PiecesStage();
+
+    private GameStage _stage => _pieces.Stage;
+
+    private PaintpairHelper Keys => _stage.Get<PaintpairHelper>();
+
+    private MainMenuPaintpairView View => _stage.Game.App.Root.GetBelow<MainMenuPaintpairView>() ?? throw new InvalidOperationException("The art menu is not there.");
+
+    public void Dispose() => _pieces.Dispose();
+
+    [Fact]
+    public void The_first_pictures_are_free_and_a_hand_leads_to_them()
+    {
+        ShowMenu(won: 1);
+        Assert.False(View.PlayPictavoLevel.Node.ActiveInTree);
+        Assert.True(CellOf(1).Node.GetBelow<FingerTutorial>()?.Node.ActiveInTree);
+        float place = CellOf(1).KeyPosition.X;
+        _stage.Game.Drag("Pictures", new Vector2(-300, 0));
+        Click(2);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("MainScreenPaintpair", place), (_stage.Screen, CellOf(1).KeyPosition.X));
+        Click(1);
+        WaitForLevel(GameModeType.Default, 1);
+        _stage.Win();
+        _stage.Game.StepSeconds(6);
+        _stage.Game.Tap("Next");
+        WaitForMenu();
+        // The next one needs keys, and the hand points at the way to earn some.
+        _stage.Game.StepSeconds(2);
+        Assert.True(View.PlayPictavoLevel.Node.GetBelow<FingerTutorial>()?.Node.ActiveInTree);
+        Assert.Equal(_stage.Game.App.Screen.Size.X / 2, CellOf(2).KeyPosition.X, 1f);
+    }
+
+    [Fact]
+    public void A_finished_picture_opens_the_next_level()
+    {
+        ShowMenu(won: 2);
+        _pieces.Open();
+        while (_pieces.Play.CurrentGroup != null)
+        {
+            _pieces.PlaceGroup();
+            _stage.Game.StepSeconds(1.6);
+        }
+        _pieces.WaitFor("WinScreenPaintpair");
+        _stage.Game.StepSeconds(2);
+        Assert.NotNull(_stage.Game.Find("key-gold"));
+        _stage.Game.Tap("Next");
+        _pieces.WaitFor("MainScreenPaintpair");
+        _stage.Game.StepSeconds(6);
+        Assert.Equal((5, 4), (Keys.GetTwsLevelKeys(CellOf(2).Level!).Collected, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // each shows one
+        Assert.Equal((1, 0), (_pieces.Completed, View.Keys.Count));
+    }
+
+    [Fact]
+    public void Keys_fly_into_the_next_picture_and_what_is_left_into_the_one_after_it()
+    {
+        ShowMenu(won: 2);
+        Keys.ReceiveKeysFromPictavoLevel();
+        ReturnToMenu();
+        Assert.Equal(9, View.Keys.Count);
+        _stage.Game.StepUntil(() => View.Keys.Count == 6);
+        Assert.Equal((3, 5), Keys.GetTwsLevelKeys(CellOf(2).Level!)); // it shows one
+        _stage.Game.StepSeconds(4);
+        Assert.Equal((0, 0), (View.Keys.Count, Keys.NotDistributedKeys));
+        Assert.Equal((true, 4), (Keys.IsLevelOpen(CellOf(2).Level!), Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // likewise
+        Assert.Equal(1, CellOf(2).Node.GetBelow<LevelCell>()?.Next?.Alpha);
+        Click(2);
+        WaitForLevel(GameModeType.Default, 2);
+    }
+
+    [Fact]
+    public void Who_does_not_wait_for_the_keys_finds_them_in_their_places()
+    {
+        ShowMenu(won: 2);
+        Keys.ReceiveKeysFromPictavoLevel();
+        ReturnToMenu();
+        _stage.Game.StepUntil(() => View.Keys.Count == 7);
+        _stage.Game.Tap("gear");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(0, Keys.NotDistributedKeys);
+        _stage.Get<WindowsManager>().GoBack();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(4, Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected); // it shows one
+        Assert.Equal(1, CellOf(2).Node.GetBelow<LevelCell>()?.Next?.Alpha);
+    }
+
+    [Fact]
+    public void A_player_who_comes_from_another_way_to_play_is_welcomed_once_and_opens_seven_pictures()
+    {
+        _begun = new PiecesStage("library");
+        ShowMenu(won: 4);
+        _stage.Menu = "art";
+        _stage.Start();
+        // How keys are earned, which ones are given, and what became of the coins.
+        for (int page = 1; page <= 3; page++)
+        {
+            _stage.Game.StepSeconds(1);
+            Assert.Equal("PaintpairWelcome", _stage.Screen);
+            _stage.Game.Tap("Popup/Buttons/Button");
+        }
+        _stage.Game.StepUntil(() => View.Keys.Count == 30);
+        _stage.Game.StepUntil(() => View.Keys.Count == 0);
+        _stage.Game.StepSeconds(1);
+        var ladder = _stage.Get<LevelsContent>().TwsLevels!.levels!; // the menu shows it
+        Assert.Equal([4, 5, 6, 7, 8, 9, 10], ladder.Where(level => level.Index >= 4 && Keys.IsLevelOpen(level)).Select(level => level.Index));
+        ReturnToMenu();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenPaintpair", _stage.Screen);
+    }
+
+    [Fact]
+    public void A_picture_without_enough_keys_says_so()
+    {
+        ShowMenu(won: 2);
+        Click(3);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("not_enough_keys", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenPaintpair", _stage.Screen);
+        // One that has its keys, but not its turn yet, only says that.
+        Keys.SetLevelOpen(CellOf(3).Level!); // it shows one
+        Click(3);
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Game.App.Root.GetBelow<TooltipView>()?.Node.ActiveInTree);
+        Click(1);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("replay_level_popup", _stage.Screen);
+    }
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("not_enough_keys")]
+    public void Keys_are_earned_with_a_picture_of_pieces(string placement)
+    {
+        ShowMenu(won: 2);
+        if (placement == "main") _stage.Game.Tap("Earn keys");
+        else
+        {
+            Click(3);
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Popup/Buttons/Button");
+        }
+        _pieces.WaitFor("game_screen_pictavo");
+        Assert.Contains(_stage.Events, e => e.StartsWith("g_game_start ", StringComparison.Ordinal) && e.Contains($"\"placement\":\"{placement}\"", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Who_does_not_want_to_wait_for_the_pieces_is_back_in_the_menu()
+    {
+        ShowMenu(won: 2);
+        _pieces.Forget(1);
+        _stage.Server.IsSlow = true;
+        _stage.Game.Tap("Earn keys");
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(("MainScreenPaintpair", (int)Scenes.Menu), (_stage.Screen, _stage.Game.App.Scenes.Active.Number));
+        _stage.Game.Tap("Earn keys");
+        _pieces.WaitFor("game_screen_pictavo");
+    }
+
+    private void ShowMenu(int won)
+    {
+        _stage.Start();
+        var counter = _stage.Get<EventsCounter>();
+        counter.SetSingle(Counters.MainProgress, won);
+        counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void ReturnToMenu(string screen = "MainScreenPaintpair")
+    {
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepSeconds(0.2);
+        _stage.Game.StepUntil(() => _stage.Screen == screen);
+    }
+
+    private void WaitForMenu() => _stage.Game.StepUntil(() =>
+    {
+        // An ad may come first.
+        _stage.Panels.CloseAd(true);
+        return _stage.Screen == "MainScreenPaintpair";
+    });
+
+    private void WaitForLevel(GameModeType mode, int index)
+    {
+        _stage.Game.StepUntil(() =>
+        {
+            // An ad may come first.
+            _stage.Panels.CloseAd(true);
+            return _stage.Get<GameModeController>().IsPlayingLevel && _stage.Get<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit;
+        });
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((mode, index), (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.Index));
+    }
+
+    private void Click(int index)
+    {
+        var node = CellOf(index).Preview.Node;
+        _stage.Game.TapAt(node.ToScreen(node.Rect.Middle));
+    }
+
+    private PaintpairCellView CellOf(int index) => _stage.Game.App.Root.AllBelow<PaintpairCellView>().First(cell => cell.Level?.Index == index);
+}
