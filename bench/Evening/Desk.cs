@@ -42,9 +42,6 @@ internal sealed class Desk : IDisposable
 
     public void Click() => Do("click 1");
 
-    /// <summary>Turns the wheel by one notch.</summary>
-    public void Turn(bool down) => Do($"click {(down ? 5 : 4)}");
-
     /// <param name="key">Such as "Escape" or "Return".</param>
     public void Type(string key) => Do($"key {key}");
 

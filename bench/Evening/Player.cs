@@ -109,7 +109,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Says for whoever looks for a fault what the program warned of, and what it shows.</summary>
     public void TellWhatIsSeen()
     {
-        foreach (string line in Complaints) Console.WriteLine($"  log: {line}");
+        foreach (string line in Complaints) Console.WriteLine("  " + line);
         if (_game is not { IsRunning: true }) return;
         Shoot("failed");
         var sight = Look();

@@ -10,9 +10,6 @@ internal sealed class RunningGame : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    // What the computer lacks, and the player knows.
-    private static readonly string[] Expected = ["There is no OpenGL that can be used", "There is no sound device that can be used"];
-
     private readonly Process _process;
     private readonly BlockingCollection<Sight> _sights = [];
     private readonly ConcurrentQueue<string> _complaints = [];
@@ -22,18 +19,13 @@ internal sealed class RunningGame : IDisposable
         string folder = AppContext.BaseDirectory.Replace(Path.Combine("bench", "bin"), Path.Combine("src", "Desktop", "bin"), StringComparison.Ordinal);
         var start = new ProcessStartInfo(Path.Combine(folder, "Twinsight"), ["--ask", "--awake", "--data", dataFolder, .. options])
         {
-            RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+            RedirectStandardInput = true, RedirectStandardOutput = true,
         };
         // Sound is made as always; there may be nobody to hear it.
         start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
         _process = Process.Start(start) ?? throw new EveningException("The program can't be started.");
         _process.OutputDataReceived += (_, e) => Hear(e.Data);
-        _process.ErrorDataReceived += (_, e) =>
-        {
-            if (e.Data is { Length: > 0 } line && !Expected.Any(known => line.StartsWith(known, StringComparison.Ordinal))) _complaints.Enqueue(line);
-        };
         _process.BeginOutputReadLine();
-        _process.BeginErrorReadLine();
     }
 
     public int Id => _process.Id;
@@ -74,6 +66,8 @@ internal sealed class RunningGame : IDisposable
 
     private void Hear(string? line)
     {
-        if (line?.StartsWith("{\"", StringComparison.Ordinal) == true && JsonSerializer.Deserialize<Sight>(line) is { } sight) _sights.Add(sight);
+        if (line == null) return;
+        if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && JsonSerializer.Deserialize<Sight>(line) is { } sight) _sights.Add(sight);
     }
 }

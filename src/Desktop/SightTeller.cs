@@ -3,14 +3,22 @@ using System.Text.Json;
 namespace Twinsight.Desktop;
 
 /// <summary>Tells a scripted player what is to be seen: each line of the standard input is answered with a <see cref="Sight"/> in one line of JSON.</summary>
+/// <remarks>What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
 internal static class SightTeller
 {
-    public static void Start(App app) => new Thread(() =>
+    public static void Start(App app)
     {
-        // Without a script there is no end of this; the program ends all the same.
-        while (Console.ReadLine() != null)
-            app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
-    }) { IsBackground = true, Name = "Sight" }.Start();
+        Log.Written += static (level, text) =>
+        {
+            if (level != LogLevel.Info) Console.WriteLine("log: " + text.ReplaceLineEndings(" "));
+        };
+        new Thread(() =>
+        {
+            // Without a script there is no end of this; the program ends all the same.
+            while (Console.ReadLine() != null)
+                app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+        }) { IsBackground = true, Name = "Sight" }.Start();
+    }
 
     public static Sight Look(App app)
     {

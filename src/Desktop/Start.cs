@@ -26,6 +26,7 @@ internal static class Start
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
+        if (options.TellsSight) SightTeller.Start(app);
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         only.Listen(async link =>
@@ -40,7 +41,6 @@ internal static class Start
             PageParts.UseDevice(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
         }
-        if (options.TellsSight) SightTeller.Start(app);
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
