@@ -27,7 +27,7 @@ public static class Commands
                                                pack a folder of data into one content package
 
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
-        "catalogue" means all levels of the game, in their order.
+        "catalogue" means all levels of the game, in their order, and "sample" a few of them, others after every change.
         Pictures are written to .cache/art.
         """;
 

@@ -42,12 +42,7 @@ internal sealed class LadderMaker
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Look.Picture).ToHashSet();
         var looks = _looks.Where(look => !recent.Contains(look.Picture)).OrderByDescending(Fits).ToList();
-        LevelSource? source = null;
-        if (place.IsLast)
-        {
-            var drawn = looks.Select(look => look.Drawn);
-            source = drawn.Concat(drawn.Select(level => level with { IsMirrored = true })).FirstOrDefault(level => !_used.Contains(level.Name));
-        }
+        var source = place.IsLast ? looks.Select(look => look.Drawn).FirstOrDefault(level => !_used.Contains(level.Name)) : null;
         source ??= looks.SelectMany(look => Choices(look, difficulty)).FirstOrDefault(isGood) ?? throw new InvalidDataException($"no picture gives a good level {index}");
 
         _used.Add(source.Name);

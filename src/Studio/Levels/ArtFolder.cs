@@ -5,6 +5,11 @@ namespace Twinsight.Studio;
 /// <summary>Finds the levels of the repository that the current folder belongs to.</summary>
 internal static class ArtFolder
 {
+    /// <summary>Stand for many levels where a name is asked for.</summary>
+    public const string Catalogue = "catalogue", Sample = "sample";
+
+    private const int SampleSize = 10;
+
     /// <summary>Where pictures for the makers are written.</summary>
     public static string Output => Path.Combine(Root, ".cache", "art");
 
@@ -17,12 +22,14 @@ internal static class ArtFolder
     /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
     public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
 
-    /// <summary>The levels with the given names, all of the catalogue for "catalogue", or all drawn ones when no name is given.</summary>
+    /// <summary>The levels with the given names, all of the catalogue or a few of them, or all drawn ones when no name is given.</summary>
     public static List<LevelSource> Levels(IReadOnlyList<string> names)
     {
         string folder = LevelsFolder;
         if (names.Count == 0) return LevelSource.All(folder);
-        if (names is ["catalogue"]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
+        if (names is [Catalogue]) names = [.. LevelCatalogue.Read(folder).All.Select(level => level.Name)];
+        // A change of anything that levels are made from draws others.
+        if (names is [Sample]) return [.. Levels([Catalogue]).OrderBy(LevelBuilder.Version, StringComparer.Ordinal).Take(SampleSize)];
         return names.Select(name => LevelSource.Parse(name, folder)
             ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}")).ToList();
     }

@@ -8,7 +8,8 @@ public static class ArtCommand
 {
     public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
-        check [level]...                       tell what breaks the guide's rules, of all levels when none is named
+        check [level]...                       tell what breaks the guide's rules, of all that are drawn when none is named
+        blind <folder> <levels> <lot>          made levels drawn by lot, to be played by somebody who has not seen them
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
         changes [level]...                     judge what made levels may change, and show it for those that are named
@@ -29,6 +30,7 @@ public static class ArtCommand
             {
                 case "level" when rest.Length > 0: return Check(rest, true);
                 case "check": return Check(rest, false);
+                case "blind" when rest.Length == 3: return WriteBlindTest(rest[0], int.Parse(rest[1]), int.Parse(rest[2]));
                 case "crop" when rest.Length >= 5: return Crop(rest);
                 case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
@@ -49,11 +51,11 @@ public static class ArtCommand
 
     private static int Check(string[] names, bool write)
     {
-        int faulty = Report.CheckAll(ArtFolder.Levels(names), source =>
+        var levels = ArtFolder.Levels(names);
+        int faulty = Report.CheckAll(levels, source =>
         {
             var level = Level.Paint(Scene.Read(source));
             var complaints = LevelRules.Check(level);
-            if (source.Seed == 0 && !ChangeList.IsCurrent(source)) complaints.Add($"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {source.Picture}' writes it again");
             if (write)
             {
                 Write(Pictures.Pair(level, false), OutputFile(source.Name));
@@ -62,8 +64,20 @@ public static class ArtCommand
             }
             return (source.Name, complaints);
         });
-        if (names is [] or ["catalogue"] && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
+        bool areAll = names is [] or [ArtFolder.Catalogue] or [ArtFolder.Sample];
+        foreach (var drawn in (areAll ? ArtFolder.Levels([]) : levels.Where(l => l.Seed == 0)).Where(l => !ChangeList.IsCurrent(l)))
+        {
+            Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {drawn.Picture}' writes it again"]);
+            faulty++;
+        }
+        if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
         return faulty == 0 ? 0 : 1;
+    }
+
+    private static int WriteBlindTest(string folder, int levels, int lot)
+    {
+        BlindTest.Write(folder, levels, lot);
+        return 0;
     }
 
     private static int Crop(string[] args)

@@ -11,7 +11,14 @@ internal static class Walls
         // A little wider than high, and the two hours of a picture hang side by side.
         int columns = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(levels.Count * 1.1)));
         if (columns % 2 == 1 && levels.Count > 1) columns++;
-        return Hang(levels, 520, 325, columns, (builder, level) => LevelArchive.ReadBackground(builder.Build(level)));
+        return Hang(levels, 520, 325, columns, (_, level) =>
+        {
+            var scene = Scene.Read(level);
+            var painter = new Painter(scene);
+            painter.Preload();
+            // Twice as fine as it hangs, so that edges come out smooth.
+            return painter.PaintSmall(Painter.Full, 1040, d => scene.Differences[d].Side == 'A');
+        });
     }
 
     public static SKBitmap Previews(IReadOnlyList<LevelSource> levels) => Hang(levels, 300, 150, 6, (builder, level) =>

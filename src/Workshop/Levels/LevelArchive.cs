@@ -12,7 +12,7 @@ public static class LevelArchive
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     // So drawing programs call the lowest layer, and tools for levels look for that name.
-    private const string Background = "Layer_0", BackgroundFile = $"images/{Background}.jpg";
+    private const string Background = "Layer_0";
 
     /// <summary>How many pixels a level's pictures have for each unit of its canvas: sharp also in a large window, for players who look closer.</summary>
     public const float Fineness = 1.2f;
@@ -28,20 +28,11 @@ public static class LevelArchive
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))
         {
             Add(zip, "level.json", Layout(level), CompressionLevel.Optimal);
-            Add(zip, BackgroundFile, images[0], CompressionLevel.NoCompression);
+            Add(zip, $"images/{Background}.jpg", images[0], CompressionLevel.NoCompression);
             for (int i = 0; i < level.Sprites.Count; i++)
                 Add(zip, $"images/{level.Sprites[i].Difference.Name}.png", images[i + 1], CompressionLevel.NoCompression);
         }
         return stream.ToArray();
-    }
-
-    /// <summary>The picture that both sides of an archive's level share.</summary>
-    public static SKBitmap ReadBackground(byte[] archive)
-    {
-        using var zip = new ZipArchive(new MemoryStream(archive));
-        using var picture = (zip.GetEntry(BackgroundFile) ?? throw new InvalidDataException($"the archive has no {BackgroundFile}")).Open();
-        using var data = SKData.Create(picture);
-        return SKBitmap.Decode(data);
     }
 
     private static byte[] EncodeBackground(SKBitmap picture) => Bytes(picture.Encode(SKEncodedImageFormat.Jpeg, 92), Background);

@@ -10,6 +10,9 @@ public static class LevelRules
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
+    // What leaves its viewBox shows near to it.
+    private const int Around = 24;
+
     // Few pixels must change more, and faint ones must be many.
     private const double FewestTimesFaintest = 70_000;
 
@@ -100,15 +103,34 @@ public static class LevelRules
             if (fields[i] == 0) complaints.Add($"the {names[i]} of the picture has no difference");
     }
 
-    // The sprites laid on the background must give the same picture as the scene painted at once.
-    private static unsafe void CheckLayers(Level level, char side, List<string> complaints)
+    // The sprites laid on the background must give the same picture as the scene painted at once. Elsewhere nothing changes.
+    private static void CheckLayers(Level level, char side, List<string> complaints)
     {
-        using var direct = level.Painter.Paint(Painter.Full, i => level.Scene.Differences[i].Side == side);
         using var layered = level.Side(side);
-        byte* p = (byte*)direct.GetPixels(), q = (byte*)layered.GetPixels();
+        for (int d = 0; d < level.Sprites.Count; d++)
+        {
+            var area = level.Painter.DifferenceArea(d);
+            area.Inflate(Around, Around);
+            area.Intersect(Painter.Full);
+            using var direct = level.Painter.Paint(area, i => level.Scene.Differences[i].Side == side);
+            area.Offset(0, -Painter.Full.Top);
+            using var part = new SKBitmap();
+            layered.ExtractSubset(part, area);
+            int unlike = CountUnlike(direct, part);
+            // Some edges come out a little different when another area is painted.
+            if (unlike > 100) complaints.Add($"picture {side} comes out differently in {unlike} px around {level.Scene.Differences[d].Name} when its differences are laid on the background: does a drawing leave its viewBox?");
+        }
+    }
+
+    private static unsafe int CountUnlike(SKBitmap one, SKBitmap other)
+    {
         int unlike = 0;
-        for (int i = 0; i < direct.ByteCount; i += 4)
-            if (Math.Abs(p[i] - q[i]) + Math.Abs(p[i + 1] - q[i + 1]) + Math.Abs(p[i + 2] - q[i + 2]) > 40) unlike++;
-        if (unlike > 50) complaints.Add($"picture {side} comes out differently in {unlike} px when its differences are laid on the background: does a drawing leave its viewBox?");
+        for (int y = 0; y < one.Height; y++)
+        {
+            byte* p = (byte*)one.GetPixels() + y * one.RowBytes, q = (byte*)other.GetPixels() + y * other.RowBytes;
+            for (int x = 0; x < one.Width; x++, p += 4, q += 4)
+                if (Math.Abs(p[0] - q[0]) + Math.Abs(p[1] - q[1]) + Math.Abs(p[2] - q[2]) > 40) unlike++;
+        }
+        return unlike;
     }
 }

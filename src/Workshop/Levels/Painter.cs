@@ -112,13 +112,13 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     }
 
     /// <summary>Paints an area, as it was drawn, into a small picture: at once in its size, and without brush marks that nobody could see.</summary>
-    public SKBitmap PaintSmall(SKRectI area, int size, Func<int, bool> on)
+    public SKBitmap PaintSmall(SKRectI area, int width, Func<int, bool> on)
     {
-        var small = new SKBitmap(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var small = new SKBitmap(new SKImageInfo(width, width * area.Height / area.Width, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(small);
         canvas.Clear(scene.Light.Haze);
-        if (scene.IsMirrored) canvas.Scale(-1, 1, size / 2f, 0);
-        canvas.Scale((float)size / area.Width);
+        if (scene.IsMirrored) canvas.Scale(-1, 1, width / 2f, 0);
+        canvas.Scale((float)width / area.Width);
         canvas.Translate(-area.Left, -area.Top);
         SKRect clip = area;
         foreach (var put in scene.Puts)

@@ -52,6 +52,9 @@ public sealed record Put(
     /// <summary>The kinds of changes that no made level does with it.</summary>
     public string MayNot { get; init; } = "";
 
+    /// <summary>The kinds of changes that a drawn level of another hour does with it.</summary>
+    public string Drawn { get; init; } = "";
+
     /// <summary>Only made levels show it, when one of their differences needs it.</summary>
     public bool IsGuest { get; init; }
 

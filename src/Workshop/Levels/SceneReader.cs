@@ -41,6 +41,8 @@ internal sealed partial class SceneReader(LevelSource level)
 
         public string MayNot { get; init; } = "";
 
+        public string Drawn { get; init; } = "";
+
         public int Part { get; init; } = -1;
 
         /// <summary>False for what is only there at another hour, or in the changed picture of one.</summary>
@@ -122,7 +124,7 @@ internal sealed partial class SceneReader(LevelSource level)
         {
             // What a difference says about light and shadow keeps its box small, so it holds at its own hour only.
             here = here with { Look = around.Look };
-            if (hour == level.Hour) here = here with { MayNot = "change" };
+            here = hour == level.Hour ? here with { MayNot = "change" } : here with { Drawn = $"{here.Drawn} {Required(e, "kind")}" };
             if (e.Element("was") is { } was)
             {
                 AddChildren(was, Enter(was, here));
@@ -159,7 +161,7 @@ internal sealed partial class SceneReader(LevelSource level)
         // A guest was invited for this hour; what belongs to another hour must see whether there is room.
         if (isGuest) here = here with { May = here.May + " come" };
         if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
-        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, Part = here.Part, IsGuest = isGuest || !here.IsThere });
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, Drawn = here.Drawn, Part = here.Part, IsGuest = isGuest || !here.IsThere });
     }
 
     private Surroundings Enter(XElement e, Surroundings around) => around with

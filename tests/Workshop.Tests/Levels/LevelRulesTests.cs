@@ -28,6 +28,7 @@ public sealed class LevelRulesTests
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves so far that its mark stands between both places")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
+    [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A comes out differently")]
     [InlineData("""x="600" y="200"/>""", """x="315" y="200"/>""", "ball_2 is so near to ball_1 that")]
     [InlineData("""x="600" y="200"/>""", """x="335" y="200"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="600" y="120"/>""", null)]

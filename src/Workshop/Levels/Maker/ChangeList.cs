@@ -67,6 +67,8 @@ public static partial class ChangeList
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(MenuSquare().Replace(File.ReadAllText(level.File).Replace("\r", ""), "")));
+        // The changes name things by their numbers, so they must be read from the scene as they were.
+        foreach (var put in scene.Puts) hash.AppendData(Encoding.UTF8.GetBytes($"{put.Drawing} {put.IsGuest} {put.May} {put.MayNot};"));
         foreach (string file in scene.Puts.Select(p => p.File).Distinct())
             hash.AppendData(Array.FindAll(File.ReadAllBytes(file), b => b != '\r'));
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..12];

@@ -130,8 +130,24 @@ public sealed class Judge
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > Loudest) return (change, "is too loud");
+        if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
         if (change.Kind == "mirrored" && !IsLopsided(change, area)) return (change, "looks nearly the same in a mirror");
         return (change, null);
+    }
+
+    // A bunch of balloons in which all colours have changed places: nobody remembers which was where.
+    private static bool IsShuffled(SKBitmap with, SKBitmap without)
+    {
+        SKColor[] a = with.Pixels, b = without.Pixels;
+        int blue = 0, green = 0, red = 0;
+        double all = 0;
+        for (int i = 0; i < a.Length; i++)
+        {
+            int db = a[i].Blue - b[i].Blue, dg = a[i].Green - b[i].Green, dr = a[i].Red - b[i].Red;
+            (blue, green, red) = (blue + db, green + dg, red + dr);
+            all += Sprite.ContrastOf(db, dg, dr);
+        }
+        return Sprite.ContrastOf(blue / a.Length, green / a.Length, red / a.Length) < 0.1 * all / a.Length;
     }
 
     private SKRectI Area(Change change)

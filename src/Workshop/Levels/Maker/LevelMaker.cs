@@ -25,7 +25,8 @@ internal sealed class LevelMaker(LevelSource level)
     public Scene Make()
     {
         var changes = ChangeList.Of(level, _scene);
-        var uses = new int[changes.Count];
+        // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
+        int[] uses = [.. changes.Select(c => _scene.Puts[c.Thing].Drawn.Contains(c.Kind, StringComparison.Ordinal) ? 1 : 0)];
         List<int> hand = [];
         for (uint i = 0; i <= (uint)level.Seed % Hands; i++)
         {
@@ -66,9 +67,9 @@ internal sealed class LevelMaker(LevelSource level)
             for (int c = 0; c < costs.Length; c++)
             {
                 var change = changes[c];
-                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind);
+                int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                int cost = costs[c] + 200 * Math.Max(0, same + 1 - Usual[change.Kind]) + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
                     + 100 * chosen.Count(o => changes[o].Before[^1].File == change.Before[^1].File);
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }

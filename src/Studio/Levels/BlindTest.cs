@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Twinsight.Studio;
+
+/// <summary>Made levels for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
+internal static class BlindTest
+{
+    public const string AnswersFile = "answers.json";
+
+    // In a window of the usual size; both pictures show all of the canvas.
+    private const int Width = 575, Height = 360, Gap = 10;
+
+    private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
+
+    /// <param name="lot">Decides which levels of the catalogue it is; the same number draws the same ones.</param>
+    public static void Write(string folder, int count, int lot)
+    {
+        var made = ArtFolder.Levels([ArtFolder.Catalogue]).Where(level => level.Seed != 0).ToArray();
+        new Random(lot).Shuffle(made);
+        Directory.CreateDirectory(folder);
+        var answers = new List<Sheet>();
+        foreach (var source in made.Take(count))
+        {
+            var level = Level.Paint(Scene.Read(source));
+            string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
+            using var sheet = Paint(level);
+            Pictures.Save(sheet, Path.Combine(folder, file));
+            answers.Add(new Sheet(file, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
+        }
+        File.WriteAllText(Path.Combine(folder, AnswersFile), JsonSerializer.Serialize(answers, Readable));
+    }
+
+    private static SKBitmap Paint(Level level)
+    {
+        var sheet = new SKBitmap(2 * Width + Gap, Height);
+        using var canvas = new SKCanvas(sheet);
+        canvas.Clear(SKColors.White);
+        for (int side = 0; side < 2; side++)
+        {
+            using var picture = level.Side("AB"[side]);
+            using var image = SKImage.FromBitmap(picture);
+            canvas.DrawImage(image, SKRect.Create(side * (Width + Gap), 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        return sheet;
+    }
+
+    // Left, top, width and height.
+    private static int[] OnPanel(SKRectI box)
+    {
+        float right = Width / (float)Painter.Full.Width, down = Height / (float)Painter.Full.Height;
+        return [(int)(box.Left * right), (int)((box.Top - Painter.Full.Top) * down), (int)MathF.Ceiling(box.Width * right), (int)MathF.Ceiling(box.Height * down)];
+    }
+
+    private sealed record Sheet(string File, string Level, Answer[] Differences);
+
+    private sealed record Answer(string Name, string Kind, int[] Box);
+}
