@@ -84,6 +84,22 @@ public sealed class LibraryTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_popup_covers_the_won_picture_that_still_flies_home()
+    {
+        ShowLibrary(won: 7);
+        Click(7);
+        WaitForLevel(GameModeType.Default, 7);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary" && CellOf(7).Node.Order != null);
+        _stage.Game.StepSeconds(0.6);
+        Assert.NotEqual(Vector2.Zero, CellOf(7).Node.Offset);
+        _stage.Game.Tap("gear");
+        _stage.Game.StepUntil(() => _stage.Screen == "Settings");
+        Assert.Equal((Vector2.Zero, null, Vector2.One), (CellOf(7).Node.Offset, CellOf(7).Node.Order, CellOf(7).Tick?.Scale));
+    }
+
     [Theory]
     [InlineData(9, true)]
     [InlineData(8, false)]
