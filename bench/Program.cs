@@ -1,4 +1,6 @@
+using System.Globalization;
 using Twinsight.Bench;
+using Twinsight.Bench.Evening;
 using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
@@ -27,7 +29,10 @@ switch (args)
     case ["soak-again", var seed, var folder]: return SoakBench.Replay(int.Parse(seed), folder) ? 0 : 1;
     case ["long-play"]: return LongPlay.Run() ? 0 : 1;
     case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
+    // In the real window, by mouse; the pictures of what was seen stay in the folder. With a number of levels it takes a person's time.
+    case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
+    case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }
