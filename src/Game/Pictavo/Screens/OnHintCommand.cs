@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
 {
     private const string RewardKey = "rewarded_hints";
-    // So short a while pieces may still be on their way after a try.
+    // Pieces may still be on their way; so often the button looks whether they have come to rest.
     private const double Patience = 0.1;
 
     private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
@@ -19,13 +19,17 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         if (_isBusy || !hints.CanUseHint) return;
         _analytics.SendHintNeededEvent(level.TwsLevelData);
         _isBusy = true;
-        Tween.Call(Patience, () =>
-        {
-            if (!hints.IsDeckAtRest) _isBusy = false;
-            else if (_player.HintsCount > 0) UseHint();
-            else ShowRewardedHint();
-        }, view).InRealTime();
+        Answer();
     }
+
+    /// <summary>Answers the press as soon as the pieces lie still, unless the player has gone on alone.</summary>
+    private void Answer() => Tween.Call(Patience, () =>
+    {
+        if (!hints.CanUseHint || hints.IsHolding) _isBusy = false;
+        else if (!hints.IsDeckAtRest) Answer();
+        else if (_player.HintsCount > 0) UseHint();
+        else ShowRewardedHint();
+    }, view).InRealTime();
 
     private void UseHint()
     {
@@ -37,25 +41,32 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         ProjectContext.Require<GameEventSystem>().UseHint();
     }
 
-    /// <summary>The hint that is earned is not used at once: the player presses again.</summary>
+    /// <summary>Who has watched the video is shown at once what it was watched for.</summary>
     private void ShowRewardedHint()
     {
+        bool isEarned = false;
         Pause(true);
         _ads.HideBanner();
         _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
         {
             _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
             _analytics.SendHintAddEvent(level.TwsLevelData);
-        }, onCancel: GoOn, onContinueGame: GoOn);
+            isEarned = true;
+        }, onCancel: () => GoOn(), onContinueGame: () =>
+        {
+            if (GoOn() && isEarned && hints.CanUseHint) UseHint();
+        });
     }
 
-    private void GoOn()
+    /// <returns>Whether the picture is still there.</returns>
+    private bool GoOn()
     {
         _isBusy = false;
         // The player may have been away for so long that the picture was left.
-        if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return;
+        if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return false;
         Pause(false);
         _ads.ShowBanner();
+        return true;
     }
 
     private void Pause(bool isPaused) => _timers.Pause(GameWindowController.TimerKey, isPaused);
