@@ -5,14 +5,15 @@ public sealed class ScrollView : Component
 {
     private const float Padding = 10, ComesFrom = 200;
     private const int Staggered = 6;
-    private const double StaggerSeconds = 0.2, ScrollSeconds = 0.3;
+    private const double StaggerSeconds = 0.2;
 
     private readonly List<DraggablePiece> _order = [];
     private readonly ScrollArea _area;
-    private readonly float _space = Measures.Of(158f, phone: 115f);
+    private readonly float _leastSpace = Measures.Of(128f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
     private int _takenFrom;
+    private float _space;
 
     private ScrollView(ScrollArea area)
     {
@@ -26,6 +27,9 @@ public sealed class ScrollView : Component
     /// <summary>Raised when the player looks through the pieces.</summary>
     public event Action? Swiped;
 
+    /// <summary>Whether there are more pieces than fit in.</summary>
+    public bool CanScroll => _area.Range.X > 0;
+
     /// <summary>What the pieces stand on.</summary>
     public Node Content => _area.Content;
 
@@ -36,7 +40,7 @@ public sealed class ScrollView : Component
         node.Add(new LocalizedRectNode());
         // The strip reaches from side to side, and a piece may be higher than it.
         node.Add(new OpenMask());
-        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false, Ends = ScrollEnds.Elastic });
+        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         return node.Add(new ScrollView(area));
     }
 
@@ -81,6 +85,9 @@ public sealed class ScrollView : Component
         return nearest;
     }
 
+    /// <summary>Whether a point of the screen lies higher than the deck.</summary>
+    public bool IsBelow(Vector2 screen) => Node.FromScreen(screen).Y > Node.Rect.Top;
+
     /// <summary>The player takes a piece out: the others close the gap, and nothing scrolls meanwhile.</summary>
     public void OnOutOfScroll(DraggablePiece piece)
     {
@@ -101,12 +108,10 @@ public sealed class ScrollView : Component
         UpdateItemsPositions();
     }
 
-    /// <summary>Brings a piece into the middle.</summary>
+    /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
     public void ScrollTo(DraggablePiece piece)
     {
-        if (!_order.Contains(piece)) return;
-        float to = Math.Clamp(_order.IndexOf(piece) * _space + Start - Node.Width / 2, 0, _area.Range.X);
-        Tween.Value(_area.Scrolled.X, to, ScrollSeconds, x => _area.Scrolled = new Vector2(x, 0), _area);
+        if (_order.Contains(piece)) _area.Reveal(piece.Node);
     }
 
     protected override void OnResize()
@@ -122,7 +127,10 @@ public sealed class ScrollView : Component
     private float Resize()
     {
         float before = _area.Scrolled.X;
+        // Pieces rather stand closer together than that a few of them are out of sight.
+        _space = Math.Clamp((Node.Width - 2 * Padding) / Math.Max(1, _order.Count), _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
+        _area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
         _area.Scrolled = new Vector2(Math.Clamp(before, 0, _area.Range.X), 0);
         float moved = _area.Scrolled.X - before;
         if (moved != 0)

@@ -54,7 +54,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
         Guide(play, level);
         Count(play, level);
-        _view.Begin(play, FindPieces(play));
+        _view.Begin(play, FindPieces(play, level.Data));
     }
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
@@ -76,7 +76,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () =>
+        {
+            if (!_view.PutBack()) Back();
+        };
         _view.Back.Subscribe(Back);
         if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
         _player.OnAvailableHintsCount += ShowHints;
@@ -87,9 +90,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void OnUnsubscribe() => _player.OnAvailableHintsCount -= ShowHints;
 
-    private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play)
+    private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play, LevelModelData level)
     {
-        bool all = ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
+        bool all = !level.IsGentle && ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
         return () => (all ? play.LevelData.Groups : play.LevelData.Groups.Take(1)).SelectMany(static group => group.DraggablePieces);
     }
 

@@ -10,6 +10,7 @@ public sealed class GameWindowView : AbstractWindowView
     private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
     private readonly List<PiecesCounter> _counters;
+    private DeckInputController? _input;
     private Sequence? _show;
 
     private GameWindowView(Node body, Node safe, AdaptiveBannerRect banner)
@@ -68,9 +69,8 @@ public sealed class GameWindowView : AbstractWindowView
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
         play.Celebrating += FadeUI;
-        saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play);
-        Node.Add(new DeckInputController(play, Deck, Table));
+        _input = Node.Add(new DeckInputController(play, Deck, Table));
         Place();
         return play;
     }
@@ -84,6 +84,10 @@ public sealed class GameWindowView : AbstractWindowView
         if (play.CurrentGroup == null) return;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
     }
+
+    /// <summary>Puts a piece that the player holds back into the deck.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool PutBack() => _input?.PutBack() == true;
 
     /// <summary>Ends what is still coming, because the picture is left.</summary>
     public void StopShow() => _show?.Stop();
@@ -109,11 +113,6 @@ public sealed class GameWindowView : AbstractWindowView
         var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
         strip.Node.ToBack();
         return deck;
-    }
-
-    private void ShowProgress(float progress)
-    {
-        foreach (var counter in _counters) counter.GroupProgress = progress;
     }
 
     private void ShowCount(LevelPlay play)
