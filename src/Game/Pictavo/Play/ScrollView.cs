@@ -53,7 +53,7 @@ public sealed class ScrollView : Component
         UpdateItemsPositions(shuffle: true);
     }
 
-    /// <summary>Gives every piece its place; those that are new come in from the right, one after the other.</summary>
+    /// <summary>Gives every piece its place; those that are new come in from the far end, one after the other.</summary>
     public void UpdateItemsPositions(bool shuffle = false)
     {
         var wanted = _findPieces().ToList();
@@ -64,9 +64,9 @@ public sealed class ScrollView : Component
         float start = Resize();
         for (int i = 0; i < _order.Count; i++)
         {
-            var place = new Vector2(start + i * _space, 0);
+            var place = new Vector2(BeginsRight ? Content.Width - start - i * _space : start + i * _space, 0);
             if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + Node.Width + ComesFrom, 0), place, i < Staggered ? i * StaggerSeconds : 0);
+            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place, i < Staggered ? i * StaggerSeconds : 0);
         }
     }
 
@@ -120,18 +120,21 @@ public sealed class ScrollView : Component
         UpdateItemsPositions();
     }
 
-    /// <summary>Where the first piece stands: a few pieces stand in the middle.</summary>
+    /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
+    private static bool BeginsRight => LocalizationController.Instance?.IsArabic() == true;
+
+    /// <summary>How far from its end of the strip the first piece stands: a few pieces stand in the middle.</summary>
     private float Start => _space / 2 + Math.Max(Padding, (Node.Width - _order.Count * _space) / 2);
 
     /// <summary>Makes the strip as wide as its pieces need it, without a jump: what that moves glides on from where it was.</summary>
     private float Resize()
     {
-        float before = _area.Scrolled.X;
+        float before = _area.Scrolled.X, left = _area.Range.X - before;
         // Pieces rather stand closer together than that a few of them are out of sight.
         _space = Math.Clamp((Node.Width - 2 * Padding) / Math.Max(1, _order.Count), _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
         _area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
-        _area.Scrolled = new Vector2(Math.Clamp(before, 0, _area.Range.X), 0);
+        _area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? _area.Range.X - left : before, 0, _area.Range.X), 0);
         float moved = _area.Scrolled.X - before;
         if (moved != 0)
             foreach (var piece in _order) piece.Shift(moved);
