@@ -1,4 +1,6 @@
+using System.Globalization;
 using Twinsight.Bench;
+using Twinsight.Bench.Evening;
 using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
@@ -21,7 +23,10 @@ switch (args)
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    // In the real window, by mouse; the pictures of what was seen stay in the folder. With a number of levels it takes a person's time.
+    case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
+    case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS]");
         return 2;
 }

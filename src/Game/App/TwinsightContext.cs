@@ -197,7 +197,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay));
+        Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 

@@ -74,14 +74,19 @@ public sealed class WonTests : IDisposable
         Assert.Equal((1, "WinScreen", coins + 7), (Counted, _stage.Screen, Coins));
     }
 
-    [Fact]
-    public void Whoever_closes_the_game_before_collecting_has_the_coins()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_closes_the_game_before_collecting_has_the_coins_once(bool isKilled)
     {
         _stage.Config["coins_reward_levels"] = 1;
         _stage.Start();
         WinAndWait();
         Assert.Equal("CollectCoinsFromBox", _stage.Screen);
         int coins = Coins;
+        if (isKilled) _stage.Kill();
+        _stage.Start();
+        Assert.Equal(coins + 17, Coins);
         _stage.Start();
         Assert.Equal(coins + 17, Coins);
     }
