@@ -124,6 +124,32 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_that_stops_a_swinging_deck_takes_nothing()
+    {
+        _stage.Open();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var deck = _stage.View.Deck.Node;
+        var middle = deck.ToScreen(deck.Rect.Middle);
+        _stage.Game.Drag(middle, middle - new Vector2(60, 0), frames: 3);
+        _stage.Game.Step(2);
+        Assert.True(_stage.View.Deck.IsMoving);
+        _stage.Game.TapAt(middle);
+        Assert.All(Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces), static piece => Assert.Equal(PieceState.InDeck, piece.State));
+    }
+
+    [Fact]
+    public void Who_reads_from_the_right_finds_the_first_piece_there()
+    {
+        _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
+        Assert.True(_stage.View.Deck.CanScroll);
+        float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
+        Assert.InRange(right, 640, 768);
+    }
+
+    [Fact]
     public void Escape_puts_a_held_piece_back_before_it_leaves()
     {
         _stage.Open();

@@ -1,9 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>
-/// The player's hand over deck and picture: pulled out of the deck, a piece comes along; pulled sideways, a long deck scrolls.
-/// A click takes a piece as well, and the next one puts it down.
-/// </summary>
+/// <summary>The player's hand over deck and picture: pulled out of the deck, a piece comes along; pulled sideways, a long deck scrolls.</summary>
+/// <remarks>A click takes a piece as well, and the next one puts it down.</remarks>
 public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameView table) : Component
 {
     // In units of the table; the angle is that between the pull and straight up.
@@ -51,7 +49,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
             return;
         }
         // A second click on the deck gives the piece back, and takes no other that has moved there.
-        _canClick = !PutBack();
+        // Nor does one that stops a deck which swings on.
+        _canClick = !PutBack() && !deck.IsMoving;
         if (!isInDeck) return;
         (_piece, _start) = (deck.Find(pointer.PressPosition), at);
     }

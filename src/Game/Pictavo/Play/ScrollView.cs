@@ -5,7 +5,7 @@ public sealed class ScrollView : Component
 {
     private const float Padding = 10, ComesFrom = 200;
     private const int Staggered = 6;
-    private const double StaggerSeconds = 0.2;
+    private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
     private readonly ScrollArea _area;
@@ -14,12 +14,14 @@ public sealed class ScrollView : Component
     private DraggablePiece? _taken;
     private int _takenFrom;
     private float _space;
+    private double _movedAt = double.NegativeInfinity;
 
     private ScrollView(ScrollArea area)
     {
         _area = area;
         area.Moved += () =>
         {
+            _movedAt = App.Current.Clock.RealNow;
             if (area.IsDragged) Swiped?.Invoke();
         };
     }
@@ -29,6 +31,9 @@ public sealed class ScrollView : Component
 
     /// <summary>Whether there are more pieces than fit in.</summary>
     public bool CanScroll => _area.Range.X > 0;
+
+    /// <summary>Whether it was scrolling a moment ago.</summary>
+    public bool IsMoving => App.Current.Clock.RealNow - _movedAt < StillSeconds;
 
     /// <summary>What the pieces stand on.</summary>
     public Node Content => _area.Content;
