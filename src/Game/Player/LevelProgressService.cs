@@ -81,8 +81,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void Initialize()
     {
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
-        if (!storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) return;
-        _all = saved;
+        if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
