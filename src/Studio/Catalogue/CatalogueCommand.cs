@@ -56,7 +56,7 @@ public static class CatalogueCommand
         // The tutorial is the first.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
-            var level = maker.Next(source => Environment.GetEnvironmentVariable("QUICK") is not null || IsGood(source, stop));
+            var level = maker.Next(source => IsGood(source, stop));
             // One by one, so that nothing is lost when this is stopped.
             Files.Replace(file, Encoding.UTF8.GetBytes(Add(File.ReadAllText(file), level, i)));
             Console.WriteLine($"{i,4} {level.Name}");

@@ -96,7 +96,7 @@ public static class ArtCommand
 
     private static int Changes(string[] names)
     {
-        if (Environment.GetEnvironmentVariable("QUICK") is null) foreach (string scene in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(scene);
+        foreach (string scene in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(scene);
         foreach (var source in ArtFolder.Levels(names))
         {
             var scene = Scene.ReadAll(source);

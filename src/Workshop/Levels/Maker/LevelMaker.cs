@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 internal sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 60;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 300;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -60,7 +60,7 @@ internal sealed class LevelMaker(LevelSource level)
                 int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
             }
-            if (Pick(changes, costs, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20) is { } chosen) return chosen;
+            if (Pick(changes, costs, (level.Difficulty < Easy ? 1 : 0) + Math.Min(2, (int)attempt / 20)) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
