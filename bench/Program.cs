@@ -1,9 +1,12 @@
+using System.Globalization;
 using Twinsight.Bench;
+using Twinsight.Bench.Evening;
 using Twinsight.Bench.Frame;
 using Twinsight.Bench.Levels;
 using Twinsight.Bench.Menus;
 using Twinsight.Bench.Net;
 using Twinsight.Bench.Pieces;
+using Twinsight.Bench.Soak;
 using Twinsight.Bench.Start;
 using Twinsight.Bench.Windows;
 
@@ -12,6 +15,7 @@ using Twinsight.Bench.Windows;
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
+    case ["pan"]: return PanBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
@@ -21,7 +25,15 @@ switch (args)
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
+    case ["soak"]: return SoakBench.Run(1, 1000) ? 0 : 1;
+    case ["soak", var first, var count]: return SoakBench.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
+    case ["soak-again", var seed, var folder]: return SoakBench.Replay(int.Parse(seed), folder) ? 0 : 1;
+    case ["long-play"]: return LongPlay.Run() ? 0 : 1;
+    case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
+    // In the real window, by mouse; the pictures of what was seen stay in the folder. With a number of levels it takes a person's time.
+    case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
+    case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }

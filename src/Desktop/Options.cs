@@ -30,6 +30,8 @@ public sealed record Options
           --by-screen            sort them by screens instead of languages
           --awake                go on while another window has the focus, as automated runs
                                  need it; otherwise the game rests
+          --ask                  answer each line of the standard input with what is to be seen
+                                 and pressed, as JSON, for scripted players
           --frames N             end after N frames and print how long they and the start took
           --help                 print this
         """;
@@ -85,6 +87,9 @@ public sealed record Options
     /// <summary>Whether the game goes on while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
 
+    /// <summary>Whether a scripted player may ask what is to be seen.</summary>
+    public bool TellsSight { get; init; }
+
     /// <summary>The link that the program is to open.</summary>
     public string Link { get; init; } = "";
 
@@ -112,6 +117,7 @@ public sealed record Options
                 "--screenshots" => options with { Screenshots = Value() },
                 "--by-screen" => options with { SortsByScreen = true },
                 "--awake" => options with { StaysAwake = true },
+                "--ask" => options with { TellsSight = true },
                 "--frames" => options with { Frames = ReadCount(name, Value()) },
                 "--help" or "-h" => options with { ShowsHelp = true },
                 _ when name.Contains("://") && name.Length < 2000 => options with { Link = name },

@@ -26,6 +26,7 @@ internal static class Start
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
+        if (options.TellsSight) SightTeller.Start(app);
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
         only.Listen(async link =>

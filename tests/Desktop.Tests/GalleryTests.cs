@@ -43,7 +43,7 @@ public sealed class GalleryTests
         {
             Log.Written -= Listen;
         }
-        Assert.Empty(complaints);
+        Assert.True(complaints.Count == 0, string.Join(Environment.NewLine, complaints));
     }
 
     [Theory]
@@ -75,7 +75,7 @@ public sealed class GalleryTests
         {
             using var game = new Headless(new(width, height), device: new Device { OnlyLanguage = "de" });
             GalleryScreen.ShowOnly(page, device);
-            game.Step(5);
+            game.StepSeconds(0.6); // until what slides in is there
             complaints.AddRange(TextRoom.Complaints(game.Find("Gallery")));
         }
         Assert.True(complaints.Count == 0, string.Join('\n', complaints));

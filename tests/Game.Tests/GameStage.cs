@@ -37,6 +37,12 @@ internal sealed class GameStage : IDisposable
     /// <summary>The computer of the next start; by default one in English and light colours.</summary>
     public Device? Device { get; set; }
 
+    /// <summary>How fine its screen is, which makes a small one a phone's; 0 when nobody knows.</summary>
+    public float DotsPerInch { get; set; }
+
+    /// <summary>What shows the device's pages and ads in place of <see cref="Panels"/>.</summary>
+    public IPlayerPanels? OtherPanels { get; set; }
+
     /// <summary>The running program: its clock, its screen and a hand for it.</summary>
     public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
 
@@ -67,6 +73,7 @@ internal sealed class GameStage : IDisposable
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
         _game?.Dispose();
         _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
+        ScreenUtils.DotsPerInch = DotsPerInch;
         _game.App.Device.OpenLink(Link);
         _game.App.Http.HasOwnServers = true;
         UidResolver.ContentLink = SmallLevels.Address;
@@ -78,7 +85,7 @@ internal sealed class GameStage : IDisposable
         {
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
-        }, Panels);
+        }, OtherPanels ?? Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);
     }

@@ -28,7 +28,7 @@ internal static class SmallLevels
         void AddList(string list, string name, int count)
         {
             var names = Enumerable.Range(1, count).Select(i => $"/levels/{name}{i}").ToArray();
-            foreach (string level in names) server.Files[level + ".zip"] = Archive;
+            foreach (string level in names) Add(server, level);
             var package = new QVRPackageWriter(compress: true);
             package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":1,"d":"e","o":10,"t":100}"""))}}]}"""));
             using var stream = new MemoryStream();
@@ -37,6 +37,9 @@ internal static class SmallLevels
             server.Files[$"/versions/2.7.0/{list}.qvr.version"] = "1"u8.ToArray();
         }
     }
+
+    /// <summary>Gives a server the archive of one more level, which stands on another list.</summary>
+    public static void Add(FakeServer server, string level) => server.Files[level + ".zip"] = Archive;
 
     /// <summary>Puts the first level where the program would have brought it.</summary>
     public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);

@@ -50,12 +50,27 @@ public sealed class Files
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file) ?? throw new ArgumentException($"'{file}' names no file.", nameof(file)));
         var beside = file + Unfinished;
-        using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+        try
         {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
+            using (var stream = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+        }
+        catch (IOException e) when (IsDiskFull(e))
+        {
+            // Half a file would take the room that others need.
+            File.Delete(beside);
+            throw;
         }
         File.Move(beside, file, overwrite: true);
+    }
+
+    public static bool IsDiskFull(Exception? e)
+    {
+        const int windows = unchecked((int)0x80070070), others = 28;
+        return e is IOException { HResult: windows or others };
     }
 
     /// <summary>Has everything about the player deleted after the last save; a program that is killed before does it at its next start.</summary>

@@ -46,7 +46,19 @@ public sealed class Resources
     {
         if (Known(path, typeof(T)) is { } known) return (T)known;
         if (Find(typeof(T), path) is not { } file) return null;
-        return Keep<T>(path, await Task.Run(() => Read(typeof(T), file)));
+        var reading = new TaskCompletionSource<object>();
+        App.Current.Workers.Run(() =>
+        {
+            try
+            {
+                reading.SetResult(Read(typeof(T), file));
+            }
+            catch (Exception e)
+            {
+                reading.SetException(e);
+            }
+        });
+        return Keep<T>(path, await reading.Task);
     }
 
     /// <summary>Everything of a type below a folder, with its path: what is right in it comes first, each in the order of the names.</summary>

@@ -159,19 +159,13 @@ public sealed class Saves
         {
             Files.Replace(file, content);
         }
-        catch (IOException e) when (IsDiskFull(e) && File.Exists(CopyOf(file)))
+        catch (IOException e) when (Files.IsDiskFull(e) && File.Exists(CopyOf(file)))
         {
             // The copy makes room for the new state, and the old one makes room for the new copy.
             File.Delete(CopyOf(file));
             Files.Replace(file, content);
         }
         Files.Replace(CopyOf(file), content);
-    }
-
-    private static bool IsDiskFull(IOException e)
-    {
-        const int windows = unchecked((int)0x80070070), others = 28;
-        return e.HResult is windows or others;
     }
 
     private static void Remove(string file)

@@ -16,6 +16,18 @@ public sealed class Trash
     /// <summary>A level's file does not exist; the menu says so.</summary>
     public bool Is404ErrorOnDaily { get; set; }
 
+    /// <summary>A level could not be loaded for lack of room on the disk; the menu says so.</summary>
+    public bool IsDiskFull { get; set; }
+
+    /// <summary>Several levels in a row could not be played; the menu says so.</summary>
+    public bool IsSomethingWrong { get; set; }
+
+    /// <summary>The id of a level whose file was damaged, and which is fetched anew.</summary>
+    public string DamagedLevel { get; set; } = "";
+
+    /// <summary>A level could not be played, and the next one was begun in its place.</summary>
+    public bool IsLevelPassedOver { get; set; }
+
     /// <summary>Hints were given for opening a reminder; the menu says so.</summary>
     public bool IsAddRewardedForNotification { get; set; }
 

@@ -197,7 +197,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay));
+        Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 
@@ -230,8 +230,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var loading = Add(new LoadingWindow(loadingWindows));
         var pieces = Add(new MainModel());
         Add(new GamePlayController(loading, pieces, trash));
-        Add(new PlayerData());
         Add(new ENetwork(7));
+        Add(new PlayerData());
 
         ab.Initialize();
         Add(ab);

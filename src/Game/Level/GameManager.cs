@@ -58,6 +58,7 @@ public sealed class GameManager(
         {
             gameModeController.SetObjToFind(levelGenerator.CountAllImages - levelGenerator.CountBgImages);
             gameModeController.SelectDifForShow(clickableImages);
+            (trash.IsLevelPassedOver, trash.DamagedLevel) = (false, "");
             gameController.Init(new GameControllerSettings(Win, Lose), clickableImages);
         }, LevelError);
         gameModeController.StartLevel();
@@ -125,14 +126,28 @@ public sealed class GameManager(
         analytics.GameDataError(level?.ContentUrl ?? "null", errorOnLoad ? "download_error" : "parse_error", "",
             $"Error on level start. {type}. {mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {exception.Message}.", "game", "0");
 
-        if (IsToldInMenu(mode, type, errorOnGenerate))
+        bool isTold = IsToldInMenu(mode, type, errorOnGenerate);
+        // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
+        if (errorOnGenerate && !isTold && level != null && level.Id != trash.DamagedLevel)
         {
-            if (type == WebRequestErrorType.FileNotFound) trash.Is404ErrorOnDaily = true;
+            trash.DamagedLevel = level.Id;
+            gameModeController.PlayRequest();
+            return;
+        }
+
+        // One level may be damaged everywhere. When the next can't be played either the fault lies elsewhere, and would take the whole ladder.
+        if (isTold || trash.IsLevelPassedOver)
+        {
+            trash.IsLevelPassedOver = false;
+            if (type == WebRequestErrorType.DiskFull) trash.IsDiskFull = true;
+            else if (!isTold) trash.IsSomethingWrong = true;
+            else if (type == WebRequestErrorType.FileNotFound) trash.Is404ErrorOnDaily = true;
             else trash.IsTimeoutErrorOnLoadZip = true;
             sceneLoadHelper.LoadScene(Scenes.Menu);
             return;
         }
 
+        trash.IsLevelPassedOver = true;
         gameModeController.CompleteLevel(true);
         if (level != null) eventSystem.CompleteLevel(level, true);
         if (mode == GameModeType.Random) gameModeController.PlayRequest();
@@ -144,6 +159,7 @@ public sealed class GameManager(
     /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
     internal static bool IsToldInMenu(GameModeType mode, WebRequestErrorType type, bool errorOnGenerate) => mode switch
     {
+        _ when type == WebRequestErrorType.DiskFull => true,
         // There is no other level to be played in its place.
         GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals or GameModeType.Premium => true,
         _ when errorOnGenerate || type == WebRequestErrorType.FileNotFound => false,

@@ -69,14 +69,15 @@ public sealed class ComboHelper
 
     public void Initialize() => _abController.WhenStarted(() =>
     {
-        _multiplierMin = AtLeastOne(_settingsProvider.ComboMultiplierMin);
-        _multiplierMax = AtLeastOne(_settingsProvider.ComboMultiplierMax);
-        _multiplierStep = AtLeastOne(_settingsProvider.ComboMultiplierStep);
+        _multiplierMin = Bounded(_settingsProvider.ComboMultiplierMin);
+        _multiplierMax = Bounded(_settingsProvider.ComboMultiplierMax);
+        _multiplierStep = Bounded(_settingsProvider.ComboMultiplierStep);
         _counterDuration = _settingsProvider.ComboCounterDuration is var duration and > 0 ? duration : 1;
         _counterStep = _settingsProvider.ComboCounterStep is var step and > 0 ? step : 0.1f;
         FillPoints(_settingsProvider.ComboPointsSilver, _settingsProvider.ComboPointsGold);
 
-        static int AtLeastOne(int value) => Math.Max(1, value);
+        // A token flies for each point of a find: with thousands the game would stand still.
+        static int Bounded(int value) => Math.Clamp(value, 1, 100);
     });
 
     /// <summary>The most points that the current level can give.</summary>

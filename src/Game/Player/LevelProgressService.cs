@@ -54,7 +54,7 @@ public interface ILevelProgressService
 }
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
-/// <remarks>It is written whenever something is found, so that not even a power cut takes a find away.</remarks>
+/// <remarks>It is written with every find and every lost life, so that not even a power cut takes one away.</remarks>
 public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter) : ILevelProgressService
 {
     private const string FileName = "levels_progress.dat";
@@ -127,7 +127,12 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         SaveSoon();
     }
 
-    public void UpdateLives(int lives) => Actual.Lives = lives;
+    public void UpdateLives(int lives)
+    {
+        if (Actual.Lives == lives) return;
+        Actual.Lives = lives;
+        SaveSoon();
+    }
 
     public void UpdateTimer(float seconds) => Actual.Timer = (int)MathF.Ceiling(seconds);
 

@@ -56,9 +56,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
             // Whoever had the turn before may have made it.
             if (Kept(file) is { } made) return made;
             byte[] content = make(new ParallelOptions { CancellationToken = stop, TaskScheduler = _workers });
-            Directory.CreateDirectory(cacheFolder);
-            foreach (string older in Directory.GetFiles(cacheFolder, $"{level.Name}.*.{ending}")) File.Delete(older);
-            Files.Replace(file, content);
+            Keep(file, content, $"{level.Name}.*.{ending}");
             return content;
         }
         finally
@@ -67,15 +65,34 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         }
     }
 
+    private void Keep(string file, byte[] content, string older)
+    {
+        try
+        {
+            Directory.CreateDirectory(cacheFolder);
+            foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
+            Files.Replace(file, content);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"'{file}' can't be kept, and is made anew when it is wanted again: {e.Message}");
+        }
+    }
+
     private static byte[]? Kept(string file)
     {
         try
         {
-            return File.ReadAllBytes(file);
+            byte[] content = File.ReadAllBytes(file);
+            return IsWhole(content) ? content : null;
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }
     }
+
+    /// <summary>Whether a JPEG or an archive has its end; a failing disk or another program may have cut it off.</summary>
+    private static bool IsWhole(ReadOnlySpan<byte> content) =>
+        content.EndsWith<byte>([0xFF, 0xD9]) || (content.Length >= 22 && content[^22..].StartsWith("PK\x05\x06"u8));
 }

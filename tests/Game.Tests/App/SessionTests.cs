@@ -57,6 +57,15 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_saved_time_that_never_was_does_not_stop_the_start()
+    {
+        _stage.Start();
+        foreach (string key in new[] { "LastSessionTime", "LastNotificationTime.Save" }) _stage.Game.App.Preferences.SetText(key, "9223372036854775807");
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    [Fact]
     public void A_player_who_is_forgotten_begins_anew()
     {
         _stage.Start();

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 
 namespace Twinsight.Game.Tests;
 
@@ -80,11 +81,61 @@ public sealed class LoadingTests : IDisposable
             using var zip = ZipFile.Open(archive, ZipArchiveMode.Update);
             zip.CreateEntry(escaping);
         }
+        _stage.Server.Files[level.ContentUrl + ".zip"] = File.ReadAllBytes(archive);
         Play();
         _stage.Game.StepUntil(() => _stage.Get<GameModeController>().Actual is { } actual && actual != level);
         Assert.False(File.Exists(archive));
         Assert.False(Directory.Exists(Data + level.ContentUrl));
         Assert.Empty(Directory.GetFiles(_stage.Game.App.Files.Folder, "escaped.txt", SearchOption.AllDirectories));
+    }
+
+    [Fact]
+    public void A_level_of_which_only_half_is_left_on_the_disk_is_fetched_anew_and_played()
+    {
+        var level = Next;
+        string archive = Data + level.ContentUrl + ".zip";
+        File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..200]);
+        _stage.OpenLevel();
+        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>Welcome to our hotel</html>")]
+    public void When_no_level_can_be_played_the_player_is_told_and_the_ladder_stays(string? answer)
+    {
+        int at = Next.Index;
+        foreach (var level in _stage.Get<LevelsContent>().TwsLevels!.levels!)
+        {
+            Preloader.DeleteLevelContent(level, true);
+            if (answer == null) _stage.Server.Files.Remove(level.ContentUrl + ".zip");
+            else _stage.Server.Files[level.ContentUrl + ".zip"] = Encoding.UTF8.GetBytes(answer);
+        }
+        // Each try may pass over one that is damaged, so that nobody is stuck before it.
+        for (int tries = 1; tries <= 2; tries++)
+        {
+            Play();
+            _stage.Game.StepSeconds(10);
+            Assert.Equal((Scenes.Menu, at + tries), ((Scenes)_stage.Game.App.Scenes.Active.Number, Next.Index));
+            Assert.Equal(tries, _stage.Events.Count(line => line.Contains("something_wrong")));
+        }
+    }
+
+    [Fact]
+    public void A_level_that_the_disk_does_not_keep_is_played_when_there_is_room()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        // Nothing can be written where a folder lies.
+        string obstacle = Data + level.ContentUrl + ".zip.new";
+        Directory.CreateDirectory(obstacle);
+        Play();
+        _stage.Game.StepSeconds(10);
+        Assert.Equal((Scenes.Menu, level), ((Scenes)_stage.Game.App.Scenes.Active.Number, Next));
+        Assert.Contains(_stage.Events, line => line.Contains("no_disk_space"));
+        Directory.Delete(obstacle);
+        _stage.OpenLevel();
+        Assert.Equal(level, _stage.Get<GameModeController>().Actual);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Twinsight.Game.UI;
+
 namespace Twinsight.Game.Tests;
 
 /// <summary>The whole game, ended at any moment and begun again.</summary>
@@ -6,7 +8,7 @@ public sealed class ResumeTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whether_the_program_is_closed_or_killed_nothing_found_or_won_is_lost(bool isKilled)
+    public void Whether_the_program_is_closed_or_killed_everything_is_as_it_was(bool isKilled)
     {
         using var stage = new GameStage();
         stage.Start();
@@ -18,9 +20,10 @@ public sealed class ResumeTests
 
         stage.OpenLevel();
         Assert.Equal(("/levels/level1", 7), (Modes().Actual?.Id, Modes().ObjToFind));
-        Leave(found: 3);
+        Leave(found: 3, missed: 1);
         stage.OpenLevel();
         Assert.Equal(("/levels/level1", 3, 7), (Modes().Actual?.Id, Modes().FindedObj, Modes().ObjToFind));
+        Assert.Equal(2, stage.Get<LevelProgressProvider>().Service.Lives);
         stage.Win();
 
         Leave(found: 0);
@@ -29,11 +32,30 @@ public sealed class ResumeTests
 
         GameModeController Modes() => stage.Get<GameModeController>();
 
-        void Leave(int found)
+        void Leave(int found, int missed = 0)
         {
             for (int i = 0; i < found; i++) stage.TapDifference();
+            for (int i = 0; i < missed; i++) stage.TapNothing();
             if (isKilled) stage.Kill();
             stage.Start(later: TimeSpan.FromDays(3));
         }
+    }
+
+    [Fact]
+    public void What_was_found_before_a_second_chance_outlives_a_killed_program()
+    {
+        using var stage = new GameStage { Config = { ["lives_count"] = 1 } };
+        stage.Start();
+        stage.Win();
+        stage.OpenLevel();
+        stage.TapDifference();
+        stage.TapDifference();
+        stage.TapNothing();
+        stage.Game.StepSeconds(3);
+        stage.Press(stage.All<CoinsRewardedPopupView>()[0].Ok);
+        stage.Kill();
+        stage.Start();
+        stage.OpenLevel();
+        Assert.Equal(2, stage.Get<GameModeController>().FindedObj);
     }
 }

@@ -84,6 +84,22 @@ public sealed class LibraryTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_popup_covers_the_won_picture_that_still_flies_home()
+    {
+        ShowLibrary(won: 7);
+        Click(7);
+        WaitForLevel(GameModeType.Default, 7);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary" && CellOf(7).Node.Order != null);
+        _stage.Game.StepSeconds(0.6);
+        Assert.NotEqual(Vector2.Zero, CellOf(7).Node.Offset);
+        _stage.Game.Tap("gear");
+        _stage.Game.StepUntil(() => _stage.Screen == "Settings");
+        Assert.Equal((Vector2.Zero, null, Vector2.One), (CellOf(7).Node.Offset, CellOf(7).Node.Order, CellOf(7).Tick?.Scale));
+    }
+
     [Theory]
     [InlineData(9, true)]
     [InlineData(8, false)]
@@ -101,11 +117,14 @@ public sealed class LibraryTests : IDisposable
             Assert.Equal(("MainScreenLibrary", coins), (_stage.Screen, Coins));
             return;
         }
+        // The computer may go off as soon as the coins are gone.
+        bool isOpen = false;
+        _stage.Get<MerchantInventory>().Changed += _ => isOpen = File.ReadAllText(Path.Combine(_stage.Game.App.Files.Folder, "preferences.json")).Contains("PremuimProgressManager_progress_/levels/premium1\": 2");
         TapOn(popup.Coin.Node);
         // The second press comes too late.
         TapOn(popup.Coin.Node);
         WaitForLevel(GameModeType.Premium, 5);
-        Assert.Equal(0, Coins);
+        Assert.Equal((0, true), (Coins, isOpen));
     }
 
     [Fact]

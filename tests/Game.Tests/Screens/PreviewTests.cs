@@ -69,6 +69,18 @@ public sealed class PreviewTests : IDisposable
         Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
     }
 
+    [Theory]
+    [InlineData("""{"Packs":null}""")]
+    [InlineData("""{"Packs":[null]}""")]
+    [InlineData("""{"Packs":[{"Name":"near","Levels":null}]}""")]
+    public void A_list_with_holes_leaves_the_one_before_in_force(string info)
+    {
+        _stage.Server.Files["/previews/gray/preview_packs.qvr"] = Pack(("preview_packs", Encoding.UTF8.GetBytes(info)));
+        _stage.Server.Files["/previews/gray/preview_packs.qvr.version"] = "2"u8.ToArray();
+        _stage.Start();
+        Assert.Equal("near", Previews.GetPreviewPackName("/levels/p1", color: false));
+    }
+
     [Fact]
     public void A_package_whose_name_is_a_path_is_not_loaded()
     {

@@ -73,8 +73,11 @@ public sealed class LevelBuilderTests
         var builder = new LevelBuilder(cache);
         byte[] built = builder.Build(folder.Level());
 
-        byte[] kept = [1, 2, 3];
-        File.WriteAllBytes(Assert.Single(Directory.GetFiles(cache)), kept);
+        string file = Assert.Single(Directory.GetFiles(cache));
+        File.WriteAllBytes(file, built[..^9]);
+        Assert.Equal(built, builder.Build(folder.Level()));
+        byte[] kept = [1, 2, 3, .. built];
+        File.WriteAllBytes(file, kept);
         Assert.Equal(kept, builder.Build(folder.Level()));
 
         folder.WriteBall("#c9504a");
@@ -82,6 +85,15 @@ public sealed class LevelBuilderTests
         Assert.NotEqual(kept, changed);
         Assert.NotEqual(built, changed);
         Assert.Single(Directory.GetFiles(cache));
+    }
+
+    [Fact]
+    public void A_level_that_the_disk_does_not_keep_is_painted_all_the_same()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string file = Path.Combine(folder.Root, "full");
+        File.WriteAllBytes(file, []);
+        Assert.NotEmpty(new LevelBuilder(Path.Combine(file, "cache")).Build(folder.Level()));
     }
 
     [Fact]

@@ -80,8 +80,19 @@ public static class DevicePrefsExtensions
 /// <summary>Dates among the game's saved values, kept as a number that also says whether they are local.</summary>
 public static class SavedDates
 {
-    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue) =>
-        long.TryParse(data.GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored) ? DateTime.FromBinary(stored) : defaultValue;
+    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue)
+    {
+        if (!long.TryParse(data.GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored)) return defaultValue;
+        try
+        {
+            return DateTime.FromBinary(stored);
+        }
+        catch (ArgumentException)
+        {
+            // No day has that number.
+            return defaultValue;
+        }
+    }
 
     public static void SetDate(this IDataService data, string key, DateTime date) =>
         data.SetString(key, date.ToBinary().ToString(CultureInfo.InvariantCulture));

@@ -150,13 +150,15 @@ public sealed class ButtonBody : ThemePainter
         {
             var lip = Tones.Of(_colors.Lip);
             _plate.Fill = _colors.IsFlat ? null : new Gradient(Tones.Of(_colors.Light), Tones.Of(_colors.Face));
-            _plate.Color = _colors.IsFlat ? Tones.Of(_state == ControlState.Hovered && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
+            bool isHovered = _state == ControlState.Hovered;
+            _plate.Color = _colors.IsFlat ? Tones.Of(isHovered && !_isLasting && _colors.Hover is { } hover ? hover : _colors.Face) : SKColors.White;
             _plate.Lip = new Line(_depth, lip);
             _plate.TopLine = _colors.IsFlat ? default : new Line(2, SKColors.White.WithAlpha(71));
             // What is pressed down has no room for a shadow, nor for a line that would look like a second lip. In the dark that line is all there is to see.
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
-            _plate.Shadows = isDown || _colors == ButtonColors.White ? [] : _colors.Hover != null ? Elevation.Low : Elevation.Below(lip);
+            // A picture's frame keeps its white and comes forward instead.
+            _plate.Shadows = isDown || _colors == ButtonColors.White ? [] : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
         }
         Set(_sink, _light);
     }

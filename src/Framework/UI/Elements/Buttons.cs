@@ -42,6 +42,10 @@ public static class Buttons
     /// <summary>Only words: the way out of a popup.</summary>
     public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
 
+    /// <summary>Gives a button other words, also while nobody sees it yet.</summary>
+    public static void Say(this SimpleButton button, Words words) =>
+        (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
+
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {

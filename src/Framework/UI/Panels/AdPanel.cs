@@ -78,7 +78,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
         _bar?.Show((float)(_watched / _length));
         _rest.Text = (int)Math.Ceiling(_length - _watched);
         if (!IsWatched) return;
-        _close.Node.Active = true;
+        _close.Node.Active = _close.Button.IsMain = true;
         _rest.Node.Active = false;
         if (_progress == null) return;
         _progress.Active = false;

@@ -74,7 +74,7 @@ public sealed class QuorPopupView(PopupBody popup) : AbstractWindowView
     private static void SetText(SimpleButton button, QuorPopupButtonData? data)
     {
         button.Node.Active = data != null;
-        if (data != null) button.Node.GetBelow<Text>(inactive: true)?.Say(data.ButtonTextKey);
+        if (data != null) button.Say(data.ButtonTextKey);
     }
 }
 

@@ -24,6 +24,16 @@ public sealed class MainMenuUIResolver(Trash trash, WindowsManager windows, Deep
             trash.Is404ErrorOnDaily = false;
             ShowAlert(AlertMessageType.DailyError404, screenId);
         }
+        else if (trash.IsDiskFull)
+        {
+            trash.IsDiskFull = false;
+            ShowAlert(AlertMessageType.NoDiskSpace, screenId);
+        }
+        else if (trash.IsSomethingWrong)
+        {
+            trash.IsSomethingWrong = false;
+            ShowAlert(AlertMessageType.SomethingWrong, screenId);
+        }
         else if (trash.IsAddRewardedForNotification)
         {
             trash.IsAddRewardedForNotification = false;

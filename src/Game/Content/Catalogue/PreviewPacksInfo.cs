@@ -1,12 +1,22 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Twinsight.Game;
 
 /// <summary>Says which package holds the small picture of which level.</summary>
-public sealed class PreviewPacksInfo
+public sealed class PreviewPacksInfo : IJsonOnDeserialized
 {
     /// <summary>The packages that come with the program.</summary>
     public List<string> NamesOfLocalPacks { get; set; } = ["preview0", "preview1"];
 
     public List<PreviewPack> Packs { get; set; } = [];
+
+    /// <summary>A server may send what the types rule out. Such a list counts as unreadable, and the one before stays.</summary>
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        if (NamesOfLocalPacks is null || Packs is null || Packs.Exists(static pack => pack is null or { Name: null } or { Levels: null }))
+            throw new JsonException("A package of pictures has no name or no levels.");
+    }
 }
 
 /// <summary>One package of small pictures.</summary>

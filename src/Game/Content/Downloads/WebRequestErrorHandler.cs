@@ -25,6 +25,8 @@ public enum WebRequestErrorType
     /// <summary>There is no network, or the connection was refused or broke.</summary>
     NoInternet,
     Other,
+    /// <summary>It came, but the disk has no room for it.</summary>
+    DiskFull,
 }
 
 /// <summary>A download that failed, and why.</summary>

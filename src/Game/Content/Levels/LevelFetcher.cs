@@ -30,7 +30,11 @@ internal sealed class LevelFetcher(DownloadLevelController downloads, PreloadCon
             else downloads.DownloadForce(level, modes.Mode, "", preloader.GetActualTaskCount(), TimeOut, null, onProgress, OnDownload, OnError);
         }
 
-        void OnDownload(Uid uid, HttpAnswer answer) => done();
+        void OnDownload(Uid uid, HttpAnswer answer)
+        {
+            if (downloads.Exists(level)) done();
+            else failed(new DownloadException(WebRequestErrorType.DiskFull, $"The level '{level.ContentUrl}' came, but the disk did not keep it."));
+        }
 
         void OnError(Uid uid, Exception exception)
         {

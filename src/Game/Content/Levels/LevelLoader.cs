@@ -32,14 +32,15 @@ public sealed class LevelLoader(
             loadLevelController?.SetBarValue(1);
             Read(level, onComplete, exception =>
             {
-                // So that the next try downloads it anew.
-                preloadController.DeleteLevelContent(level, true);
-                onDownloadError(exception, errorOnLoad: false, errorOnGenerate: true);
+                bool isDamaged = exception.Type != WebRequestErrorType.DiskFull;
+                // So that the next try downloads it anew, or has the room that half a level takes.
+                preloadController.DeleteLevelContent(level, isDamaged);
+                onDownloadError(exception, errorOnLoad: !isDamaged, errorOnGenerate: isDamaged);
             });
         }, exception => onDownloadError(exception, errorOnLoad: true, errorOnGenerate: false));
     }
 
-    private void Read(Level level, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    private void Read(Level level, Action<PsdLevel> onComplete, Action<DownloadException> onFailed)
     {
         var uid = DownloadLevelController.UidOf(level);
         string archive = pathResolver.GetPath(uid, DownloadSource.LocalData);
@@ -59,11 +60,11 @@ public sealed class LevelLoader(
             {
                 failure = e;
             }
-            app.MainThread.Post(() => Show(level, layout, failure, onComplete, onDamaged));
+            app.MainThread.Post(() => Show(level, layout, failure, onComplete, onFailed));
         });
     }
 
-    private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<Exception> onDamaged)
+    private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<DownloadException> onFailed)
     {
         try
         {
@@ -71,8 +72,9 @@ public sealed class LevelLoader(
         }
         catch (Exception e)
         {
-            Log.Error($"The level '{level.ContentUrl}' can't be shown; it is downloaded anew the next time.", e);
-            onDamaged(new DownloadException(WebRequestErrorType.Other, e.Message));
+            bool isFull = Files.IsDiskFull(e);
+            Log.Error($"The level '{level.ContentUrl}' can't be shown; it is {(isFull ? "unpacked" : "downloaded")} anew the next time.", e);
+            onFailed(new DownloadException(isFull ? WebRequestErrorType.DiskFull : WebRequestErrorType.Other, e.Message));
             return;
         }
         if (gameModeController.Mode == GameModeType.LiveOps) PreloadEvent();

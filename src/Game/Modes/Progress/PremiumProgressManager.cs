@@ -43,7 +43,7 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
     {
         if (Has(level.Id, status)) return;
         dataService.SetInt(GetKey(level), (int)status);
-        // The coins for it are gone from the disk by now, so the level must be there.
+        // The coins for it go next, and by then the level must be on the disk.
         dataService.Save();
     }
 

@@ -57,9 +57,9 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
     {
         popup.Medallion = isLives ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}") : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
         popup.Title?.Say(title);
-        ok.Node.GetBelow<Text>(inactive: true)?.Say(okText);
+        ok.Say(okText);
         ok.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price);
-        cancel.Node.GetBelow<Text>(inactive: true)?.Say(cancelText);
+        cancel.Say(cancelText);
     }
 
     public override void Hide(bool playAnimation, Action? onComplete) => base.Hide(playAnimation && NeedHideAnimation, onComplete);

@@ -26,7 +26,7 @@ public sealed class RewardedAdButton : Component
 
     public void Say(Words words)
     {
-        _button.Node.GetBelow<Text>(inactive: true)?.Say(words);
+        _button.Say(words);
         _countdown.Say(words);
     }
 

@@ -44,7 +44,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         popup.Title?.Say(isNoAd ? "noads_title" : item.TitleKey);
         popup.Text?.Say(isNoAd ? "noads_text" : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
         watch.Say(isNoAd ? "noads_tryagain_button" : item.ButtonOkKey);
-        cancel.Node.GetBelow<Text>(inactive: true)?.Say(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
+        cancel.Say(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
     }
 
     /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>

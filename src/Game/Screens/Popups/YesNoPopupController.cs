@@ -78,7 +78,7 @@ public sealed class YesNoPopupView(PopupBody popup, SimpleButton yes, SimpleButt
         popup.Title?.Say(Words.Plain(question.Title));
         popup.Text?.Say(Words.Plain(question.Text));
         popup.Text?.FixArabicLines(isArabic);
-        Yes.Node.GetBelow<Text>(inactive: true)?.Say(Words.Plain(question.YesText));
-        No.Node.GetBelow<Text>(inactive: true)?.Say(Words.Plain(question.NoText));
+        Yes.Say(Words.Plain(question.YesText));
+        No.Say(Words.Plain(question.NoText));
     }
 }

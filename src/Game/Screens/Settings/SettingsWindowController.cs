@@ -213,5 +213,5 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     /// <summary>Where the law asks for it, the privacy preferences have another name.</summary>
     public void ShowRegion(QuorRegion region) =>
-        PrivacyPreferences.Node.GetBelow<Text>(inactive: true)?.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
+        PrivacyPreferences.Say(region == QuorRegion.US_CA ? "common_do_not_sell" : "common_privacy_preferences");
 }

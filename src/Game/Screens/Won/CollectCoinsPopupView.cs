@@ -37,9 +37,6 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     public SimpleButton CollectX2Button { get; }
 
-    /// <summary>Called when the program ends while the popup may still hold coins.</summary>
-    public Action? Quitting { get; set; }
-
     /// <summary>The disc on the popup's upper edge, from which the coins come.</summary>
     protected Node Top { get; }
 
@@ -90,8 +87,6 @@ public class CollectCoinsPopupView : AbstractWindowView
     /// <summary>The popup stands there: what is on it moves, and then the player can use it.</summary>
     protected virtual void Arrive(Action? onComplete) =>
         _counterPlace.OffsetTo(Vector2.Zero, MoveCoinsCounterDuration).Ease(Easing.OutCubic).OnEnd(() => onComplete?.Invoke());
-
-    protected override void OnQuit() => Quitting?.Invoke();
 
     private Node PutTop(string? icon)
     {

@@ -1,16 +1,31 @@
 namespace Twinsight.Game;
 
 /// <summary>Counts the won levels on the way to the next coins, and hands those out when enough are won.</summary>
-public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay)
+public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, MerchantInventory inventory, TwinsightAnalytics analytics)
 {
     /// <summary>The kind of coins mode in which they come in a chest.</summary>
     public const int ChestMode = 2;
 
-    private const string CountKey = "winscreen_progress_levels", CoinsPopUp = "CoinsPopUp";
+    private const string CountKey = "winscreen_progress_levels", OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f, ShowProgressDuration = 0.4f;
 
     private WinProgressView? _view;
     private Action? _setProgressComplete;
+
+    /// <summary>Whoever won coins and could not collect them before the program ended has them now.</summary>
+    public void Initialize()
+    {
+        if (data.GetInt(OwedKey) is var owed and > 0) GiveCoins(owed, isDoubled: false);
+    }
+
+    /// <summary>Hands out the coins of a full bar.</summary>
+    public void GiveCoins(int coins, bool isDoubled)
+    {
+        // Saved together with the coins, so that there is no moment at which they are lost or come twice.
+        data.SetInt(OwedKey, 0);
+        inventory.Give(ProductsHelper.Coins, coins);
+        analytics.SendGotGameCurrencyEvent(coins, isDoubled, Reason);
+    }
 
     /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
     public void Init(WinProgressView view, Action? setProgressComplete) => (_view, _setProgressComplete) = (view, setProgressComplete);
@@ -35,6 +50,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         // After a full bar, or when fewer levels are asked for now, it begins anew.
         int count = stored + value > levels ? 1 : stored + value;
         data.SetInt(CountKey, count);
+        if (count == levels) data.SetInt(OwedKey, gameplay.CoinsReward);
         _view.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? OnFullProgress : () => _setProgressComplete?.Invoke());
     }
 

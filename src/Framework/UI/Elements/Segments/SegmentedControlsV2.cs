@@ -18,6 +18,8 @@ public sealed class SegmentedControlsV2 : ThemePainter
     /// <summary>The index of the selected segment.</summary>
     public int Selected => _selectedIndex;
 
+    internal Action<int>? Chosen { get; private set; }
+
     /// <summary>The shape of every change of selection.</summary>
     internal static (double Seconds, Func<float, float> Ease) Motion => (0.3, Easing.InOutQuart);
 
@@ -32,6 +34,9 @@ public sealed class SegmentedControlsV2 : ThemePainter
         _items.Build(settings.Segments, settings.Selection, OnControlClick, ColorSetup);
         _selection.Build(count, settings.Selection);
     }
+
+    /// <summary>The one action that hears which other segment was selected, where clicks select by themselves.</summary>
+    public void Subscribe(Action<int>? onChosen) => Chosen = onChosen;
 
     public void Subscribe()
     {

@@ -69,7 +69,7 @@ internal sealed class SegmentedControlsV2Items(Template blueprint, Node parent)
         for (int i = 0; i < _items.Count; i++)
         {
             var item = _items[i];
-            item.Node.Active = i < _count;
+            (item.Node.Active, item.Node.Name) = (i < _count, $"Segment {i}");
             if (i >= _count) continue;
             // By anchors, so that the segments stay equal whatever happens to the control's width.
             (item.Node.AnchorMin, item.Node.AnchorMax) = (new Vector2((float)i / _count, 0), new Vector2((i + 1f) / _count, 1));

@@ -9,6 +9,7 @@ public static class Segments
     public static SegmentedControlsV2 Put(Node parent, Words[] titles, Action<int>? chosen = null, int selection = 0)
     {
         var control = Put(parent);
+        control.Subscribe(chosen);
         control.Init(new SegmentedControlsSetupV2(titles, Choose, selection, subscribed: true));
         return control;
 
@@ -16,7 +17,7 @@ public static class Segments
         {
             if (index == control.Selected) return;
             control.SelectControl(index, animated: true);
-            chosen?.Invoke(index);
+            control.Chosen?.Invoke(index);
         }
     }
 
@@ -37,7 +38,7 @@ public static class Segments
     internal static (Node Control, Node Lines, Node Marker, Node Items) Begin(Node parent)
     {
         var node = Cards.Put(parent, Tone.Well).Node;
-        (node.Name, node.Size) = ("Segments", new Vector2(440, Height));
+        (node.Name, node.Size) = ("Segments", new Vector2(Measures.Of(440, phone: 343), Height));
         node.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         var inside = new Node("Inside", node).Stretch(Inset, Inset, Inset, Inset);
         var lines = new Node("Separators", inside).Stretch();

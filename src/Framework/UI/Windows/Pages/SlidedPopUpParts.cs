@@ -51,7 +51,7 @@ public sealed class SlidedPopUpParts
     /// <param name="page">The size of a page.</param>
     public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupFrame.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
 
-    internal void SayNext(bool next) => ActiveButton.Node.GetBelow<Text>(inactive: true)?.Say(next ? _next : _ok);
+    internal void SayNext(bool next) => ActiveButton.Say(next ? _next : _ok);
 
     internal void ShowDots(int notActive)
     {

@@ -41,9 +41,11 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
     {
         if (!CanPay || _progress.IsPurchased(_settings.Level)) return;
         Report("buy");
+        // First, since each is saved by itself: whenever the computer goes off, nobody has paid for nothing.
+        _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
-        Get();
+        Begin();
     }
 
     private void GetByAd()
@@ -58,13 +60,13 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         }, onSuccess: () =>
         {
             _view.Node.Active = true;
-            Get();
+            _progress.PurchaseLevel(_settings.Level);
+            Begin();
         }, onCancel: () => _view.Node.Active = true, onContinueGame: null);
     }
 
-    private void Get()
+    private void Begin()
     {
-        _progress.PurchaseLevel(_settings.Level);
         _view.HideWithoutAnimation = true;
         // The level may be refused with an alert, which must not lie over this.
         _manager.Back();

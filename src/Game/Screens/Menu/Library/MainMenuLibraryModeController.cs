@@ -52,6 +52,8 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         base.OnUnsubscribe();
         View.LevelClicked -= OnLevelPreviewItemClick;
         View.MainMenuLibrary.StageChanged -= ShowStage;
+        // A picture on its way home would fly on over a popup.
+        foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
     }
 
     protected override void StartGame()

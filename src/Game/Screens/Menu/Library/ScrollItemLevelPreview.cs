@@ -90,6 +90,14 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         ComeToRest();
     }
 
+    /// <summary>Leaves out the rest of what is just being celebrated.</summary>
+    public void FinishShow()
+    {
+        if (_show is { IsActive: true }) ComeToRest();
+        _show?.Stop();
+        _tokenUpdate?.Complete();
+    }
+
     public void SetSprite(Texture sprite, bool color)
     {
         if (_data == null || color != _data.IsColored) return;

@@ -1,0 +1,181 @@
+using System.Diagnostics;
+using System.Globalization;
+using Twinsight.Desktop;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>Plays as somebody who has just got the game, in its real window: from the first question to a dark library in German.</summary>
+internal sealed class FirstEvening(string pictures) : IDisposable
+{
+    private readonly Stopwatch _watch = Stopwatch.StartNew();
+    private readonly Player _player = new(Path.Combine(pictures, "data"), pictures);
+
+    /// <returns>Whether all that belongs to an evening was there.</returns>
+    public static bool Run(string pictures)
+    {
+        if (Directory.Exists(pictures)) Directory.Delete(pictures, recursive: true);
+        Directory.CreateDirectory(pictures);
+        using var evening = new FirstEvening(pictures);
+        try
+        {
+            evening.Play();
+            // Only whoever looks for a fault needs the rest.
+            Directory.Delete(Path.Combine(pictures, "data"), recursive: true);
+            return true;
+        }
+        catch (EveningException e)
+        {
+            evening.Tell("FAILED: " + e.Message);
+            evening._player.TellWhatIsSeen();
+            return false;
+        }
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    private void Play()
+    {
+        _player.Start("--language", "en");
+        Shoot("consent");
+        int coins = _player.Press("Accept", IsPlaying).Coins;
+        Shoot("the first picture");
+        Win();
+
+        OpenNext();
+        LoseAndGoOn();
+        LoseAndBeginAnew();
+        Win();
+
+        SpeakGermanInTheDark();
+        OpenNext();
+        ComeBackAfterPowerCut();
+        Win();
+        for (int i = 0; i < 2; i++)
+        {
+            OpenNext();
+            Win();
+        }
+        PlayPremiumLevel();
+
+        _player.CheckCoins(coins);
+        _player.Close();
+        if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
+        Tell("the end");
+    }
+
+    private void LoseAndGoOn()
+    {
+        var sight = Find(3);
+        Lose(sight);
+        Shoot("a second chance");
+        sight = _player.GoOn(static now => now.Level is { Lives: 1 });
+        Check(sight.Level?.Found == 3, "after a second chance, what was found before is still found");
+    }
+
+    private void LoseAndBeginAnew()
+    {
+        Lose(_player.Look());
+        Shoot("no more coins");
+        _player.Press("the way out", IsWayOut, static now => now.Level is { Found: 0, Lives: 3 });
+        Shoot("from the beginning");
+    }
+
+    private void SpeakGermanInTheDark()
+    {
+        OpenSettings();
+        _player.Press("globe", static now => now.Window == "Language");
+        _player.Press("de", static now => now.Language == "de");
+        Shoot("languages");
+        _player.Type("Escape", static now => now.Window == "Settings");
+        _player.Press("moon", static now => now.IsDark);
+        Shoot("settings");
+        _player.Type("Escape", IsAtLibrary);
+    }
+
+    private void ComeBackAfterPowerCut()
+    {
+        var before = _player.Miss(Find(2).Level!).Level; // it has more to be found
+        // Nobody is quicker than the disk.
+        Shoot("before a power cut");
+        _player.Kill();
+        _player.Start();
+        _player.Until(IsAtLibrary);
+        Shoot("after a power cut");
+        var after = _player.GoOn(IsPlaying).Level;
+        Shoot("the level as it was");
+        Check((after?.Id, after?.Found, after?.Lives) == (before?.Id, 2, 2), $"after a power cut the level is as it was, not {after?.Id} with {after?.Found} found and {after?.Lives} lives");
+        Check(_player.Look() is { Language: "de", IsDark: true }, "the choice of language and theme holds after a power cut");
+    }
+
+    private void PlayPremiumLevel()
+    {
+        Leave();
+        _player.Press("crown-color", static now => now.Controls.Any(IsWayOut));
+        Shoot("a premium level");
+        _player.GoOn(static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
+        Shoot("a video");
+        // Its way out becomes the next thing to do when it is over.
+        _player.GoOn(IsPlaying);
+        Win();
+        Leave();
+    }
+
+    private void Lose(Sight sight)
+    {
+        while (sight.Level is { Lives: > 0 } level) sight = _player.Miss(level);
+        _player.Until(static now => now.Controls.Any(IsWayOut), what: "an offer after the last life");
+    }
+
+    private static bool IsPlaying(Sight sight) => sight is { Window: "GameScreen", Level: not null };
+
+    private static bool IsAtLibrary(Sight sight) => sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
+
+    /// <summary>The words under a popup's large button.</summary>
+    private static bool IsWayOut(SeenControl control) => !control.IsMain && control.Path.Contains("/Buttons/");
+
+    private void OpenSettings()
+    {
+        Leave();
+        _player.Press("gear", static now => now.Window == "Settings");
+    }
+
+    private void OpenNext()
+    {
+        if (!IsAtLibrary(_player.Look())) Leave();
+        _player.GoOn(IsPlaying);
+    }
+
+    private Sight Find(int count)
+    {
+        var sight = _player.Until(IsPlaying);
+        for (int i = 0; i < count && sight.Level is { } level; i++)
+            sight = _player.Find(level, level.Differences.First(difference => !difference.IsFound), picture: i % 2);
+        return sight;
+    }
+
+    private void Win()
+    {
+        Find(int.MaxValue);
+        _player.Until(static now => now.Window == "WinScreen" && now.Controls.Any(control => control.IsMain), what: "the window after the win");
+        Shoot("won");
+    }
+
+    private void Leave()
+    {
+        _player.GoOn(IsAtLibrary);
+        Shoot("library");
+    }
+
+    private static void Check(bool isSo, string what)
+    {
+        if (!isSo) throw new EveningException("This does not hold: " + what);
+    }
+
+    private void Shoot(string name)
+    {
+        _player.Shoot(name);
+        Tell(name);
+    }
+
+    private void Tell(string what) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{_watch.Elapsed.TotalSeconds,6:0.0} s  {what}"));
+}

@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using System.Globalization;
+using Twinsight.Desktop;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>Plays many levels in a row as a person does, who looks, errs, loses, pays and pauses, and writes down how each one went.</summary>
+internal sealed class LongEvening(string pictures, int levels) : IDisposable
+{
+    // How long somebody looks for the first difference of a picture; the last ones take three times as long.
+    private const double Glance = 1, Missing = 0.12, TiredOf = 8;
+
+    private readonly Random _mood = new(4);
+    private readonly Stopwatch _watch = Stopwatch.StartNew();
+    private readonly Player _player = new(Path.Combine(pictures, "data"), pictures) { IsCalm = true };
+    private int _won, _misses, _hints, _losses;
+    private double _lastWin;
+
+    /// <returns>Whether there was always a way on, and nothing to complain about.</returns>
+    public static bool Run(string pictures, int levels)
+    {
+        Directory.CreateDirectory(pictures);
+        using var evening = new LongEvening(pictures, levels);
+        try
+        {
+            evening.Play();
+            return true;
+        }
+        catch (EveningException e)
+        {
+            Console.WriteLine($"FAILED: {e.Message}");
+            evening._player.TellWhatIsSeen();
+            return false;
+        }
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    private void Play()
+    {
+        _player.Start();
+        var sight = _player.Until(static now => now.Controls.Count > 0);
+        Console.WriteLine("level                          found  time  waited misses hints losses points coins");
+        while (_won < levels)
+        {
+            if (sight.Level != null) sight = PlayLevel(sight);
+            else
+            {
+                _player.Shoot(sight.Window.Length > 0 ? sight.Window : "start");
+                Rest(0.7);
+                sight = GoOn(sight);
+            }
+        }
+        _player.Close();
+        if (_player.Complaints.Count > 0) throw new EveningException("The program's log has warnings.");
+    }
+
+    /// <summary>Does what the screen proposes, and waits until it proposes something else.</summary>
+    private Sight GoOn(Sight before)
+    {
+        string asked = Proposal(before);
+        return _player.GoOn(now => now.Level != null || Proposal(now) is { Length: > 0 } next && next != asked);
+
+        static string Proposal(Sight sight) => sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
+    }
+
+    private Sight PlayLevel(Sight sight)
+    {
+        double began = _watch.Elapsed.TotalSeconds, waited = began - _lastWin;
+        (_misses, _hints, _losses) = (0, 0, 0);
+        _player.Shoot("level");
+        var last = sight.Level;
+        while (sight.Level is { } level)
+        {
+            last = level;
+            int misses = _misses;
+            sight = Search(sight, level);
+            if (sight.Level == null && _misses > misses) sight = AfterLoss();
+        }
+        _lastWin = _watch.Elapsed.TotalSeconds;
+        _won++;
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {last?.Points,6} {sight.Coins,5}"));
+        return _player.Until(HasWayOn, what: "a way on after the win");
+    }
+
+    private Sight Search(Sight sight, SeenLevel level)
+    {
+        double share = (double)level.Found / level.Wanted, seconds = Glance * (1 + 2 * share) * Math.Exp(_mood.NextDouble() * 2 - 0.7);
+        Rest(Math.Min(seconds, TiredOf));
+        if (_mood.NextDouble() < Missing)
+        {
+            _misses++;
+            return _player.Miss(level);
+        }
+        if (seconds > TiredOf && sight.Controls.FirstOrDefault(static control => control.Name == "Hint" && control.Icons.Contains("coin")) != null)
+        {
+            _hints++;
+            sight = _player.Press("Hint", now => now.Coins < sight.Coins);
+            _player.Shoot("hint");
+            Rest(1);
+        }
+        var left = level.Differences.Where(static difference => !difference.IsFound).ToArray();
+        return _player.Find(level, left[_mood.Next(left.Length)], _mood.Next(2));
+    }
+
+    /// <summary>Goes on for coins, else begins the level anew.</summary>
+    private Sight AfterLoss()
+    {
+        _losses++;
+        var offer = _player.Until(HasWayOn, what: "an offer after the last life");
+        _player.Shoot("lost");
+        Rest(1.5);
+        return offer.Controls.Any(static control => control.IsMain && control.Icons.Contains("coin"))
+            ? _player.GoOn(static now => now.Level is { Lives: > 0 })
+            : _player.Press("the way out", static control => !control.IsMain && control.Path.Contains("/Buttons/"), static now => now.Level is { Lives: > 0 });
+    }
+
+    private static bool HasWayOn(Sight sight) => sight.Controls.Any(static control => control.IsMain);
+
+    private static void Rest(double seconds) => Player.Pause(seconds);
+}

@@ -1,0 +1,177 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Text.Json.Nodes;
+using Twinsight.Desktop;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>Somebody who sits before the game: looks, moves the mouse there, clicks, and waits for what follows.</summary>
+/// <param name="pictures">The folder for the pictures of what was seen.</param>
+internal sealed class Player(string dataFolder, string pictures) : IDisposable
+{
+    // A machine that is busy with ten other things comes to everything in the end.
+    private const double Patience = 60, AgainAfter = 5;
+
+    private readonly Desk _desk = new();
+    private readonly List<string> _complaints = [];
+    private RunningGame? _game;
+    private int _shots;
+
+    /// <summary>Whether the mouse moves at a person's pace; else it is there at once.</summary>
+    public bool IsCalm { get; init; }
+
+    private RunningGame Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
+
+    /// <summary>Starts the program, and waits for its window.</summary>
+    public void Start(params string[] options)
+    {
+        _game = new RunningGame(dataFolder, options);
+        var watch = Stopwatch.StartNew();
+        while (!_desk.FindWindow(_game.Id))
+        {
+            _game.Look();
+            if (watch.Elapsed.TotalSeconds > Patience) throw new EveningException("There is no window.");
+        }
+    }
+
+    public void Close() => End(game => game.Close());
+
+    public void Kill() => End(game => game.Kill());
+
+    /// <summary>What the program warned of in all its runs.</summary>
+    public IReadOnlyList<string> Complaints => [.. _complaints, .. _game?.Complaints ?? []];
+
+    public Sight Look() => Game.Look();
+
+    /// <summary>Waits for something to be seen.</summary>
+    /// <param name="what">Is said when it never comes; the condition itself unless given.</param>
+    public Sight Until(Func<Sight, bool> isSeen, double most = Patience, [CallerArgumentExpression(nameof(isSeen))] string what = "") =>
+        Await(isSeen, most) ?? throw new EveningException($"After {most} s the player still waits for: {what}");
+
+    /// <summary>Clicks on a control, as soon as it is there and rests, until what is expected of it is seen.</summary>
+    /// <param name="name">Its name, or that of an icon on it.</param>
+    public Sight Press(string name, Func<Sight, bool> isDone) => Press(name, control => control.Name == name || control.Icons.Contains(name), isDone);
+
+    /// <summary>Clicks on what the screen proposes to do next.</summary>
+    public Sight GoOn(Func<Sight, bool> isDone) => Press("what to do next", static control => control.IsMain, isDone);
+
+    public Sight Press(string what, Func<SeenControl, bool> isMeant, Func<Sight, bool> isDone)
+    {
+        var watch = Stopwatch.StartNew();
+        while (watch.Elapsed.TotalSeconds < Patience)
+        {
+            var sight = Look();
+            if (isDone(sight)) return sight;
+            if (sight.Controls.FirstOrDefault(isMeant) is not { } control || !Rests(control))
+            {
+                Pause(0.05);
+                continue;
+            }
+            Click(control.X, control.Y);
+            // A window that is still opening takes no click; a person tries again.
+            if (Await(isDone, AgainAfter) is { } seen) return seen;
+        }
+        throw new EveningException($"After {Patience} s the player still looks for '{what}', or for what follows it.");
+    }
+
+    /// <summary>Presses a key until what is expected of it is seen.</summary>
+    /// <param name="key">Such as "Escape" or "Return".</param>
+    public Sight Type(string key, Func<Sight, bool> isDone) => Try($"press {key}", () => _desk.Type(key), isDone);
+
+    /// <summary>Clicks on a difference, and waits until it counts.</summary>
+    /// <param name="picture">On which of the two.</param>
+    public Sight Find(SeenLevel level, SeenDifference difference, int picture) => Try(
+        $"find '{difference.Name}' in '{level.Id}'",
+        () => ClickOn(level.Pictures[picture], difference.X, difference.Y),
+        sight => sight.Level is not { } now || now.Differences.Any(d => d.Name == difference.Name && d.IsFound));
+
+    /// <summary>Clicks where the pictures are the same, and waits for the lost life.</summary>
+    public Sight Miss(SeenLevel level)
+    {
+        var spots = from x in Enumerable.Range(1, 19) from y in Enumerable.Range(1, 11) select (X: x / 20f, Y: y / 12f);
+        var (left, top) = spots.MaxBy(spot => level.Differences.Min(d => Math.Abs(d.X - spot.X) * 1.6 + Math.Abs(d.Y - spot.Y)));
+        return Try($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
+    }
+
+    /// <summary>Adds up what was earned and spent since the first start, as the game noted it, and compares that with the purse.</summary>
+    /// <param name="coins">What a new player gets.</param>
+    public void CheckCoins(int coins)
+    {
+        foreach (string line in File.ReadLines(Path.Combine(dataFolder, "logs", "events.log")))
+        {
+            if (line.Split(' ', 3) is not [_, "got_game_currency" or "spent_game_currency", var json] || JsonNode.Parse(json) is not { } noted) continue;
+            coins += (int?)noted["coins_get"] ?? -(int?)noted["volume"] ?? 0;
+            if (coins != (int?)noted["coins_volume"]) throw new EveningException($"There should be {coins} coins after this: {line}");
+        }
+        if (Look().Coins != coins) throw new EveningException($"There should be {coins} coins, not {Look().Coins}.");
+    }
+
+    /// <summary>Says for whoever looks for a fault what the program warned of, and what it shows.</summary>
+    public void TellWhatIsSeen()
+    {
+        foreach (string line in Complaints) Console.WriteLine("  " + line);
+        if (_game is not { IsRunning: true }) return;
+        Shoot("failed");
+        var sight = Look();
+        Console.WriteLine($"  on the screen: {sight.Window}, {sight.Coins} coins, {sight.Level?.Id} {sight.Level?.Found}/{sight.Level?.Wanted}");
+        foreach (var control in sight.Controls) Console.WriteLine($"  {control.Path} '{control.Words.ReplaceLineEndings(" ")}' at {control.X}, {control.Y}");
+    }
+
+    /// <summary>Keeps a picture of what is to be seen now.</summary>
+    public void Shoot(string name) => _desk.Shoot(Path.Combine(pictures, $"{++_shots:00} {name}.jpg"));
+
+    public static void Pause(double seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        _desk.Dispose();
+    }
+
+    private void ClickOn(SeenPicture picture, float x, float y) => Click((int)(picture.X + x * picture.Width), (int)(picture.Y + y * picture.Height));
+
+    private void Click(int x, int y)
+    {
+        if (IsCalm) _desk.Glide(x, y);
+        else _desk.Move(x, y);
+        _desk.Click();
+    }
+
+    /// <summary>Does something, and again when nothing follows: a window that is still opening hears nothing.</summary>
+    private Sight Try(string what, Action act, Func<Sight, bool> isDone)
+    {
+        var watch = Stopwatch.StartNew();
+        while (watch.Elapsed.TotalSeconds < Patience)
+        {
+            act();
+            if (Await(isDone, AgainAfter) is { } seen) return seen;
+        }
+        throw new EveningException($"For {Patience} s the player tried in vain to {what}.");
+    }
+
+    private bool Rests(SeenControl control)
+    {
+        Pause(0.05);
+        return Look().Controls.Any(now => now.Path == control.Path && now.X == control.X && now.Y == control.Y);
+    }
+
+    private Sight? Await(Func<Sight, bool> isSeen, double most)
+    {
+        var watch = Stopwatch.StartNew();
+        do
+        {
+            if (Look() is var sight && isSeen(sight)) return sight;
+            Pause(0.03);
+        }
+        while (watch.Elapsed.TotalSeconds < most);
+        return null;
+    }
+
+    private void End(Action<RunningGame> end)
+    {
+        end(Game);
+        _complaints.AddRange(Game.Complaints);
+        Game.Dispose();
+        _game = null;
+    }
+}

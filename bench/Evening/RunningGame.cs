@@ -1,0 +1,73 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.Json;
+using Twinsight.Desktop;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>The program that players start, in a process of its own, and what it says.</summary>
+internal sealed class RunningGame : IDisposable
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    private readonly Process _process;
+    private readonly BlockingCollection<Sight> _sights = [];
+    private readonly ConcurrentQueue<string> _complaints = [];
+
+    public RunningGame(string dataFolder, IReadOnlyList<string> options)
+    {
+        string folder = AppContext.BaseDirectory.Replace(Path.Combine("bench", "bin"), Path.Combine("src", "Desktop", "bin"), StringComparison.Ordinal);
+        var start = new ProcessStartInfo(Path.Combine(folder, "Twinsight"), ["--ask", "--awake", "--data", dataFolder, .. options])
+        {
+            RedirectStandardInput = true, RedirectStandardOutput = true,
+        };
+        // Sound is made as always; there may be nobody to hear it.
+        start.Environment["SDL_AUDIO_DRIVER"] = "dummy";
+        _process = Process.Start(start) ?? throw new EveningException("The program can't be started.");
+        _process.OutputDataReceived += (_, e) => Hear(e.Data);
+        _process.BeginOutputReadLine();
+    }
+
+    public int Id => _process.Id;
+
+    public bool IsRunning => !_process.HasExited;
+
+    /// <summary>The warnings and errors so far.</summary>
+    public IReadOnlyCollection<string> Complaints => _complaints;
+
+    public Sight Look()
+    {
+        if (_process.HasExited) throw new EveningException($"The program ended by itself, with {_process.ExitCode}.");
+        _process.StandardInput.WriteLine();
+        return _sights.TryTake(out var sight, Patience) ? sight : throw new EveningException($"The program did not answer for {Patience.TotalSeconds} s.");
+    }
+
+    /// <summary>Ends the program as the desktop does.</summary>
+    public void Close()
+    {
+        using (var kill = Process.Start("kill", [$"{_process.Id}"])) kill.WaitForExit();
+        if (!_process.WaitForExit(Patience)) throw new EveningException("The program does not end.");
+        if (_process.ExitCode != 0) throw new EveningException($"The program ended with {_process.ExitCode}.");
+    }
+
+    /// <summary>Ends the program as a power cut does.</summary>
+    public void Kill()
+    {
+        _process.Kill();
+        _process.WaitForExit();
+    }
+
+    public void Dispose()
+    {
+        if (!_process.HasExited) Kill();
+        _process.Dispose();
+        _sights.Dispose();
+    }
+
+    private void Hear(string? line)
+    {
+        if (line == null) return;
+        if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && JsonSerializer.Deserialize<Sight>(line) is { } sight) _sights.Add(sight);
+    }
+}

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Twinsight.Framework.Tests.Platform;
+using Twinsight.Game;
+using Twinsight.Game.Tests;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Plays for two hours without an end, and looks whether the game needs more and more memory, disk or time for it.</summary>
+internal static class LongPlay
+{
+    private const int Parts = 12;
+    private const double PartSeconds = 600, MostGrowth = 1.15;
+
+    public static bool Run()
+    {
+        using var stage = new GameStage { OtherPanels = new PlayerPanels() };
+        SmallLevels.Serve(stage.Server, ladder: 400);
+        stage.Open();
+        var parts = new List<Part>();
+        Console.WriteLine("  minutes  levels  nodes  heap MB  process MB  disk KB  files  ms a frame");
+        for (int part = 1; part <= Parts; part++)
+        {
+            long before = stage.Game.App.Clock.Frame;
+            // Not the time that passes: other programs may keep the computer busy.
+            var busy = Environment.CpuUsage.TotalTime;
+            while (stage.Game.App.Clock.RealNow < part * PartSeconds) Play(stage);
+            double frame = (Environment.CpuUsage.TotalTime - busy).TotalMilliseconds / (stage.Game.App.Clock.Frame - before);
+            // Where nothing of a level is left that could still be in use.
+            GoToMenu(stage);
+            var now = Measure(stage, frame);
+            parts.Add(now);
+            Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Nodes,5}  {now.Heap,7:0.0}  {now.Process,10:0}  {now.Disk,7:0}  {now.Files,5}  {now.Frame,10:0.000}");
+        }
+        // What is made once is there after the first half. Only the saved counts of each level that was won may grow, with the levels.
+        Part half = parts[Parts / 2 - 1], last = parts[^1];
+        return Stops("nodes", half.Nodes, last.Nodes) & Stops("heap", half.Heap, last.Heap) & Stops("disk for each level", half.Disk / half.Levels, last.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
+    }
+
+    private static bool Stops(string what, double half, double last)
+    {
+        if (last <= half * MostGrowth) return true;
+        Console.WriteLine($"  {what} grows without an end: {half:0.00} after the first half, {last:0.00} after the second");
+        return false;
+    }
+
+    private static void Play(GameStage stage)
+    {
+        var app = stage.Game.App;
+        if (Ways.CountDifferences() > 0) stage.TapDifference();
+        else if (PlayerPanels.IsAnyOpen || !app.HasFocus) Press(stage);
+        else if (stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal))
+            stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
+        else Press(stage);
+        stage.Game.StepSeconds(1);
+    }
+
+    private static void Press(GameStage stage)
+    {
+        stage.Game.App.SetFocus(true);
+        var ways = Ways.Find(stage.Game.App);
+        // What a screen puts forward comes first; without that the last button is what closes it.
+        var way = ways.Find(static way => way.Node.Get<Control>() is { IsMain: true });
+        if (way.Node == null && ways.Count > 0) way = ways[^1];
+        if (way.Node != null) stage.Game.TapAt(way.Point);
+    }
+
+    private static void GoToMenu(GameStage stage)
+    {
+        stage.Get<SceneLoadHelper>().LoadScene(Game.Scenes.Menu);
+        stage.Game.StepSeconds(5);
+    }
+
+    private static Part Measure(GameStage stage, double frame)
+    {
+        Memory.GiveBack();
+        // The logs begin anew when they have grown large.
+        string logs = stage.Game.App.Files.LogFolder;
+        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories).Where(file => file.DirectoryName != logs).ToArray();
+        using var process = Process.GetCurrentProcess();
+        return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), Count(stage.Game.App.Root), GC.GetTotalMemory(true) / 1e6,
+            process.WorkingSet64 / 1e6, files.Sum(static file => file.Length) / 1e3, files.Length, frame);
+    }
+
+    private static int Count(Node node) => 1 + node.Children.Sum(Count);
+
+    private readonly record struct Part(int Levels, int Nodes, double Heap, double Process, double Disk, int Files, double Frame);
+}

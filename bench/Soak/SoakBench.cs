@@ -1,0 +1,126 @@
+using System.Diagnostics;
+using System.Text.Json;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Lets many players by chance play a day each, in some processes side by side, and tells what went wrong and for whom.</summary>
+/// <remarks>The game runs without a window and with small levels; only its clock is stepped, so a day takes a second or two.</remarks>
+internal static class SoakBench
+{
+    private const int Processes = 3, AtOnce = 10;
+    private static readonly TimeSpan MostForOne = TimeSpan.FromMinutes(3);
+
+    /// <summary>Lets players of the seeds from <paramref name="first"/> on play.</summary>
+    public static bool Run(int first, int count)
+    {
+        var clock = Stopwatch.StartNew();
+        var results = new List<Result>();
+        int next = first, end = first + count;
+        var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
+        {
+            while (Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
+                for (int seed = from; seed < Math.Min(from + AtOnce, end);)
+                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end)))
+                    {
+                        seed = result.Seed + 1;
+                        lock (results) results.Add(result);
+                        if (result.Fault != null) Console.WriteLine($"  {result.Seed}: {FirstLine(result.Fault)}");
+                    }
+        })).ToArray();
+        foreach (var thread in threads) thread.Start();
+        foreach (var thread in threads) thread.Join();
+
+        var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed).GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
+        foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
+        {
+            Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
+            foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
+        }
+        foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
+            Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
+        Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
+        return faults.Count == 0;
+    }
+
+    /// <summary>Plays one seed again, with a picture of each step.</summary>
+    public static bool Replay(int seed, string folder)
+    {
+        Directory.CreateDirectory(folder);
+        var result = Play(seed, folder);
+        File.WriteAllLines(Path.Combine(folder, "steps.txt"), result.LastSteps);
+        Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
+        return result.Fault == null;
+    }
+
+    /// <summary>Plays some seeds in this process and writes a line about each.</summary>
+    public static void PlayHere(int first, int end)
+    {
+        var output = Console.Out;
+        Console.SetOut(TextWriter.Null);
+        Console.SetError(TextWriter.Null);
+        for (int seed = first; seed < end; seed++)
+        {
+            var result = Play(seed, null);
+            output.WriteLine(JsonSerializer.Serialize(result with { LastSteps = [.. result.LastSteps.TakeLast(12)] }));
+            output.Flush();
+        }
+    }
+
+    private static Result Play(int seed, string? pictures)
+    {
+        string? fault = null;
+        RandomPlayer? player = null;
+        try
+        {
+            player = new RandomPlayer(seed, pictures);
+            player.PlayDay();
+        }
+        catch (FaultException e)
+        {
+            fault = e.Message;
+        }
+        catch (Exception e)
+        {
+            fault = e.ToString();
+        }
+        finally
+        {
+            player?.Dispose();
+        }
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "");
+    }
+
+    /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
+    private static IEnumerable<Result> PlayApart(int first, int end)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
+        if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);
+        foreach (string argument in (ReadOnlySpan<string>)["soak-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
+        // It is not the disk that is tried.
+        if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
+        using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");
+        int seed = first;
+        for (; seed < end; seed++)
+        {
+            var line = process.StandardOutput.ReadLineAsync();
+            string? fault = !line.Wait(MostForOne) ? $"The game hangs: a day takes more than {MostForOne.TotalMinutes} minutes."
+                : line.Result == null ? "The game ends its whole process."
+                : null;
+            if (fault != null)
+            {
+                process.Kill();
+                yield return new Result(seed, fault, [], 0, 0, 0, "");
+                yield break;
+            }
+            yield return JsonSerializer.Deserialize<Result>(line.Result ?? "") ?? throw new InvalidDataException("A player's report is empty.");
+        }
+        process.WaitForExit();
+    }
+
+    private static string FirstLine(string text) => text.Split('\n', 2)[0].TrimEnd();
+
+    /// <param name="Fault">What went wrong; null when nothing did.</param>
+    /// <param name="Played">Seconds of play.</param>
+    /// <param name="Waited">The longest time in which there was nothing to press.</param>
+    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen);
+}

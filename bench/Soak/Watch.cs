@@ -1,0 +1,86 @@
+using Twinsight.Game;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Something that must not happen to any player.</summary>
+internal sealed class FaultException(string message) : Exception(message);
+
+/// <summary>Looks after every step whether the game is still as a player may expect it: nothing failed, and nothing that was reached is lost.</summary>
+internal sealed class Watch : IDisposable
+{
+    private readonly List<string> _lines = [];
+    private readonly Dictionary<string, int> _reached = [];
+    private GameController? _level;
+    private int _found;
+
+    public Watch() => Log.Written += OnWritten;
+
+    public void Dispose() => Log.Written -= OnWritten;
+
+    /// <summary>The player has asked for everything to be deleted.</summary>
+    public void Forget() => _reached.Clear();
+
+    /// <exception cref="FaultException">Something is wrong.</exception>
+    public void Check()
+    {
+        CheckLog();
+        if (App.Running is not { } app) return;
+        if (app.Failure is { } failure) throw new FaultException($"The program gives up: {failure}");
+        // Whoever has everything deleted begins anew.
+        if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
+        foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
+            if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
+        Grows(Counters.MainProgress, counter);
+        Grows(Counters.LevelCompleteCount, counter);
+        Grows(Counters.PaintpairKey, counter);
+        CheckFound();
+    }
+
+    /// <summary>What a player owns, to be compared after the next start.</summary>
+    public static (int Coins, int Hints) Balance() => ProjectContext.GetInstance<MerchantInventory>() is { } inventory
+        ? (inventory.Count(ProductsHelper.Coins), inventory.Count(ProductsHelper.Hint))
+        : default;
+
+    /// <summary>The levels that were begun, to be looked up after the next start.</summary>
+    public static List<(Level Level, int Found)> BegunLevels()
+    {
+        var all = ProjectContext.GetInstance<LevelsContent>()?.TwsLevels?.levels ?? [];
+        return [.. all.Select(static level => (level, CountFound(level))).Where(static begun => begun.Item2 > 0)];
+    }
+
+    /// <summary>How many differences of a level are on record; 0 while nobody knows.</summary>
+    public static int CountFound(Level level) => ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
+
+    private void CheckLog()
+    {
+        string[] lines;
+        lock (_lines)
+        {
+            if (_lines.Count == 0) return;
+            lines = [.. _lines];
+            _lines.Clear();
+        }
+        throw new FaultException(string.Join(Environment.NewLine, lines));
+    }
+
+    private void Grows(Counters counter, EventsCounter counts)
+    {
+        int count = counts.GetSingle(counter);
+        if (count < _reached.GetValueOrDefault(counter.ToString())) throw new FaultException($"{counter} was {_reached[counter.ToString()]} and is {count} now.");
+        _reached[counter.ToString()] = count;
+    }
+
+    private void CheckFound()
+    {
+        var level = ProjectContext.GetInstance<GameController>();
+        int found = level?.ImageStatuses.Count(static status => status.Value) ?? 0;
+        if (level != null && level == _level && found < _found) throw new FaultException($"In the level {_found} differences were found, and {found} are now.");
+        (_level, _found) = (level, found);
+    }
+
+    private void OnWritten(LogLevel level, string text)
+    {
+        if (level == LogLevel.Info) return;
+        lock (_lines) _lines.Add($"{level} in the log: {text}");
+    }
+}

@@ -1,0 +1,63 @@
+using Twinsight.Game;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
+internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
+{
+    private const int MostTries = 200, MostSeconds = 20;
+
+    private static string Screen => QuorUi.TopControllerScreenId;
+
+    private static bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
+
+    /// <exception cref="FaultException">There is no way.</exception>
+    public void Check()
+    {
+        GoHome();
+        if (game.App.IsQuitting) return;
+        if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute) throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
+        // Without it there may be no level to begin.
+        player.Reconnect();
+        player.Do(static () =>
+        {
+            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
+            return "begins the next level";
+        }, 2);
+        // One that was left shortly before its end may be won at once, since fewer differences can be asked for now.
+        for (int waited = 0; Ways.CountDifferences() == 0 && Screen != "WinScreen"; waited++)
+        {
+            if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
+            // An ad may come before it.
+            if (PlayerPanels.IsAnyOpen) player.Do(Escape, 1);
+            else player.Do(static () => "waits for the level", 1);
+        }
+        GoHome();
+    }
+
+    private void GoHome()
+    {
+        for (int tries = 0; !IsAtHome && !game.App.IsQuitting; tries++)
+        {
+            if (tries >= MostTries) throw new FaultException($"There is no way to the menu from '{Screen}'.");
+            if (!game.App.HasFocus) game.App.SetFocus(true);
+            var ways = Ways.Find(game.App);
+            // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
+            if (random.Next(3) == 0 || ways.Count == 0) player.Do(Escape, 1);
+            else player.Do(() => Press(ways[random.Next(ways.Count)]), 1);
+        }
+    }
+
+    private string Escape()
+    {
+        game.Type(Key.Escape);
+        return "wants to go back";
+    }
+
+    private string Press(Way way)
+    {
+        string path = way.Node.Path;
+        game.TapAt(way.Point);
+        return $"tries {path}";
+    }
+}

@@ -1,0 +1,32 @@
+using System.Text.Json.Serialization;
+
+namespace Twinsight.Desktop;
+
+/// <summary>What a player sees at a moment and could press. Places are pixels from the window's upper left corner.</summary>
+/// <param name="Window">The window on top, such as "MainScreenLibrary"; empty between two scenes.</param>
+/// <param name="Language">Such as "de"; empty before there are any texts.</param>
+/// <param name="Controls">Those that a click would reach now, in the order in which the tree has them.</param>
+/// <param name="Level">Null when none is to be played now.</param>
+public sealed record Sight(string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level);
+
+/// <param name="Path">Where its node hangs: "Settings/…/moon".</param>
+/// <param name="Words">All that is written on it, each text in a line of its own.</param>
+/// <param name="Icons">What the pictures on it are called; icons have their own names.</param>
+/// <param name="IsMain">Whether it is what to do next.</param>
+/// <param name="IsOn">Whether a switch is on.</param>
+public sealed record SeenControl(string Path, string Words, IReadOnlyList<string> Icons, bool IsMain, bool IsOn, int X, int Y)
+{
+    /// <summary>What its maker called it; the icon's name where it shows nothing else.</summary>
+    [JsonIgnore]
+    public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+}
+
+/// <param name="Lives">0 when the level is played against the clock.</param>
+/// <param name="Pictures">Two, which are the same but for the differences.</param>
+public sealed record SeenLevel(string Id, string Mode, int Found, int Wanted, int Lives, int Points, IReadOnlyList<SeenPicture> Pictures, IReadOnlyList<SeenDifference> Differences);
+
+public sealed record SeenPicture(int X, int Y, int Width, int Height);
+
+/// <param name="X">From the pictures' left edge, 1 being their right one.</param>
+/// <param name="Y">From their upper edge.</param>
+public sealed record SeenDifference(string Name, bool IsFound, float X, float Y);

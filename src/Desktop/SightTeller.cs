@@ -1,0 +1,67 @@
+using System.Text.Json;
+
+namespace Twinsight.Desktop;
+
+/// <summary>Tells a scripted player what is to be seen: each line of the standard input is answered with a <see cref="Sight"/> in one line of JSON.</summary>
+/// <remarks>What the program warns of comes between them, after "log: ". The error output also has what the system's libraries say.</remarks>
+internal static class SightTeller
+{
+    public static void Start(App app)
+    {
+        Log.Written += static (level, text) =>
+        {
+            if (level != LogLevel.Info) Console.WriteLine("log: " + text.ReplaceLineEndings(" "));
+        };
+        new Thread(() =>
+        {
+            // Without a script there is no end of this; the program ends all the same.
+            while (Console.ReadLine() != null)
+                app.MainThread.Post(() => Console.WriteLine(JsonSerializer.Serialize(Look(app))));
+        }) { IsBackground = true, Name = "Sight" }.Start();
+    }
+
+    public static Sight Look(App app)
+    {
+        var inventory = ProjectContext.GetInstance<MerchantInventory>();
+        return new Sight(QuorUi.TopControllerScreenId, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
+            inventory?.Count(ProductsHelper.Coins) ?? 0, inventory?.Count(ProductsHelper.Hint) ?? 0, [.. FindControls(app)], LookAtLevel(app));
+    }
+
+    private static IEnumerable<SeenControl> FindControls(App app)
+    {
+        foreach (var control in app.Root.AllBelow<Control>())
+        {
+            var point = control.Node.ToScreen(control.Node.Rect.Middle);
+            if (!control.IsInteractable || app.Input.NodeAt(point)?.IsWithin(control.Node) != true) continue;
+            var words = control.Node.AllBelow<Text>().Select(text => text.Content).Where(text => text.Length > 0);
+            var icons = control.Node.AllBelow<Image>().Select(image => image.Node.Name);
+            var (x, y) = ToWindow(app, point);
+            yield return new SeenControl(control.Node.Path, string.Join('\n', words), [.. icons], control.IsMain, control is SimpleToggle { State: true }, x, y);
+        }
+    }
+
+    private static SeenLevel? LookAtLevel(App app)
+    {
+        if (ProjectContext.GetInstance<GameController>() is not { SceneImages.Count: > 0, Actual: { } level } game) return null;
+        var images = game.GameWindow.GameImagesController;
+        var modes = ProjectContext.Require<GameModeController>();
+        if (!images.IsInit || !modes.IsPlayingLevel) return null;
+        var cameras = ProjectContext.Require<CameraController>();
+        var pictures = images.Prints.Select(print =>
+        {
+            var view = print.Content;
+            var ((left, top), (right, bottom)) = (ToWindow(app, view.ToScreen(new Vector2(view.Rect.Left, view.Rect.Top))), ToWindow(app, view.ToScreen(new Vector2(view.Rect.Right, view.Rect.Bottom))));
+            return new SeenPicture(left, top, right - left, bottom - top);
+        });
+        // What differs has one name on both pictures.
+        var differences = game.SceneImages.Where(image => image.Node.ActiveInTree).DistinctBy(image => image.Node.Name).Select(image =>
+        {
+            var place = cameras.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
+            return new SeenDifference(image.Node.Name, game.ImageStatuses[image.Node.Name], place.X, 1 - place.Y);
+        });
+        int lives = game.IsLivesCore ? ProjectContext.Require<LevelProgressProvider>().Service.Lives : 0;
+        return new SeenLevel(level.Id, game.Mode.ToString(), modes.FindedObj, modes.ObjToFind, lives, game.GameWindow.ComboPoints, [.. pictures], [.. differences]);
+    }
+
+    private static (int X, int Y) ToWindow(App app, Vector2 point) => ((int)point.X, (int)(app.Screen.Size.Y - point.Y));
+}
