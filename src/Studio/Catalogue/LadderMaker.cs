@@ -71,35 +71,29 @@ internal sealed class LadderMaker
         return Enumerable.Range(0, Choice)
             .Select(i => look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = first + 1000 * i, Difficulty = difficulty })
             .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
-            .Select(source => (Source: source, Repeats: Repeats(source, met))).ToList()
+            .Select(source => (Source: source, Repeats: Differing(source)?.Sum(thing => met.GetValueOrDefault(thing)) ?? int.MaxValue)).ToList()
             .OrderBy(choice => choice.Repeats).Select(choice => choice.Source).Take(Attempts);
     }
 
-    private static int Repeats(LevelSource source, Dictionary<(string, float, float), int> met)
+    // The things that differ, told by their places: a picture keeps them at all its hours. Null where there are too few, which whoever is asked about the level finds too.
+    private static HashSet<(string, float, float)>? Differing(LevelSource source)
     {
         try
         {
-            return Differing(source).Sum(thing => met.GetValueOrDefault(thing));
+            var scene = Scene.Read(source);
+            return [.. scene.Puts.Where(p => p.Difference >= 0 && p.New == (scene.Differences[p.Difference].Kind == "missing")).Select(p => (p.Drawing, p.Matrix.TransX, p.Matrix.TransY))];
         }
         catch (InvalidDataException)
         {
-            // Whoever asks for the level is told why there is none.
-            return int.MaxValue;
+            return null;
         }
-    }
-
-    // The things that differ, told by their places: a picture keeps them at all its hours.
-    private static HashSet<(string, float, float)> Differing(LevelSource source)
-    {
-        var scene = Scene.Read(source);
-        return [.. scene.Puts.Where(p => p.Difference >= 0 && p.New == (scene.Differences[p.Difference].Kind == "missing")).Select(p => (p.Drawing, p.Matrix.TransX, p.Matrix.TransY))];
     }
 
     private void Meet(Look look, LevelSource source)
     {
         if (source.Seed == 0) return;
         if (!_met.TryGetValue(look.Picture, out var met)) _met[look.Picture] = met = [];
-        foreach (var thing in Differing(source)) met[thing] = met.GetValueOrDefault(thing) + 1;
+        foreach (var thing in Differing(source) ?? []) met[thing] = met.GetValueOrDefault(thing) + 1;
     }
 
     // The picture that was away for longest, at the hour that was, and unlike the levels beside it and above it in the menu.
