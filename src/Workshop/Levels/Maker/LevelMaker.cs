@@ -7,7 +7,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// </remarks>
 internal sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 300;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 120;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -60,7 +60,9 @@ internal sealed class LevelMaker(LevelSource level)
                 int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
             }
-            if (Pick(changes, costs, (level.Difficulty < Easy ? 1 : 0) + Math.Min(2, (int)attempt / 20)) is { } chosen) return chosen;
+            // Where most changes are of the same few kinds, the others must come first.
+            int newKind = attempt < Attempts / 2 ? 200 : 20000;
+            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
@@ -69,7 +71,7 @@ internal sealed class LevelMaker(LevelSource level)
     private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
 
     // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int gapsLeft)
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft)
     {
         var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
         var chosen = new List<int>();
@@ -85,7 +87,7 @@ internal sealed class LevelMaker(LevelSource level)
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
                 if (IsGaping(change) && gapsLeft == 0) continue;
-                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
                     + 250 * alike[c] + Swarm(change).Sum(s => swarming[s] >= MostOfSwarm ? 1000 : 200 * Math.Max(0, swarming.Sum() + 1 - MostSwarming));
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }
