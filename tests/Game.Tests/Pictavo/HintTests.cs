@@ -51,7 +51,7 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
-    public void Without_hints_a_video_brings_one_that_is_used_at_once()
+    public void Without_hints_a_video_brings_one_that_is_not_used_at_once()
     {
         OpenSecond(hints: 0);
         _stage.Game.Tap("Hint");
@@ -59,9 +59,9 @@ public sealed class HintTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Stage.Press(_stage.Stage.All<RewardedPopupVc>()[0].Watch.Button);
         _stage.Stage.Panels.CloseAd(true);
-        _stage.Game.StepSeconds(1.5);
-        Assert.Equal((0, 1f), (Player.HintsCount, Hand.Alpha));
-        Assert.Same(_stage.Play.CurrentGroup?.DraggablePieces[0], Hinted);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(1, Player.HintsCount);
+        Assert.Null(_stage.Play.DraggablePieceUsingInHint);
         _stage.Place(_stage.Play.CurrentGroup!.DraggablePieces[0]); // a group has two
         Assert.Equal(1, _stage.Stage.Get<MainModel>().MatchSuccessCount);
     }

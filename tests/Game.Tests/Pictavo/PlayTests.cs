@@ -240,14 +240,15 @@ public sealed class PlayTests : IDisposable
     public void A_placed_piece_counts_at_once_and_the_next_group_follows_the_full_one()
     {
         _stage.Open();
+        var data = _stage.Stage.Get<MainModel>().CurrentLevelModel!.Data; // a picture is open
         _stage.Place(First);
-        Assert.Equal((1, false), (Saved, Play.IsPending));
+        Assert.Equal((1, 0.5f), (Saved, data.CurrentGroupProgress));
         _stage.Place(First);
-        Assert.Equal((2, true), (Saved, Play.IsPending));
+        Assert.Equal((2, 1, true), (Saved, data.CurrentGroupProgress, Play.IsPending));
         var lines = LinesOf(2);
         Assert.False(lines.Enabled);
         _stage.Game.StepSeconds(1.6);
-        Assert.Equal((false, true), (Play.IsPending, lines.Enabled));
+        Assert.Equal((0, false, true), (data.CurrentGroupProgress, Play.IsPending, lines.Enabled));
 
         Sprite LinesOf(int group) => Play.Node.Find($"Lines/Line Group {group}")?.Get<Sprite>() ?? throw new InvalidOperationException($"Group {group} has no lines.");
     }

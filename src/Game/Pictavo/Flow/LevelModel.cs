@@ -29,14 +29,17 @@ public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, Leve
 {
     private bool _isOver;
 
+    /// <summary>Raised with the part of the current group that is placed, from 0 to 1.</summary>
+    public event Action<float>? OnCurrentGroupProgressChanged;
+
     /// <summary>Whether it is the picture that explains the game.</summary>
     public bool IsTutorial => indexInScroll == 0;
 
-    /// <summary>Whether it is one of the first after that, which give their many pieces group by group.</summary>
-    public bool IsGentle => indexInScroll is 1 or 2;
-
     /// <summary>Whether it was done with while this was its model.</summary>
     public bool IsCompleted { get; set; }
+
+    /// <summary>How much of the current group is placed; it is not saved.</summary>
+    public float CurrentGroupProgress { get; private set; }
 
     public IReadOnlyList<string> IdsOfMatchedPieces => saved.MatchedPiecesIds ??= [];
 
@@ -65,6 +68,12 @@ public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, Leve
     {
         (saved.MatchedPiecesIds ??= []).Add(pieceId);
         Save();
+    }
+
+    public void SetCurrentGroupProgress(float progress)
+    {
+        CurrentGroupProgress = progress;
+        OnCurrentGroupProgressChanged?.Invoke(progress);
     }
 
     /// <summary>Forgets what is placed, so that the picture begins anew the next time. From now on nothing of it is saved.</summary>

@@ -103,6 +103,7 @@ public sealed class LevelPlay : Component
             group.GroupCompleted();
             LevelData.Groups.Remove(group);
         }
+        Saved.SetCurrentGroupProgress(CurrentGroup?.Progress ?? 1);
     }
 
     private void OnMatch(DraggablePiece piece)
@@ -110,6 +111,7 @@ public sealed class LevelPlay : Component
         if (CurrentGroup is not { } group) return;
         Saved.MatchPiece(piece.Id);
         group.DraggablePieces.Remove(piece);
+        Saved.SetCurrentGroupProgress(group.Progress);
     }
 
     private void Complete(PieceGroup group)
@@ -129,6 +131,7 @@ public sealed class LevelPlay : Component
         {
             IsPending = false;
             Events.ShowGroup?.Invoke(next);
+            Saved.SetCurrentGroupProgress(next.Progress);
         }
         else ShowReward();
     }

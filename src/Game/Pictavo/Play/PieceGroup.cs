@@ -18,6 +18,9 @@ public sealed class PieceGroup(string name)
     /// <summary>How many pieces it had at the beginning.</summary>
     public int PiecesCount { get; private set; }
 
+    /// <summary>How much of it is placed, from 0 to 1.</summary>
+    public float Progress => 1 - (float)DraggablePieces.Count / Math.Max(1, PiecesCount);
+
     /// <summary>Adds what comes by itself when the group is done.</summary>
     public void AddEffect(OriginalPiece effect) => _effects.Add(effect);
 

@@ -54,7 +54,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
         Guide(play, level);
         Count(play, level);
-        _view.Begin(play, FindPieces(play, level.Data));
+        _view.Begin(play, FindPieces(play));
     }
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
@@ -90,9 +90,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void OnUnsubscribe() => _player.OnAvailableHintsCount -= ShowHints;
 
-    private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play, LevelModelData level)
+    private static Func<IEnumerable<DraggablePiece>> FindPieces(LevelPlay play)
     {
-        bool all = !level.IsGentle && ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
+        bool all = ProjectContext.Require<QuorConfig>().GetConfigValue(AllPiecesKey, 1) == 1;
         return () => (all ? play.LevelData.Groups : play.LevelData.Groups.Take(1)).SelectMany(static group => group.DraggablePieces);
     }
 

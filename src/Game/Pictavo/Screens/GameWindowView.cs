@@ -69,6 +69,7 @@ public sealed class GameWindowView : AbstractWindowView
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
         play.Celebrating += FadeUI;
+        saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         Place();
@@ -113,6 +114,11 @@ public sealed class GameWindowView : AbstractWindowView
         var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
         strip.Node.ToBack();
         return deck;
+    }
+
+    private void ShowProgress(float progress)
+    {
+        foreach (var counter in _counters) counter.GroupProgress = progress;
     }
 
     private void ShowCount(LevelPlay play)

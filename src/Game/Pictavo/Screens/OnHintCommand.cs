@@ -41,32 +41,25 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         ProjectContext.Require<GameEventSystem>().UseHint();
     }
 
-    /// <summary>Who has watched the video is shown at once what it was watched for.</summary>
+    /// <summary>The hint that is earned is not used at once: the player presses again.</summary>
     private void ShowRewardedHint()
     {
-        bool isEarned = false;
         Pause(true);
         _ads.HideBanner();
         _rewards.GetReward(RewardedType.hint, false, SoundsManager.ClearQueue, onSuccess: () =>
         {
             _player.HintsCount += Math.Max(1, ProjectContext.Require<QuorConfig>().GetConfigValue(RewardKey, 1));
             _analytics.SendHintAddEvent(level.TwsLevelData);
-            isEarned = true;
-        }, onCancel: () => GoOn(), onContinueGame: () =>
-        {
-            if (GoOn() && isEarned && hints.CanUseHint) UseHint();
-        });
+        }, onCancel: GoOn, onContinueGame: GoOn);
     }
 
-    /// <returns>Whether the picture is still there.</returns>
-    private bool GoOn()
+    private void GoOn()
     {
         _isBusy = false;
         // The player may have been away for so long that the picture was left.
-        if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return false;
+        if (ProjectContext.Require<GameScreenBackgroundTimeTracker>().GameSceneUnloaded || !view.IsAlive()) return;
         Pause(false);
         _ads.ShowBanner();
-        return true;
     }
 
     private void Pause(bool isPaused) => _timers.Pause(GameWindowController.TimerKey, isPaused);
