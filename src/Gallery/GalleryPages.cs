@@ -14,10 +14,13 @@ public sealed class GalleryPageAttribute(string name) : Attribute
 
     /// <summary>Whether players see it like this: a window, a popup or another page of the game, and not elements by themselves.</summary>
     public bool IsScreen { get; init; } = true;
+
+    /// <summary>Seconds until there is most to see, when all screens are photographed.</summary>
+    public double Rest { get; init; } = 3;
 }
 
 /// <summary>One page of the gallery: shows an element or a screen by itself, with made-up data.</summary>
-public sealed record GalleryPage(string Name, bool IsMirrored, bool IsScreen, Action<Node, PageSteps> Build);
+public sealed record GalleryPage(string Name, bool IsMirrored, bool IsScreen, double Rest, Action<Node, PageSteps> Build);
 
 /// <summary>All pages by name: every static method with <see cref="GalleryPageAttribute"/> in the program's own assemblies.</summary>
 public static class GalleryPages
@@ -29,7 +32,7 @@ public static class GalleryPages
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Select(method => (Method: method, Page: method.GetCustomAttribute<GalleryPageAttribute>()))
             .Where(found => found.Page != null)
-            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Page.IsScreen, BuilderOf(found.Method))) // just asked for
+            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Page.IsScreen, found.Page.Rest, BuilderOf(found.Method))) // just asked for
             .OrderBy(page => page.Name, StringComparer.Ordinal),
     ];
 

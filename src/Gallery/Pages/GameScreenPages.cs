@@ -70,7 +70,7 @@ internal static class GameScreenPages
     }
 
     /// <summary>Each animal has its turn.</summary>
-    [GalleryPage("break")]
+    [GalleryPage("break", Rest = 1.5)]
     public static void BuildBreak(Node page, PageSteps steps)
     {
         var screen = BuildCombo(page).Node;

@@ -4,10 +4,8 @@ namespace Twinsight.Gallery.Screencast;
 /// <param name="screen">The size of the pictures.</param>
 public sealed class TwinsightIterator(GalleryDevice device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
 {
-    // Long enough for what moves when a window opens: after a win the page shows its end, and goes back.
-    private const double Rest = 3;
-
     private Node? _open;
+    private Wait _rest;
     private PageSteps _steps = new();
 
     /// <summary>Such as "phone dark"; every picture's name ends with it.</summary>
@@ -56,13 +54,13 @@ public sealed class TwinsightIterator(GalleryDevice device, bool isDark, Vector2
         Close();
         _steps = new PageSteps();
         _open = GalleryScreen.ShowOnly(page, _steps);
-        return Wait.Seconds(Rest);
+        return _rest = Wait.Seconds(page.Rest);
     }
 
     private Wait Take()
     {
         _steps.Take();
-        return Wait.Seconds(Rest);
+        return _rest;
     }
 
     private void Close()

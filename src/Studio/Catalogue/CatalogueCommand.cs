@@ -112,7 +112,7 @@ public static class CatalogueCommand
         // Where the game looks for what came with it.
         foreach (string path in content.FirstPaths.Append(pictures.FirstPath))
             Files.Replace(Path.Combine(folder, "android", path), pictures.Read(path, stop) ?? content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
-        var lists = new LevelLists(ArtFolder.LevelsFolder);
+        var lists = new LevelLists(ArtFolder.LevelsFolder, areShipped: true);
         foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
             Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(list));
         return 0;

@@ -23,6 +23,10 @@ public sealed class LevelCatalogue
     [JsonIgnore]
     public IEnumerable<CatalogueLevel> All => [Tutorial, .. Ladder, .. Premium];
 
+    /// <summary>Those that a new player meets before the first picture in pieces. They come with the program.</summary>
+    [JsonIgnore]
+    public IReadOnlyList<CatalogueLevel> First => [Tutorial, Ladder[0]];
+
     /// <summary>All levels as a player comes across them: with a premium one before every fifth of the others.</summary>
     public IEnumerable<CatalogueLevel> InOrder()
     {

@@ -39,8 +39,8 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
-    /// <summary>The paths of what the program brings along: a new player's first level, and the previews of the first ones.</summary>
-    public IEnumerable<string> FirstPaths => [PathOf(Catalogue.Tutorial), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
+    /// <summary>The paths of what the program brings along: a new player's first levels, and the previews of the first ones.</summary>
+    public IEnumerable<string> FirstPaths => [.. Catalogue.First.Select(PathOf), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
 
     internal static string PackName(int number) => $"preview{number}";
 

@@ -8,7 +8,8 @@ namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The lists by which the game knows its levels and their previews, as JSON.</summary>
 /// <remarks>To make them every drawing is read, so the program comes with lists that were made before, in the folder "lists" beside its scenes.</remarks>
-public sealed class LevelLists(string levelsFolder)
+/// <param name="areShipped">Whether they are for the program itself, which then takes the first levels from its own files.</param>
+public sealed class LevelLists(string levelsFolder, bool areShipped = false)
 {
     public const string Folder = "lists", Premium = "LevelsPremium", Previews = "PreviewPacksInfoJsonAndroid";
 
@@ -87,11 +88,12 @@ public sealed class LevelLists(string levelsFolder)
         level.Difficulty switch { Difficulty.Easy => "e", Difficulty.Medium => "m", _ => "h" },
         differences,
         level.Seconds,
+        areShipped && Catalogue.First.Contains(level) ? 1 : 0,
         groups);
 
     public LevelSource SourceOf(CatalogueLevel level) => LevelSource.Parse(level.Name, levelsFolder)
         ?? throw new InvalidDataException($"{LevelCatalogue.FileName} lists '{level.Name}', but there is no such level");
 
     /// <summary>A level as the game's own list of levels has it.</summary>
-    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
+    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
 }

@@ -67,6 +67,18 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void A_press_while_pieces_are_still_coming_is_answered_when_they_lie()
+    {
+        OpenSecond(hints: 1);
+        _stage.Carry(_stage.Play.CurrentGroup!.DraggablePieces[0], _stage.Game.App.Screen.Size / 2 + new Vector2(400, 0)); // a group has two
+        _stage.LetGo();
+        _stage.Game.Tap("Hint");
+        Assert.Equal(1, Player.HintsCount);
+        _stage.Game.StepSeconds(1);
+        Assert.NotNull(Hinted);
+    }
+
+    [Fact]
     public void Who_stays_away_during_the_video_can_play_the_next_time()
     {
         OpenSecond(hints: 0);

@@ -48,7 +48,8 @@ internal sealed class PiecesStage : IDisposable
     {
         Request();
         Game.StepUntil(() => Stage.Screen == "game_screen_pictavo");
-        Game.StepUntil(() => Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)));
+        Game.StepUntil(() => Play.CurrentGroup?.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck) == true
+            && Play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State != PieceState.Gliding)));
     }
 
     /// <summary>Waits for a screen whose id begins so; an ad may come before it.</summary>
@@ -65,8 +66,8 @@ internal sealed class PiecesStage : IDisposable
         Game.StepSeconds(0.5);
     }
 
-    /// <summary>The point of the screen to which the hand has to go so that a piece lies in its place.</summary>
-    public Vector2 HandFor(DraggablePiece piece) => View.Table.ToScreen(piece.OriginalPiece.Node.Position - new Vector2(0, 0.3f * View.Table.Size));
+    /// <summary>The point of the screen to which the mouse has to go so that a piece lies in its place.</summary>
+    public Vector2 HandFor(DraggablePiece piece) => View.Table.ToScreen(piece.OriginalPiece.Node.Position);
 
     /// <summary>So many units of the table, on the screen.</summary>
     public Vector2 Way(float x, float y) => View.Table.ToScreen(new Vector2(x, y)) - View.Table.ToScreen(Vector2.Zero);

@@ -32,26 +32,151 @@ public sealed class PlayTests : IDisposable
     }
 
     [Theory]
-    // A pull upwards takes the piece, also when it leans to a side; one to the side scrolls, and then nothing can be taken any more.
-    [InlineData(0, 90, true)]
-    [InlineData(70, 50, true)]
-    [InlineData(0, 70, false)]
-    [InlineData(80, 29, false)]
-    [InlineData(-110, 0, false)]
-    public void Pulled_upwards_a_piece_comes_along(float across, float up, bool isTaken)
+    // Where all pieces fit, any pull takes one; in a long deck one to the side scrolls, unless it leads out of the deck.
+    [InlineData(false, 0, 90, true)]
+    [InlineData(false, 0, 70, false)]
+    [InlineData(false, -110, 0, true)]
+    [InlineData(true, 0, 90, true)]
+    [InlineData(true, 70, 50, true)]
+    [InlineData(true, 80, 29, false)]
+    [InlineData(true, -110, 0, false)]
+    [InlineData(true, -900, 400, true)]
+    public void Pulled_out_of_the_deck_a_piece_comes_along(bool isLong, float across, float up, bool isTaken)
+    {
+        _stage.Open();
+        if (isLong) _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(isLong, _stage.View.Deck.CanScroll);
+        var piece = First;
+        _stage.View.Deck.ScrollTo(piece);
+        _stage.Game.StepSeconds(0.5);
+        var from = piece.Node.ToScreen(Vector2.Zero);
+        _stage.Game.Push(InputKind.Down, from);
+        for (int i = 1; i <= 8; i++) _stage.Game.Push(InputKind.Move, from + _stage.Way(across, up) * (i / 8f));
+        Assert.Equal(isTaken ? PieceState.Held : PieceState.InDeck, piece.State);
+        // What was a scroll stays one as long as the hand is over the deck.
+        _stage.Game.Push(InputKind.Move, from + _stage.Way(0, 90));
+        Assert.Equal(isTaken || across > -100, piece.State == PieceState.Held);
+    }
+
+    [Fact]
+    public void A_straight_pull_from_the_deck_to_the_place_is_enough()
+    {
+        _stage.Open();
+        for (int i = 0; i < SmallPictures.PiecesEach; i++)
+        {
+            var piece = First;
+            _stage.Game.Drag(piece.Node.ToScreen(Vector2.Zero), _stage.HandFor(piece));
+            Assert.Equal(PieceState.Matched, piece.State);
+        }
+    }
+
+    [Theory]
+    // Passing by it does not snap; let go beside its place it does, but not anywhere.
+    [InlineData(60, true)]
+    [InlineData(160, false)]
+    public void Nearly_right_is_right_when_the_piece_is_let_go(float away, bool isRight)
+    {
+        _stage.Open();
+        var piece = First;
+        _stage.Carry(piece, _stage.HandFor(piece) + _stage.Way(away, 0));
+        Assert.Equal(PieceState.Held, piece.State);
+        _stage.LetGo();
+        Assert.Equal(isRight ? PieceState.Matched : PieceState.Returning, piece.State);
+    }
+
+    [Fact]
+    public void A_finger_does_not_cover_the_piece_that_it_holds()
     {
         _stage.Open();
         var piece = First;
         var from = piece.Node.ToScreen(Vector2.Zero);
-        _stage.Game.Push(InputKind.Down, from);
-        for (int i = 1; i <= 4; i++) _stage.Game.Push(InputKind.Move, from + _stage.Way(across, up) * (i / 4f));
-        Assert.Equal(isTaken ? PieceState.Held : PieceState.InDeck, piece.State);
-        if (across < -100)
-        {
-            _stage.Game.Push(InputKind.Move, from + _stage.Way(0, 300));
-            Assert.Equal(PieceState.InDeck, piece.State);
-        }
+        _stage.Game.App.Input.Push(new InputEvent(InputKind.Down, Position: from, IsFinger: true));
+        _stage.Game.Step();
+        var to = _stage.Game.App.Screen.Size / 2;
+        _stage.Game.Push(InputKind.Move, to);
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(_stage.View.Table.ToScreen(piece.Node.Position).Y - to.Y, 50, 200);
+    }
+
+    [Fact]
+    public void Two_clicks_carry_a_piece()
+    {
+        _stage.Open();
+        var piece = First;
+        _stage.Game.TapAt(piece.Node.ToScreen(Vector2.Zero));
+        Assert.Equal(PieceState.Held, piece.State);
+        _stage.Game.Hover(_stage.Game.App.Screen.Size / 2 + new Vector2(300, 0));
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(Vector2.Distance(_stage.View.Table.ToScreen(piece.Node.Position), _stage.Game.App.Screen.Size / 2 + new Vector2(300, 0)), 0, 1);
+        _stage.Game.TapAt(_stage.HandFor(piece));
+        Assert.Equal(PieceState.Matched, piece.State);
+
+        // Back onto the deck with it, and nothing else comes along.
+        _stage.Game.StepSeconds(1);
+        var next = First;
+        var place = next.Node.ToScreen(Vector2.Zero);
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(1);
+        Assert.All(Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces), static p => Assert.Equal(PieceState.InDeck, p.State));
+    }
+
+    [Fact]
+    public void A_tap_that_stops_a_swinging_deck_takes_nothing()
+    {
+        _stage.Open();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var deck = _stage.View.Deck.Node;
+        var middle = deck.ToScreen(deck.Rect.Middle);
+        _stage.Game.Drag(middle, middle - new Vector2(60, 0), frames: 3);
+        _stage.Game.Step(2);
+        Assert.True(_stage.View.Deck.IsMoving);
+        _stage.Game.TapAt(middle);
+        Assert.All(Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces), static piece => Assert.Equal(PieceState.InDeck, piece.State));
+    }
+
+    [Fact]
+    public void Who_reads_from_the_right_finds_the_first_piece_there()
+    {
+        _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
+        Assert.True(_stage.View.Deck.CanScroll);
+        float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
+        Assert.InRange(right, 640, 768);
+    }
+
+    [Fact]
+    public void Escape_puts_a_held_piece_back_before_it_leaves()
+    {
+        _stage.Open();
+        var piece = First;
+        _stage.Carry(piece, _stage.Game.App.Screen.Size / 2 + new Vector2(300, 0));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((PieceState.InDeck, "game_screen_pictavo"), (piece.State, _stage.Stage.Screen));
         _stage.LetGo();
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitFor("MainScreen");
+    }
+
+    [Fact]
+    public void The_deck_stays_where_it_is_when_the_piece_to_be_shown_is_in_view()
+    {
+        _stage.Open();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var pieces = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).OrderBy(static piece => piece.Node.Offset.X).ToList();
+        float before = _stage.View.Deck.Content.Offset.X;
+        _stage.View.Deck.ScrollTo(pieces[1]);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(before, _stage.View.Deck.Content.Offset.X);
+        _stage.View.Deck.ScrollTo(pieces[^1]);
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(pieces[^1].Node.ToScreen(Vector2.Zero).X, 0, 768);
     }
 
     [Fact]
@@ -152,7 +277,7 @@ public sealed class PlayTests : IDisposable
         _stage.Place(First);
         _stage.Stage.Start(TimeSpan.FromDays(1));
         _stage.Open();
-        Assert.Equal((1, SmallPictures.Pieces, 0.5f), (Saved, Play.LevelData.PuzzleCount, Play.CurrentGroup?.Progress));
+        Assert.Equal((1, SmallPictures.Pieces, 1), (Saved, Play.LevelData.PuzzleCount, Play.CurrentGroup?.DraggablePieces.Count));
         Assert.True(Play.Node.Find("Group 1/" + place)?.Get<Sprite>()?.Enabled);
         _stage.Finish();
         Assert.Equal(1, _stage.Completed);

@@ -1,66 +1,100 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>The player's hand over deck and picture: pulled upwards, a piece comes along; pulled sideways, the deck scrolls.</summary>
+/// <summary>The player's hand over deck and picture: pulled out of the deck, a piece comes along; pulled sideways, a long deck scrolls.</summary>
+/// <remarks>A click takes a piece as well, and the next one puts it down.</remarks>
 public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameView table) : Component
 {
     // In units of the table; the angle is that between the pull and straight up.
-    private const float PickDistance = 80, ScrollDistance = 100, SteepestAngle = 65, Lift = 0.3f;
+    private const float PickDistance = 80, ScrollDistance = 100, SteepestAngle = 65, ClickDistance = 25, Lift = 0.3f;
 
     private DraggablePiece? _piece;
     private Vector2 _start;
-    private bool _wasDown, _isHolding, _isScrolling;
+    private float _lift;
+    private bool _wasDown, _isHolding, _isScrolling, _canClick;
 
-    protected override void OnUpdate()
-    {
-        var pointer = App.Current.Input.First;
-        if (pointer.IsDown && !_wasDown) Press(pointer);
-        else if (pointer.IsDown && _piece != null) Move(pointer);
-        else if (!pointer.IsDown) Release();
-        _wasDown = pointer.IsDown;
-    }
-
-    protected override void OnDisable() => Release();
-
-    private void Press(Pointer pointer)
-    {
-        Release();
-        // What lies over the deck, such as a popup, takes the press.
-        if (pointer.Pressed?.IsWithin(deck.Node) != true) return;
-        _piece = deck.Find(pointer.PressPosition);
-        _start = table.FromScreen(pointer.PressPosition);
-        if (_piece != null) Move(pointer);
-    }
-
-    private void Move(Pointer pointer)
-    {
-        if (_piece == null) return;
-        var at = table.FromScreen(pointer.Position);
-        // A finger must not cover the piece that it holds.
-        var target = at + new Vector2(0, Lift * table.Size);
-        if (!_isHolding && !_isScrolling) Decide(_piece, at - _start, target);
-        if (!_isHolding) return;
-        if (play.TryMatch(_piece, target)) Forget();
-        else _piece.OnDrag(target);
-    }
-
-    private void Decide(DraggablePiece piece, Vector2 way, Vector2 target)
-    {
-        float length = way.Length(), angle = length < 0.00001f ? 0 : MathF.Acos(Math.Clamp(way.Y / length, -1, 1)) * (180 / MathF.PI);
-        if (length > PickDistance && angle < SteepestAngle && piece.State is PieceState.InDeck or PieceState.Gliding)
-        {
-            _isHolding = true;
-            piece.OnTouchDown(table, target);
-            deck.OnOutOfScroll(piece);
-        }
-        else if (length > ScrollDistance) _isScrolling = angle >= SteepestAngle;
-    }
-
-    private void Release()
+    /// <summary>Lets a held piece fly back into the deck.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool PutBack()
     {
         var piece = _isHolding ? _piece : null;
         Forget();
         piece?.OnTouchUp(table, deck.Content);
+        return piece != null;
     }
+
+    protected override void OnUpdate()
+    {
+        var input = App.Current.Input;
+        var pointer = input.First;
+        // A quick click begins and ends within a frame.
+        bool isPress = !_wasDown && (pointer.IsDown || input.WentDown), isRelease = !pointer.IsDown && (_wasDown || isPress);
+        if (isPress) Press(pointer);
+        if (_piece != null) Move(_piece, table.FromScreen(pointer.Position), pointer);
+        if (isRelease && _piece != null) Release(_piece, table.FromScreen(pointer.Position));
+        _wasDown = pointer.IsDown;
+    }
+
+    protected override void OnDisable() => PutBack();
+
+    private void Press(Pointer pointer)
+    {
+        var at = table.FromScreen(pointer.PressPosition);
+        // What lies over the deck, such as a popup, takes the press.
+        bool isInDeck = pointer.Pressed?.IsWithin(deck.Node) == true;
+        if (_isHolding && !isInDeck)
+        {
+            // Taken by a click, it now comes to where the player points.
+            _lift = 0;
+            _piece?.Grip(at);
+            return;
+        }
+        // A second click on the deck gives the piece back, and takes no other that has moved there.
+        // Nor does one that stops a deck which swings on.
+        _canClick = !PutBack() && !deck.IsMoving;
+        if (!isInDeck) return;
+        (_piece, _start) = (deck.Find(pointer.PressPosition), at);
+    }
+
+    private void Move(DraggablePiece piece, Vector2 at, Pointer pointer)
+    {
+        if (!_isHolding) Decide(piece, at, pointer);
+        if (!_isHolding) return;
+        var target = TargetOf(at);
+        if (play.TryMatch(piece, target)) Forget();
+        else piece.OnDrag(target);
+    }
+
+    private void Decide(DraggablePiece piece, Vector2 at, Pointer pointer)
+    {
+        var way = at - _start;
+        float length = way.Length(), angle = length < 0.00001f ? 0 : MathF.Acos(Math.Clamp(way.Y / length, -1, 1)) * (180 / MathF.PI);
+        bool comesAlong = !deck.CanScroll || deck.IsBelow(pointer.Position) || !_isScrolling && angle < SteepestAngle;
+        if (length > PickDistance && comesAlong) Take(piece, at);
+        else if (length > ScrollDistance && angle >= SteepestAngle) _isScrolling = true;
+    }
+
+    private void Take(DraggablePiece piece, Vector2 at)
+    {
+        if (piece.State is not (PieceState.InDeck or PieceState.Gliding)) return;
+        _isHolding = true;
+        // A finger must not cover the piece that it holds.
+        _lift = App.Current.Input.IsByFinger ? Lift : 0;
+        piece.OnTouchDown(table, TargetOf(at));
+        deck.OnOutOfScroll(piece);
+    }
+
+    private void Release(DraggablePiece piece, Vector2 at)
+    {
+        if (_isHolding)
+        {
+            if (play.TryMatch(piece, TargetOf(at), isLetGo: true)) Forget();
+            else PutBack();
+        }
+        else if (_canClick && Vector2.Distance(at, _start) < ClickDistance) Take(piece, at);
+        if (!_isHolding) Forget();
+    }
+
+    private Vector2 TargetOf(Vector2 at) => at + new Vector2(0, _lift * table.Size);
 
     private void Forget() => (_piece, _isHolding, _isScrolling) = (null, false, false);
 }

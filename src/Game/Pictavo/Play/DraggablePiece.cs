@@ -89,11 +89,14 @@ public sealed class DraggablePiece : Component
         State = PieceState.Held;
         Node.MoveTo(table.Node);
         Node.Order = InFront;
-        (_hand, _grip) = (target, Node.LocalPosition - target);
+        Grip(target);
         Node.ScaleTo(HeldScale, GrowSeconds);
         _body.Lift(GrowSeconds);
         _events.GetPiece?.Invoke(this);
     }
+
+    /// <summary>The hand is at another place now; the piece rises to it from where it is.</summary>
+    public void Grip(Vector2 target) => (_hand, _grip) = (target, Node.LocalPosition - target);
 
     /// <summary>Follows the player's hand without delay, and hangs from it like something that has a weight.</summary>
     /// <param name="target">A point of the table.</param>

@@ -24,6 +24,9 @@ public sealed class HintView
     /// <summary>Whether all pieces lie still; only then the player sees to which one the hand goes.</summary>
     public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
 
+    /// <summary>Whether the player has a piece in the hand.</summary>
+    public bool IsHolding => _play.LevelData.Groups.Exists(static group => group.DraggablePieces.Exists(static piece => piece.State == PieceState.Held));
+
     public void UseHint()
     {
         if (_play.CurrentGroup?.DraggablePieces is not [var piece, ..]) return;

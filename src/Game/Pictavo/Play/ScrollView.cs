@@ -5,26 +5,35 @@ public sealed class ScrollView : Component
 {
     private const float Padding = 10, ComesFrom = 200;
     private const int Staggered = 6;
-    private const double StaggerSeconds = 0.2, ScrollSeconds = 0.3;
+    private const double StaggerSeconds = 0.2, StillSeconds = 0.1;
 
     private readonly List<DraggablePiece> _order = [];
     private readonly ScrollArea _area;
-    private readonly float _space = Measures.Of(158f, phone: 115f);
+    private readonly float _leastSpace = Measures.Of(128f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
     private int _takenFrom;
+    private float _space;
+    private double _movedAt = double.NegativeInfinity;
 
     private ScrollView(ScrollArea area)
     {
         _area = area;
         area.Moved += () =>
         {
+            _movedAt = App.Current.Clock.RealNow;
             if (area.IsDragged) Swiped?.Invoke();
         };
     }
 
     /// <summary>Raised when the player looks through the pieces.</summary>
     public event Action? Swiped;
+
+    /// <summary>Whether there are more pieces than fit in.</summary>
+    public bool CanScroll => _area.Range.X > 0;
+
+    /// <summary>Whether it was scrolling a moment ago.</summary>
+    public bool IsMoving => App.Current.Clock.RealNow - _movedAt < StillSeconds;
 
     /// <summary>What the pieces stand on.</summary>
     public Node Content => _area.Content;
@@ -36,7 +45,7 @@ public sealed class ScrollView : Component
         node.Add(new LocalizedRectNode());
         // The strip reaches from side to side, and a piece may be higher than it.
         node.Add(new OpenMask());
-        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false, Ends = ScrollEnds.Elastic });
+        var area = node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         return node.Add(new ScrollView(area));
     }
 
@@ -49,7 +58,7 @@ public sealed class ScrollView : Component
         UpdateItemsPositions(shuffle: true);
     }
 
-    /// <summary>Gives every piece its place; those that are new come in from the right, one after the other.</summary>
+    /// <summary>Gives every piece its place; those that are new come in from the far end, one after the other.</summary>
     public void UpdateItemsPositions(bool shuffle = false)
     {
         var wanted = _findPieces().ToList();
@@ -60,9 +69,9 @@ public sealed class ScrollView : Component
         float start = Resize();
         for (int i = 0; i < _order.Count; i++)
         {
-            var place = new Vector2(start + i * _space, 0);
+            var place = new Vector2(BeginsRight ? Content.Width - start - i * _space : start + i * _space, 0);
             if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + Node.Width + ComesFrom, 0), place, i < Staggered ? i * StaggerSeconds : 0);
+            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place, i < Staggered ? i * StaggerSeconds : 0);
         }
     }
 
@@ -80,6 +89,9 @@ public sealed class ScrollView : Component
         }
         return nearest;
     }
+
+    /// <summary>Whether a point of the screen lies higher than the deck.</summary>
+    public bool IsBelow(Vector2 screen) => Node.FromScreen(screen).Y > Node.Rect.Top;
 
     /// <summary>The player takes a piece out: the others close the gap, and nothing scrolls meanwhile.</summary>
     public void OnOutOfScroll(DraggablePiece piece)
@@ -101,12 +113,10 @@ public sealed class ScrollView : Component
         UpdateItemsPositions();
     }
 
-    /// <summary>Brings a piece into the middle.</summary>
+    /// <summary>Brings a piece into view. What is seen already stays where it is, since the player may be reaching for it.</summary>
     public void ScrollTo(DraggablePiece piece)
     {
-        if (!_order.Contains(piece)) return;
-        float to = Math.Clamp(_order.IndexOf(piece) * _space + Start - Node.Width / 2, 0, _area.Range.X);
-        Tween.Value(_area.Scrolled.X, to, ScrollSeconds, x => _area.Scrolled = new Vector2(x, 0), _area);
+        if (_order.Contains(piece)) _area.Reveal(piece.Node);
     }
 
     protected override void OnResize()
@@ -115,15 +125,21 @@ public sealed class ScrollView : Component
         UpdateItemsPositions();
     }
 
-    /// <summary>Where the first piece stands: a few pieces stand in the middle.</summary>
+    /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
+    private static bool BeginsRight => LocalizationController.Instance?.IsArabic() == true;
+
+    /// <summary>How far from its end of the strip the first piece stands: a few pieces stand in the middle.</summary>
     private float Start => _space / 2 + Math.Max(Padding, (Node.Width - _order.Count * _space) / 2);
 
     /// <summary>Makes the strip as wide as its pieces need it, without a jump: what that moves glides on from where it was.</summary>
     private float Resize()
     {
-        float before = _area.Scrolled.X;
+        float before = _area.Scrolled.X, left = _area.Range.X - before;
+        // Pieces rather stand closer together than that a few of them are out of sight.
+        _space = Math.Clamp((Node.Width - 2 * Padding) / Math.Max(1, _order.Count), _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
-        _area.Scrolled = new Vector2(Math.Clamp(before, 0, _area.Range.X), 0);
+        _area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
+        _area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? _area.Range.X - left : before, 0, _area.Range.X), 0);
         float moved = _area.Scrolled.X - before;
         if (moved != 0)
             foreach (var piece in _order) piece.Shift(moved);

@@ -76,7 +76,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () =>
+        {
+            if (!_view.PutBack()) Back();
+        };
         _view.Back.Subscribe(Back);
         if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
         _player.OnAvailableHintsCount += ShowHints;

@@ -10,6 +10,7 @@ public sealed class GameWindowView : AbstractWindowView
     private readonly AdaptiveBannerRect _banner;
     private readonly Group _controls;
     private readonly List<PiecesCounter> _counters;
+    private DeckInputController? _input;
     private Sequence? _show;
 
     private GameWindowView(Node body, Node safe, AdaptiveBannerRect banner)
@@ -70,7 +71,7 @@ public sealed class GameWindowView : AbstractWindowView
         play.Celebrating += FadeUI;
         saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play);
-        Node.Add(new DeckInputController(play, Deck, Table));
+        _input = Node.Add(new DeckInputController(play, Deck, Table));
         Place();
         return play;
     }
@@ -84,6 +85,10 @@ public sealed class GameWindowView : AbstractWindowView
         if (play.CurrentGroup == null) return;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
     }
+
+    /// <summary>Puts a piece that the player holds back into the deck.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool PutBack() => _input?.PutBack() == true;
 
     /// <summary>Ends what is still coming, because the picture is left.</summary>
     public void StopShow() => _show?.Stop();

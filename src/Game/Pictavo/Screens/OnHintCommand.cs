@@ -4,7 +4,7 @@ namespace Twinsight.Game.Pictavo;
 public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelModel level)
 {
     private const string RewardKey = "rewarded_hints";
-    // So short a while pieces may still be on their way after a try.
+    // Pieces may still be on their way; so often the button looks whether they have come to rest.
     private const double Patience = 0.1;
 
     private readonly PlayerData _player = ProjectContext.Require<PlayerData>();
@@ -19,13 +19,17 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         if (_isBusy || !hints.CanUseHint) return;
         _analytics.SendHintNeededEvent(level.TwsLevelData);
         _isBusy = true;
-        Tween.Call(Patience, () =>
-        {
-            if (!hints.IsDeckAtRest) _isBusy = false;
-            else if (_player.HintsCount > 0) UseHint();
-            else ShowRewardedHint();
-        }, view).InRealTime();
+        Answer();
     }
+
+    /// <summary>Answers the press as soon as the pieces lie still, unless the player has gone on alone.</summary>
+    private void Answer() => Tween.Call(Patience, () =>
+    {
+        if (!hints.CanUseHint || hints.IsHolding) _isBusy = false;
+        else if (!hints.IsDeckAtRest) Answer();
+        else if (_player.HintsCount > 0) UseHint();
+        else ShowRewardedHint();
+    }, view).InRealTime();
 
     private void UseHint()
     {

@@ -5,6 +5,9 @@ namespace Twinsight.Game;
 /// <summary>The menu of the art mode: keys open the pictures of the levels, and they are earned in the picture-pieces game.</summary>
 public sealed class MainMenuPaintpairController : PictureMenuController
 {
+    // Pictures that are seen on each side of the middle one.
+    private const int Beside = 2;
+
     private readonly PaintpairHelper _paintpair = ProjectContext.Require<PaintpairHelper>();
     private readonly MainMenuSceneHelper _menuScene = ProjectContext.Require<MainMenuSceneHelper>();
 
@@ -29,6 +32,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         _libraryData = cells.Build(current, _won);
         _isFingerTutorialShowed = cells.IsFingerTutorialShowed;
         _shownFirst = _won ?? ProjectContext.Require<ReplayProgressManager>().Actual ?? current;
+        PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
         // Nobody has to see again how keys fly that came in an earlier run.
         if (!_paintpair.NeedShowKeyAnimation) View.Keys.DistributeKeys();
@@ -89,6 +93,14 @@ public sealed class MainMenuPaintpairController : PictureMenuController
             View.Pictures.Disable();
             View.Keys.Play(View.Pictures.Enable);
         }
+    }
+
+    /// <summary>Has the pictures ready that are seen first.</summary>
+    private void PrepareView()
+    {
+        int middle = _libraryData.FindIndex(cell => cell.Level.Equals(_shownFirst));
+        for (int i = Math.Max(0, middle - Beside); i <= Math.Min(_libraryData.Count - 1, middle + Beside); i++)
+            ProjectContext.Require<PreviewPackManager>().PrepareNow(_libraryData[i].Level.ContentUrl, _libraryData[i].IsColored);
     }
 
     private void TakeKeys(Level level, int count)

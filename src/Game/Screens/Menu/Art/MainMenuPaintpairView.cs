@@ -65,9 +65,9 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         OnResize();
     }
 
-    /// <summary>Lets a hand point at the play button.</summary>
+    /// <summary>Lets a hand point at the play button, from below its words.</summary>
     public void ShowFingerTutorial() =>
-        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(70, phone: 50), -14), Measures.Of(110, phone: 84));
+        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(50, phone: 36), Measures.Of(-28, phone: -22)), Measures.Of(110, phone: 84));
 
     /// <summary>Says at a level's picture why it can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));

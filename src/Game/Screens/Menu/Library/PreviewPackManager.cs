@@ -73,6 +73,15 @@ public sealed class PreviewPackManager(
         Read(pack, levelUrl, color);
     }
 
+    /// <summary>Reads a picture that is on the disk before this returns, for a page that must not open with empty frames.</summary>
+    public void PrepareNow(string levelUrl, bool color)
+    {
+        string pack = GetPreviewPackName(levelUrl, color);
+        var uid = PreviewPackLoader.UidOf(pack, color);
+        if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || _reading.Contains((levelUrl, color)) || !loader.Has(uid)) return;
+        if (Decode(uids.GetPath(uid, DownloadSource.LocalData), levelUrl[1..]) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
+    }
+
     public void PreloadPackWithLeveUrl(string levelUrl) => loader.LoadPack(GetPreviewPackName(levelUrl, color: true), color: true, GetPackInfo(color: true));
 
     /// <summary>The same while the player has keys that can open the picture.</summary>
