@@ -19,7 +19,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsPremium && index + 1 == Gameplay.GetUnlockedLevels(_stage);
+        _isStageCompleted = !IsPremium && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
     }
 
     protected override void SayWhatWasWon()
@@ -29,7 +29,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
-            _view.LevelButton.SetButtonText(_isStageCompleted ? "win_screen_button" : "win_continue");
+            _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
             _view.LevelButton.SetProgressBarState(false);
         }
         InitWinProgress(DevicePrefsManager.IsCoinsMode, !IsPremium && Gameplay.LibraryMode == WithStages, ShowButtons);

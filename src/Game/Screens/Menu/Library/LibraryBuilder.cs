@@ -39,7 +39,7 @@ internal sealed class LibraryBuilder(
         if (_stages.Count == 0 || _stages[^1].Number != number)
         {
             bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
-            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, gameplay.GetUnlockedLevels(number)) { StageCompletedJustNow = isOpened }); // set before the first level
+            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, Math.Min(gameplay.GetUnlockedLevels(number), levels.LadderLength)) { StageCompletedJustNow = isOpened }); // set before the first level
         }
         _stages[^1].Cells.Add(cell);
         _last = cell;
