@@ -87,7 +87,7 @@ internal static class LibraryPages
         {
             int number = stages.Count + 1, total = index + size;
             var state = total <= next ? LevelsStageState.Completed : index <= next ? LevelsStageState.Unlocked : LevelsStageState.Locked;
-            var stage = new RowDataStage(number, state, next, total) { StageCompletedJustNow = wonJustNow && index == next };
+            var stage = new RowDataStage(number, state, next, total) { StageCompletedJustNow = wonJustNow && index == next, Before = index };
             for (; index < total; index++)
             {
                 stage.Cells.Add(new CellDataLevelPreview

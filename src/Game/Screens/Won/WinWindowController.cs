@@ -36,6 +36,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
         base.Fill();
         SayWhatWasWon();
         ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, null);
+        // The first level is always worth gold.
+        if (Modes.Mode == GameModeType.Tutorial && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
     }
 
     protected virtual void SayWhatWasWon()

@@ -24,7 +24,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
 
     protected override void SayWhatWasWon()
     {
-        _view.SetTitle("dc_congrats");
+        _view.SetTitle(_isStageCompleted ? Words.With("win_stage_title", _stage) : "dc_congrats");
         _view.ExpectMenuButton(!HasOneButton);
         if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else

@@ -12,6 +12,12 @@ public sealed record RowDataStage(int Number, LevelsStageState State = LevelsSta
     /// <summary>The stage before it was done in the game that led back to the menu, so its lock is opened before the player's eyes, once.</summary>
     public bool StageCompletedJustNow { get; set; }
 
+    /// <summary>How many levels of the ladder come before the stage.</summary>
+    public int Before { get; init; }
+
+    /// <summary>How much of the stage itself is done, 0 to 1.</summary>
+    public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
+
     public List<CellDataLevelPreview> Cells { get; } = [];
 }
 
