@@ -20,6 +20,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
         _isStageCompleted = !IsPremium && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
+        PrepareLibrary();
     }
 
     protected override void SayWhatWasWon()
@@ -44,6 +45,20 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     }
 
     protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
+
+    /// <summary>Has the pictures on the disk that the player sees first in the library.</summary>
+    private void PrepareLibrary()
+    {
+        var levels = ProjectContext.Require<LevelsContent>();
+        var loader = new PreviewPackLoader(ProjectContext.Require<FileSaverManager>(), ProjectContext.Require<PriorityLoadManager>());
+        Load(Modes.Actual, color: true, levels.ColorPreviewPackInfoJson);
+        Load(Next, color: false, levels.GrayPreviewPackInfoJson);
+
+        void Load(Level? level, bool color, PreviewPacksInfo? packs)
+        {
+            if (level != null && packs != null) loader.LoadPack(packs.PackOf(level.ContentUrl), color, packs);
+        }
+    }
 
     private void FinishStage()
     {
