@@ -112,9 +112,6 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         Leave();
         _player.Press("crown-color", static now => now.Controls.Any(IsWayOut));
         Shoot("a premium level");
-        _player.GoOn(static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
-        Shoot("a video");
-        // Its way out becomes the next thing to do when it is over.
         _player.GoOn(IsPlaying);
         Win();
         Leave();
@@ -130,6 +127,12 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static bool IsAtLibrary(Sight sight) => sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
 
+    private static bool IsWon(Sight sight) => sight.Window == "WinScreen" && sight.Controls.Any(static control => control.IsMain);
+
+    private static bool IsMenu(SeenControl control) => control.Name == "Menu";
+
+    private static bool IsDouble(SeenControl control) => control.Name == "Double";
+
     /// <summary>The words under a popup's large button.</summary>
     private static bool IsWayOut(SeenControl control) => !control.IsMain && control.Path.Contains("/Buttons/");
 
@@ -141,7 +144,6 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private void OpenNext()
     {
-        if (!IsAtLibrary(_player.Look())) Leave();
         _player.GoOn(IsPlaying);
     }
 
@@ -156,13 +158,23 @@ internal sealed class FirstEvening(string pictures) : IDisposable
     private void Win()
     {
         Find(int.MaxValue);
-        _player.Until(static now => now.Window == "WinScreen" && now.Controls.Any(control => control.IsMain), what: "the window after the win");
+        if (_player.Until(static now => IsWon(now) || now.Controls.Any(IsDouble), what: "the window after the win").Controls.Any(IsDouble)) OpenChest();
         Shoot("won");
+    }
+
+    private void OpenChest()
+    {
+        Shoot("a chest");
+        _player.Press("twice the coins", IsDouble, static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
+        Shoot("a video");
+        // Its way out becomes the next thing to do when it is over.
+        _player.GoOn(IsWon);
     }
 
     private void Leave()
     {
-        _player.GoOn(IsAtLibrary);
+        if (_player.Look().Controls.Any(IsMenu)) _player.Press("the menu", IsMenu, IsAtLibrary);
+        else _player.GoOn(IsAtLibrary);
         Shoot("library");
     }
 

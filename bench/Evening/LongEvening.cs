@@ -88,7 +88,8 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
     {
         double share = (double)level.Found / level.Wanted, seconds = Glance * (1 + 2 * share) * Math.Exp(_mood.NextDouble() * 2 - 0.7);
         Rest(Math.Min(seconds, TiredOf));
-        if (_mood.NextDouble() < Missing)
+        // Whoever is still being taught loses nothing by a miss.
+        if (_mood.NextDouble() < Missing && _won > 0)
         {
             _misses++;
             return _player.Miss(level);

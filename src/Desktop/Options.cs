@@ -52,7 +52,7 @@ public sealed record Options
     {
         GalleryDevice.Phone => new Vector2(450, 800),
         GalleryDevice.Upright => new Vector2(960, 1280),
-        _ => new Vector2(1280, 960),
+        _ => new Vector2(1280, 800),
     };
 
     /// <summary>Null: as the system has it.</summary>

@@ -210,6 +210,14 @@ public abstract class Tween
     /// <summary>Takes the state of now as the start of the next run.</summary>
     internal void Forget() => _begun = _atEnd = false;
 
+    /// <summary>Whether it belongs to a node, or to one below it.</summary>
+    internal bool IsBelow(Node node)
+    {
+        for (var at = _owner as Node ?? (_owner as Component)?.Node; at != null; at = at.Parent)
+            if (at == node) return true;
+        return false;
+    }
+
     internal virtual bool StopIfAbout(object about)
     {
         if (!about.Equals(_id) && !about.Equals(_owner) && (_owner as Component)?.Node != about) return false;

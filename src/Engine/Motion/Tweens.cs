@@ -12,6 +12,14 @@ public sealed class Tweens
         for (int i = 0; i < _running.Count; i++) _running[i].StopIfAbout(about);
     }
 
+    /// <summary>Lets more time pass for what moves on a node or below it than for everything else. What runs without end keeps its pace.</summary>
+    public void Hasten(Node node, double seconds)
+    {
+        int count = _running.Count;
+        for (int i = 0; i < count; i++)
+            if (_running[i] is { IsActive: true, Parent: null } tween && tween.Total < double.PositiveInfinity && tween.IsBelow(node)) Advance(tween, seconds, seconds);
+    }
+
     internal void Add(Tween tween)
     {
         if (!_running.Contains(tween)) _running.Add(tween);
@@ -27,16 +35,21 @@ public sealed class Tweens
         {
             var tween = _running[i];
             if (!tween.IsActive || tween.Parent != null) continue;
-            try
-            {
-                tween.Advance(game, real);
-            }
-            catch (Exception e)
-            {
-                Log.Error($"A tween failed and stops here: {tween}.", e);
-                tween.Stop();
-            }
+            Advance(tween, game, real);
         }
         _running.RemoveAll(static t => !t.IsActive || t.Parent != null);
+    }
+
+    private static void Advance(Tween tween, double game, double real)
+    {
+        try
+        {
+            tween.Advance(game, real);
+        }
+        catch (Exception e)
+        {
+            Log.Error($"A tween failed and stops here: {tween}.", e);
+            tween.Stop();
+        }
     }
 }

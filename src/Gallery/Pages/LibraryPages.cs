@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>The library of levels with made-up progress, and what is opened from it.</summary>
 internal static class LibraryPages
 {
-    private const int Won = 7;
+    private const int Won = 7, All = 60;
 
     private static readonly TokenType[] Tokens = [TokenType.Gold, TokenType.Silver, TokenType.Gold, TokenType.Bronze, TokenType.Silver, TokenType.None];
 
@@ -22,6 +22,10 @@ internal static class LibraryPages
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
     public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(wonJustNow: true), 4);
+
+    /// <summary>No level is left.</summary>
+    [GalleryPage("menu-library-end")]
+    public static void BuildEnd(Node page) => Build(page, new MenuFeatures(), Stages(next: All), All - 1);
 
     [GalleryPage("popup-premium-level")]
     public static void BuildPremium(Node page)
@@ -66,7 +70,7 @@ internal static class LibraryPages
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, new DemoPreviews(), hasCoins: true));
         view.TopPanel.SetCount(250);
-        view.MainMenuLibrary.SetScrollData(stages);
+        view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
         var level = stages.SelectMany(static stage => stage.Cells).ElementAt(place).Level;
         view.MainMenuLibrary.JumpTo(level);
         view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsFolded ? view.MainMenuLibrary.StageInView : null);
@@ -74,15 +78,16 @@ internal static class LibraryPages
         return view;
     }
 
-    private static List<RowDataStage> Stages(bool wonJustNow = false)
+    private static List<RowDataStage> Stages(bool wonJustNow = false, int next = 5 + Won)
     {
-        int index = 0, next = wonJustNow ? 5 : 5 + Won;
+        int index = 0;
+        if (wonJustNow) next = 5;
         var stages = new List<RowDataStage>();
         foreach (int size in (ReadOnlySpan<int>)[5, 15, 20, 20])
         {
             int number = stages.Count + 1, total = index + size;
             var state = total <= next ? LevelsStageState.Completed : index <= next ? LevelsStageState.Unlocked : LevelsStageState.Locked;
-            var stage = new RowDataStage(number, state, next, total) { StageCompletedJustNow = wonJustNow && index == next };
+            var stage = new RowDataStage(number, state, next, total) { StageCompletedJustNow = wonJustNow && index == next, Before = index };
             for (; index < total; index++)
             {
                 stage.Cells.Add(new CellDataLevelPreview

@@ -69,8 +69,7 @@ public sealed class BreakTests : IDisposable
         _stage.TapDifference();
         _stage.Game.StepSeconds(6);
         _stage.TapDifference();
-        _stage.Game.StepSeconds(1);
-        Assert.False(_stage.Get<AdvertiseManager>().IsInterstitialShown);
+        Assert.False(IsBreak);
     }
 
     [Theory]

@@ -85,7 +85,7 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(8);
+        _stage.Game.StepSeconds(5);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.StepSeconds(3);
         Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));

@@ -100,6 +100,26 @@ public sealed class LibraryTests : IDisposable
         Assert.Equal((Vector2.Zero, null, Vector2.One), (CellOf(7).Node.Offset, CellOf(7).Node.Order, CellOf(7).Tick?.Scale));
     }
 
+    [Fact]
+    public void After_the_last_level_there_are_levels_by_chance_and_any_can_be_played_again()
+    {
+        SmallLevels.Serve(_stage.Server, ladder: 3);
+        ShowLibrary(won: 50);
+        TapOn(_stage.Game.App.Root.GetBelow<ScrollRowEnd>()!.Node.GetBelow<SimpleButton>()!.Node); // it stands below the last level
+        _stage.Game.StepUntil(() =>
+        {
+            _stage.Panels.CloseAd(true);
+            return Modes is { Mode: GameModeType.Random, IsPlayingLevel: true };
+        });
+        _stage.Game.StepSeconds(2);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        Click(1);
+        WaitForLevel(GameModeType.Replay, 1);
+    }
+
     [Theory]
     [InlineData(9, true)]
     [InlineData(8, false)]

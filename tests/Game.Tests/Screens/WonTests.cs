@@ -86,9 +86,9 @@ public sealed class WonTests : IDisposable
         int coins = Coins;
         if (isKilled) _stage.Kill();
         _stage.Start();
-        Assert.Equal(coins + 17, Coins);
+        Assert.Equal(coins + 10, Coins);
         _stage.Start();
-        Assert.Equal(coins + 17, Coins);
+        Assert.Equal(coins + 10, Coins);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class WonTests : IDisposable
             _stage.Game.StepSeconds(1);
         }
         _stage.Game.StepSeconds(4);
-        Assert.Equal(("WinScreen", coins + 2 * 17), (_stage.Screen, Coins));
+        Assert.Equal(("WinScreen", coins + 2 * 10), (_stage.Screen, Coins));
     }
 
     [Fact]
@@ -174,6 +174,39 @@ public sealed class WonTests : IDisposable
         Assert.Equal(slots, DelayTime(WidgetType.Slots, mode), 0.001f);
         Assert.Equal(goals, DelayTime(WidgetType.TodaysGoals, mode), 0.001f);
         Assert.Equal(coins, DelayTime(WidgetType.Progress, mode), 0.001f);
+    }
+
+    /// <summary>The first win is a feast; nobody waits through the same one every time, nor at all who clicks.</summary>
+    [Fact]
+    public void After_the_first_win_the_way_on_comes_within_three_seconds_and_with_a_click_at_once()
+    {
+        _stage.Start();
+        Assert.InRange(WaitForButton(), 3, 5);
+        Continue();
+        Assert.InRange(WaitForButton(), 1.5, 3);
+        Continue();
+        Assert.InRange(WaitForButton(() => _stage.Game.TapAt(new Vector2(20))), 0.5, 1.2);
+        Assert.Equal("3/5", _stage.Game.Find("Coins").GetBelow<Text>()?.Content);
+        Continue();
+        Assert.InRange(WaitForButton(() => _stage.Game.Type(Key.Space)), 0.5, 1.2);
+        Assert.Equal("WinScreen", _stage.Screen);
+    }
+
+    private double WaitForButton(Action? hasten = null)
+    {
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        double found = _stage.Game.App.Clock.RealNow;
+        if (hasten != null)
+        {
+            _stage.Game.StepSeconds(0.6);
+            hasten();
+        }
+        _stage.Game.StepUntil(() =>
+        {
+            _stage.Panels.CloseAd(true);
+            return _stage.Screen == "WinScreen" && _stage.Game.App.Root.GetBelow<WinWindowView>()?.Page.Buttons.Get<Group>() is { Interactable: true, Alpha: > 0.5f };
+        });
+        return _stage.Game.App.Clock.RealNow - found;
     }
 
     private int Counted => _stage.Get<DevicePrefsService>().GetInt("winscreen_progress_levels");

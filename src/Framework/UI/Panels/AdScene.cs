@@ -9,10 +9,11 @@ internal sealed class AdScene : Component
     private const float Shape = 0.625f;
     private const double Calm = 1.5, Change = 0.25;
 
+    private readonly Group _all;
     private readonly Image _first, _second;
     private Texture? _firstForm, _secondForm;
 
-    private AdScene(Image first, Image second) => (_first, _second) = (first, second);
+    private AdScene(Group all, Image first, Image second) => (_all, _first, _second) = (all, first, second);
 
     public static AdScene Put(Node parent, float width)
     {
@@ -20,13 +21,13 @@ internal sealed class AdScene : Component
         print.Node.Size = new Vector2(width, width * Shape);
         var second = new Node("Second form", print.Content).Stretch().Add(new Image { Fit = PictureFit.Cover });
         second.Node.Index = print.Image.Node.Index + 1;
-        return print.Node.Add(new AdScene(print.Image, second));
+        return print.Node.Add(new AdScene(print.Node.Add(new Group { Alpha = 0 }), print.Image, second));
     }
 
     protected override void OnCreate()
     {
         // Nothing is seen of it until it is read, which takes longer than a frame.
-        (_first.Color, _second.Color) = (SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(0));
+        _second.Color = SKColors.White.WithAlpha(0);
         var name = Names[App.Current.Random.Next(Names.Length)];
         App.Current.Workers.Run(() =>
         {
@@ -52,7 +53,7 @@ internal sealed class AdScene : Component
             return;
         }
         (_first.Picture, _second.Picture) = (first, second);
-        _first.AlphaTo(1, Change).InRealTime();
+        _all.AlphaTo(1, Change).InRealTime();
         Run(Changing());
     }
 

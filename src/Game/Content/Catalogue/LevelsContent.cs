@@ -73,6 +73,9 @@ public sealed class LevelsContent
 
     public Levels MediumLevels { get; } = new();
 
+    /// <summary>How many levels the main ladder has.</summary>
+    public int LadderLength => TwsLevels?.levels?.Count ?? 0;
+
     public Levels HardLevels { get; } = new();
 
     public PreviewPacksInfo? ColorPreviewPackInfoJson { get; private set; }

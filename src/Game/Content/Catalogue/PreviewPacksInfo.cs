@@ -11,6 +11,14 @@ public sealed class PreviewPacksInfo : IJsonOnDeserialized
 
     public List<PreviewPack> Packs { get; set; } = [];
 
+    /// <summary>The package that holds a level's picture; empty when none does.</summary>
+    public string PackOf(string levelUrl)
+    {
+        foreach (var pack in Packs)
+            if (pack.Levels.Contains(levelUrl)) return pack.Name;
+        return "";
+    }
+
     /// <summary>A server may send what the types rule out. Such a list counts as unreadable, and the one before stays.</summary>
     void IJsonOnDeserialized.OnDeserialized()
     {

@@ -155,10 +155,11 @@ public sealed class ComboGameProgressbar : Component
     private void ChangeMultiplier()
     {
         _disc.StopTweens();
+        // The new number is there when the disc is largest.
         new Sequence(_disc)
-            .Append(_multiplierText.AlphaTo(0, AnimationSeconds / 2)).Join(_disc.ScaleTo(PulseScale, AnimationSeconds / 2))
-            .Call(WriteMultiplier)
-            .Append(_multiplierText.AlphaTo(1, AnimationSeconds / 2)).Join(_disc.ScaleTo(1, AnimationSeconds / 2));
+            .Append(_disc.ScaleTo(PulseScale, AnimationSeconds / 2)).Join(_multiplierText.AlphaTo(0, AnimationSeconds / 8))
+            .Call(AnimationSeconds / 8, WriteMultiplier).Insert(AnimationSeconds / 8, _multiplierText.AlphaTo(1, AnimationSeconds / 8))
+            .Insert(AnimationSeconds / 2, _disc.ScaleTo(1, AnimationSeconds / 2));
     }
 
     /// <summary>Says once, in passing, why the bar runs out.</summary>

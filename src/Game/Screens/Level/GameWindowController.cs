@@ -3,7 +3,7 @@ namespace Twinsight.Game.UI;
 /// <summary>The screen on which a level is played. The level tells it what to show, and hears of the player's taps.</summary>
 public sealed class GameWindowController : AbstractWindowController<GameWindowView>, IOpen<GameWindowSettings>, IGameWindow
 {
-    private const float NoticeSeconds = 1, WinDelay = 1.6f;
+    private const float NoticeSeconds = 1;
 
     private readonly SceneLoadHelper _scenes = ProjectContext.Require<SceneLoadHelper>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
@@ -98,7 +98,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         TimerAnimation(false, 0);
         Unsubscribe();
-        Tween.Call(WinDelay, () => _view.Run(_view.WinAnimationRoutine(onComplete, items)), _view).InRealTime();
+        _view.Celebrate(items, isFirst: _counter.GetSingle(Counters.LevelCompleteCount) <= 1, onComplete);
     }
 
     protected override void OnLanguageChanged(string langCode)

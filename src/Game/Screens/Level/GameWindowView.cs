@@ -3,10 +3,10 @@ namespace Twinsight.Game.UI;
 /// <summary>What a player sees of a level: the two pictures, a status bar for its rules, the hint button and the room for a banner.</summary>
 public sealed class GameWindowView(
     GameImagesController images, StatusBarFrame frame, HintButtonView hint, AdaptiveBannerRect banner, ImagesPanelFitter fitter, Flights flights, Curtain curtain,
-    GameScreenInterAnimation interstitial)
+    GameScreenInterAnimation interstitial, Feast feast)
     : AbstractWindowView, IShowAnimation
 {
-    private const float AnimationElementTime = 0.4f, ShowSeconds = 0.3f;
+    private const float AnimationElementTime = 0.4f, LandingSeconds = 1.6f, ShowSeconds = 0.3f;
 
     private BaseStatusBar? _statusBar;
 
@@ -29,8 +29,8 @@ public sealed class GameWindowView(
         var hint = HintButtonView.Put(safe);
         var banner = AdaptiveBannerRect.Put(safe);
         var frame = StatusBarFrame.Put(safe);
-        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, hint.Node, banner));
-        return new GameWindowView(images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe))
+        var fitter = safe.Add(new ImagesPanelFitter(images.Prints, frame, hint.Node, banner));
+        return new GameWindowView(images, frame, hint, banner, fitter, Flights.Put(window), Curtain.Put(window), GameScreenInterAnimation.Put(window, safe), window.Add(new Feast()))
         {
             MultiTouch = QuorUiMultiTouch.Enabled,
         };
@@ -58,18 +58,23 @@ public sealed class GameWindowView(
         fitter.Fit();
     }
 
-    /// <summary>Celebrates star by star, over the marks on the pictures too.</summary>
-    public IEnumerator<Wait> WinAnimationRoutine(Action onComplete, IReadOnlyList<ClickItem> items)
+    /// <summary>Celebrates star by star, over the marks on the pictures too, as soon as the last find has landed.</summary>
+    /// <param name="isFirst">Whether this is the player's first win.</param>
+    public void Celebrate(IReadOnlyList<ClickItem> items, bool isFirst, Action onComplete)
     {
+        var stars = new Sequence(this).Interval(LandingSeconds);
         for (int i = 0; i < Bar.StarsCount; i++)
         {
-            Bar.StarWinAnimationStarPosition(i, AnimationElementTime);
-            if (i < items.Count) items[i].StartWinAnimation(AnimationElementTime);
-            SoundsManager.PlayFindObject(i + 1);
-            yield return Wait.Seconds(AnimationElementTime * 0.25);
+            int star = i;
+            stars.Call(() => CelebrateStar(star, items)).Interval(AnimationElementTime * 0.25);
         }
-        yield return Wait.Seconds(AnimationElementTime * 2);
-        onComplete();
+        stars.Interval(AnimationElementTime * 2).InRealTime().OnEnd(() =>
+        {
+            // All stars at once would be a din.
+            if (feast.IsCut) SoundsManager.StopAll();
+            onComplete();
+        });
+        feast.Begin(isFirst);
     }
 
     /// <summary>The level is left.</summary>
@@ -84,5 +89,12 @@ public sealed class GameWindowView(
         showLogic();
         curtain.Open(ShowSeconds);
         Tween.Call(ShowSeconds, onComplete, this);
+    }
+
+    private void CelebrateStar(int star, IReadOnlyList<ClickItem> items)
+    {
+        Bar.StarWinAnimationStarPosition(star, AnimationElementTime);
+        if (star < items.Count) items[star].StartWinAnimation(AnimationElementTime);
+        SoundsManager.PlayFindObject(star + 1);
     }
 }

@@ -1,10 +1,13 @@
 namespace Twinsight.Game;
 
 /// <summary>Makes a level's two pictures as large as the screen has room for between the status bar, the hint button and the banner.</summary>
-/// <remarks>They lie side by side or one above the other. In a window so low that the hint button would take much of them, it stands beside them.</remarks>
-public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, Node lamp, AdaptiveBannerRect banner) : Component
+/// <remarks>
+/// They lie side by side or one above the other. In a window so low that the hint button would take much of them, it stands beside them.
+/// Room that they can't use is shared out between everything, from the status bar's card on down.
+/// </remarks>
+public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFrame frame, Node lamp, AdaptiveBannerRect banner) : Component
 {
-    private const float Proportions = 1.6f, WidestBeside = 654, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f;
+    private const float Proportions = 1.6f, WidestBeside = 654, GapBeside = 20, GapStacked = 8, MuchLarger = 1.15f, MostLowered = 80;
 
     protected override void OnResize() => Fit();
 
@@ -25,7 +28,9 @@ public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, Node lamp, Ad
         var all = isStacked ? new Vector2(print, 2 * high + gap) : new Vector2(2 * print + gap, high);
 
         float free = room - all.Y - (hasLampAside ? 0 : lamp.Height), between = hasLampAside ? 0 : Math.Clamp(free * 0.28f, leastBetween, Measures.Of(40, phone: 24));
-        float top = StatusBarFrame.Height + Math.Max(leastAbove, (free - between) / 4), left = (width - all.X - (hasLampAside ? lampRoom : 0)) / 2;
+        float rest = free - between, lowered = Measures.IsPhone ? 0 : Math.Clamp(rest * 0.3f, 0, MostLowered);
+        frame.Lower(lowered);
+        float top = StatusBarFrame.Height + lowered + Math.Max(leastAbove, (rest - lowered) * (Measures.IsPhone ? 0.25f : 0.36f)), left = (width - all.X - (hasLampAside ? lampRoom : 0)) / 2;
         prints[0].Node.At(left, top, print, high);
         if (isStacked) prints[1].Node.At(left, top + high + gap, print, high);
         else prints[1].Node.At(left + print + gap, top, print, high);

@@ -13,7 +13,7 @@ public sealed class StatusBarFrame : Component
         Messages = Badge.Put(pause.Node);
     }
 
-    /// <summary>From the window's upper edge to the lower edge of the card.</summary>
+    /// <summary>From the window's upper edge to the lower edge of the card, where it is not lowered.</summary>
     public static float Height => Measures.Of(164, phone: 88);
 
     public SimpleButton Back { get; }
@@ -40,6 +40,9 @@ public sealed class StatusBarFrame : Component
         var level = TitleLine.Put(bar, Words.Plain(""), Measures.Of(53, phone: 36), back.Node, right, stage);
         return bar.Add(new StatusBarFrame(back, pause, coins, stage, level));
     }
+
+    /// <summary>Moves the card down, away from the line above it.</summary>
+    public void Lower(float by) => Node.Inset(Edge.Top, 0, Height + by);
 
     /// <summary>Says what is played, in a small line and a large one.</summary>
     public void Say(string stage, string level)

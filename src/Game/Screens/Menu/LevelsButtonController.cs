@@ -101,7 +101,7 @@ public sealed class LevelsButtonController(
             case GameModeType.Default or GameModeType.Random or GameModeType.Tutorial or GameModeType.Replay:
                 // After the last level of the ladder a random one comes, for which the network is needed.
                 if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
-                if (ActualState == LevelState.Available) Show("win_continue");
+                if (ActualState == LevelState.Available) Show("level_next");
                 else ShowWaiting();
                 break;
             case GameModeType.Daily:

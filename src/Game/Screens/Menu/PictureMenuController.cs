@@ -47,7 +47,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected virtual Level? TakeWonLevel()
     {
         bool isFromMenu = Modes.GameStartSource is GameStartSource.Default or GameStartSource.Library;
-        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode != GameModeType.Replay;
+        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode is not (GameModeType.Replay or GameModeType.Random);
         Modes.IsCompletedJustNow = false;
         return isNew ? Modes.Actual : null;
     }
@@ -70,6 +70,20 @@ public abstract class PictureMenuController : MainMenuControllerBase
         CurrentLevel = level;
         OnPlay(level, mode);
         LoadGameWithAds(mode);
+    }
+
+    /// <summary>Begins a level by chance, for whoever has won them all.</summary>
+    protected void PlayRandom()
+    {
+        if (IsGameOpening) return;
+        if (!ApplicationUtils.IsInternetConnection)
+        {
+            ShowAlert(AlertMessageType.NoInternet);
+            return;
+        }
+        IsGameOpening = true;
+        _replayProgress.Reset();
+        LoadGameWithAds(GameModeType.Random);
     }
 
     /// <summary>Tells those who keep the progress which level is going to be played.</summary>

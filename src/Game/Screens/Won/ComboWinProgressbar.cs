@@ -78,6 +78,17 @@ public sealed class ComboWinProgressbarView : Component
         group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end, onComplete));
     }
 
+    /// <summary>Stamps the token on the corner of the picture, also where there is no bar.</summary>
+    public void PinToken(TokenType token)
+    {
+        _prize.ShowIcon(TokenFlyObject.IconOf(token));
+        _prize.Node.Active = true;
+        _prize.Node.Scale = new Vector2(2);
+        _prize.Color = SKColors.White.WithAlpha(0);
+        _prize.AlphaTo(1, 0.12);
+        _prize.Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
+    }
+
     /// <summary>Where the bar ends: silver stands in its middle, gold at its end.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)
     {
@@ -104,6 +115,8 @@ public sealed class ComboWinProgressbarView : Component
         // However few pictures were drawn meanwhile, every token that was earned is lit when the bar has passed it.
         if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver);
         if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold);
+        _silverToken.SetPriceTone(value >= SilverMark);
+        _goldToken.SetPriceTone(value >= GoldMark);
         int number = value >= end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
@@ -112,16 +125,9 @@ public sealed class ComboWinProgressbarView : Component
         _progressBar.Show(value);
     }
 
-    /// <summary>Stamps the token on the corner of the picture.</summary>
     private void PinToken()
     {
-        if (_tokens == 0) return;
-        _prize.ShowIcon(TokenFlyObject.IconOf(_tokens >= _gold ? TokenType.Gold : _tokens >= _silver ? TokenType.Silver : TokenType.Bronze));
-        _prize.Node.Active = true;
-        _prize.Node.Scale = new Vector2(2);
-        _prize.Color = SKColors.White.WithAlpha(0);
-        _prize.AlphaTo(1, 0.12);
-        _prize.Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
+        if (_tokens > 0) PinToken(_tokens >= _gold ? TokenType.Gold : _tokens >= _silver ? TokenType.Silver : TokenType.Bronze);
     }
 }
 
@@ -151,12 +157,14 @@ public sealed class ComboWinProgressbarToken : Component
         _price.Say(points);
     }
 
+    /// <summary>On the filled part of the bar it is dark in both themes.</summary>
+    public void SetPriceTone(bool isOnBar) => _price?.In(isOnBar ? Tone.HoneyInk : Tone.Ink);
+
     /// <summary>The bar has come here for the first time.</summary>
     public void Pass(bool isEarned)
     {
         if (_isPassed) return;
         _isPassed = true;
-        _price?.In(Tone.HoneyInk);
         if (isEarned) Animate();
     }
 

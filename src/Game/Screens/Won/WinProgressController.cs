@@ -69,7 +69,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
     private void OnCollect()
     {
-        _view?.FadeOut();
+        _view?.BeginAnew();
         QuorUi.WindowsManager?.Back();
         _setProgressComplete?.Invoke();
     }

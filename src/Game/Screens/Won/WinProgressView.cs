@@ -5,7 +5,7 @@ public sealed class WinProgressView : Component
 {
     public const float Height = 74;
 
-    private const float FadeOutSeconds = 0.2f;
+    private const float EmptySeconds = 0.4f;
 
     private readonly Text _levelsCounter, _coinsCount;
     private readonly StepBar _bar;
@@ -37,8 +37,12 @@ public sealed class WinProgressView : Component
         return card.Add(new WinProgressView(counter, bar, box, Labels.Line(prize, TypeStyle.H3, Words.Plain("+0"))));
     }
 
-    /// <summary>The coins are collected: the card goes, and its place stays empty so that nothing else moves.</summary>
-    public void FadeOut() => Node.Need<Group>().AlphaTo(0, FadeOutSeconds);
+    /// <summary>The coins are collected: the way to the next ones begins.</summary>
+    public void BeginAnew()
+    {
+        _levelsCounter.Say(Words.With("win_progress_levels_counter", 0, _bar.Steps));
+        Tween.Value(_bar.Value, 0, EmptySeconds, value => _bar.Value = value, this);
+    }
 
     public void SetBoxMode(bool isBoxMode) => _box.Active = isBoxMode;
 

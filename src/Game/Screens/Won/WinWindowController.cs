@@ -12,7 +12,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
 
     protected LevelsButtonController LevelButtons { get; } = ProjectContext.Require<LevelsButtonController>();
 
-    private Level? Next => _ladder.GetNextActual(Modes.Actual);
+    /// <summary>The level of the ladder that comes after this one; null when it was the last.</summary>
+    protected Level? Next => _ladder.GetNextActual(Modes.Actual);
 
     public void Open(WinWindowSettings value) => _settings = value;
 
@@ -35,6 +36,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
         base.Fill();
         SayWhatWasWon();
         ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, null);
+        // The first level is always worth gold.
+        if (Modes.Mode == GameModeType.Tutorial && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
     }
 
     protected virtual void SayWhatWasWon()
@@ -109,7 +112,7 @@ public sealed class WinWindowView : WinWindowViewBase
     {
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "win_main", "home", ButtonSize.Large);
+        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", ButtonSize.Large);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

@@ -54,7 +54,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
         }
         if (!needLibraryInfo || Modes.Actual is not { } level) return;
         int stage = Gameplay.GetStage(level.Index);
-        _view.Page.Progress = (Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{Gameplay.GetUnlockedLevels(stage)}"));
+        int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
+        _view.Page.Progress = (Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
     }
 
     protected void ShowAlert(AlertMessageType messageType)

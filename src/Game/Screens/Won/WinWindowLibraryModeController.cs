@@ -19,17 +19,18 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         base.OnInit();
         int index = Modes.Actual?.Index ?? 0;
         _stage = Gameplay.GetStage(index);
-        _isStageCompleted = !IsPremium && index + 1 == Gameplay.GetUnlockedLevels(_stage);
+        _isStageCompleted = !IsPremium && (index + 1 == Gameplay.GetUnlockedLevels(_stage) || Next == null);
+        PrepareLibrary();
     }
 
     protected override void SayWhatWasWon()
     {
-        _view.SetTitle("dc_congrats");
+        _view.SetTitle(_isStageCompleted ? Words.With("win_stage_title", _stage) : "dc_congrats");
         _view.ExpectMenuButton(!HasOneButton);
         if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
         {
-            _view.LevelButton.SetButtonText(_isStageCompleted ? "win_screen_button" : "win_continue");
+            _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
             _view.LevelButton.SetProgressBarState(false);
         }
         InitWinProgress(DevicePrefsManager.IsCoinsMode, !IsPremium && Gameplay.LibraryMode == WithStages, ShowButtons);
@@ -44,6 +45,20 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     }
 
     protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
+
+    /// <summary>Has the pictures on the disk that the player sees first in the library.</summary>
+    private void PrepareLibrary()
+    {
+        var levels = ProjectContext.Require<LevelsContent>();
+        var loader = new PreviewPackLoader(ProjectContext.Require<FileSaverManager>(), ProjectContext.Require<PriorityLoadManager>());
+        Load(Modes.Actual, color: true, levels.ColorPreviewPackInfoJson);
+        Load(Next, color: false, levels.GrayPreviewPackInfoJson);
+
+        void Load(Level? level, bool color, PreviewPacksInfo? packs)
+        {
+            if (level != null && packs != null) loader.LoadPack(packs.PackOf(level.ContentUrl), color, packs);
+        }
+    }
 
     private void FinishStage()
     {

@@ -8,6 +8,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     private const float FadeSeconds = 0.2f, ButtonSeconds = 0.3f;
 
     private readonly Curtain _curtain;
+    private readonly Feast _feast;
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
     private bool _isTutorial;
 
@@ -24,6 +25,9 @@ public abstract class WinWindowViewBase : AbstractWindowView
         Page.Coins = WinProgress.Node;
         _curtain = Curtain.Put(window);
         Page.AutoScroll.Follow(WinProgress);
+        _feast = window.Add(new Feast());
+        // A full bar opens a popup, before the buttons come.
+        WinProgress.ProgressCompleted += _feast.End;
     }
 
     public WinPage Page { get; }
@@ -81,6 +85,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
+        _feast.GoOn();
         if (_isTutorial) return;
         foreach (var (_, widget, onShow) in _widgets)
         {
@@ -112,7 +117,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
         var group = Page.Buttons.Need<Group>();
         group.CatchesInput = group.Interactable = isAny;
         App.Current.Tweens.Stop(group);
-        if (isAny) group.AlphaTo(1, ButtonSeconds);
+        if (isAny) _feast.End();
+        if (isAny) group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
         else group.Alpha = 0;
         foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isAny;
     }

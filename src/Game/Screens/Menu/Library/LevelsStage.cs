@@ -45,7 +45,7 @@ public sealed class LevelsStage : Component
         if (_bar != null)
         {
             _bar.Node.Active = shown == LevelsStageState.Unlocked;
-            _bar.Show(stage.Total > 0 ? (float)stage.Done / stage.Total : 0);
+            _bar.Show(stage.Share);
         }
         _completed.Active = shown == LevelsStageState.Completed;
         Lock.Node.Active = shown == LevelsStageState.Locked;

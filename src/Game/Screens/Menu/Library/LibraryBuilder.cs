@@ -39,7 +39,11 @@ internal sealed class LibraryBuilder(
         if (_stages.Count == 0 || _stages[^1].Number != number)
         {
             bool isOpened = _last is { LevelCompletedJustNow: true, Level.IsPremium: false };
-            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, gameplay.GetUnlockedLevels(number)) { StageCompletedJustNow = isOpened }); // set before the first level
+            int total = Math.Min(gameplay.GetUnlockedLevels(number), levels.LadderLength);
+            _stages.Add(new RowDataStage(number, StateOf(number), _current!.Index, total) // set before the first level
+            {
+                StageCompletedJustNow = isOpened, Before = gameplay.GetUnlockedLevels(number - 1),
+            });
         }
         _stages[^1].Cells.Add(cell);
         _last = cell;

@@ -12,6 +12,12 @@ public sealed record RowDataStage(int Number, LevelsStageState State = LevelsSta
     /// <summary>The stage before it was done in the game that led back to the menu, so its lock is opened before the player's eyes, once.</summary>
     public bool StageCompletedJustNow { get; set; }
 
+    /// <summary>How many levels of the ladder come before the stage.</summary>
+    public int Before { get; init; }
+
+    /// <summary>How much of the stage itself is done, 0 to 1.</summary>
+    public float Share => Total > Before ? Math.Clamp((float)(Done - Before) / (Total - Before), 0, 1) : 0;
+
     public List<CellDataLevelPreview> Cells { get; } = [];
 }
 
@@ -22,6 +28,9 @@ public sealed record RowDataLevelPreview(RowDataStage Stage, int First, int Coun
     public CellDataLevelPreview this[int place] => Stage.Cells[First + place];
 }
 
+/// <summary>What comes after the last level.</summary>
+public sealed record RowDataEnd : RowData;
+
 public enum LevelsStageState { Locked, Unlocked, Completed }
 
 /// <summary>All rows of the library, for so many cells in each.</summary>
@@ -29,13 +38,15 @@ public sealed class LibraryRows
 {
     private readonly List<RowData> _rows = [];
 
-    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow)
+    /// <param name="hasEnd">Whether the player has won all levels, and is offered something else below them.</param>
+    public LibraryRows(IReadOnlyList<RowDataStage> stages, int countPerRow, bool hasEnd = false)
     {
         foreach (var stage in stages)
         {
             _rows.Add(stage);
             for (int i = 0; i < stage.Cells.Count; i += countPerRow) _rows.Add(new RowDataLevelPreview(stage, i, Math.Min(countPerRow, stage.Cells.Count - i)));
         }
+        if (hasEnd) _rows.Add(new RowDataEnd());
     }
 
     public int Count => _rows.Count;

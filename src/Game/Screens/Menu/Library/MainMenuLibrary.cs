@@ -13,7 +13,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private const int Ahead = 3;
 
     private readonly Template _stageRow = new("Stage", ScrollRowStage.Build);
-    private readonly Template _previewRow;
+    private readonly Template _previewRow, _endRow;
     private readonly ILevelPreviews _previews;
     private readonly MenuCarousel _carousel;
     private readonly LibraryHead _head;
@@ -23,13 +23,18 @@ public sealed class MainMenuLibrary : Component, IListSource
     private LibraryRows _rows = new([], 1);
     private float[] _tops = [0];
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
+    private bool _hasEnd;
     private float _room, _left, _size, _fold, _lastScrolled;
 
     private MainMenuLibrary(ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, MenuCarousel carousel, LibraryHead head, RecyclingList list)
     {
         (_previews, _carousel, _head, _list) = (previews, carousel, head, list);
         _previewRow = new Template("Levels", node => node.Add(new ScrollRowLevelPreview(previews, onClick)));
+        _endRow = new Template("End", node => node.Add(ScrollRowEnd.Put(node, () => MixClicked?.Invoke())));
     }
+
+    /// <summary>Raised when a player who has won all levels wants one of them by chance.</summary>
+    public event Action? MixClicked;
 
     /// <summary>Raised when another stage comes into view, and when its header goes with the banners or comes back.</summary>
     public event Action? StageChanged;
@@ -65,9 +70,10 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>A place in which a feature shows its banner.</summary>
     public Node AddSlide() => _carousel.AddSlide();
 
-    public void SetScrollData(IReadOnlyList<RowDataStage> stages)
+    /// <param name="isAllWon">Then levels by chance are offered below the last one.</param>
+    public void SetScrollData(IReadOnlyList<RowDataStage> stages, bool isAllWon = false)
     {
-        _stages = stages;
+        (_stages, _hasEnd) = (stages, isAllWon);
         Arrange();
     }
 
@@ -87,6 +93,12 @@ public sealed class MainMenuLibrary : Component, IListSource
             var row = (ScrollRowLevelPreview)list.Take(_previewRow); // the template makes nothing else
             row.SetData(levels, _left, _size, Gap);
             return row;
+        }
+        if (_rows[index] is RowDataEnd)
+        {
+            var end = (ScrollRowEnd)list.Take(_endRow); // likewise
+            end.SetSides(_left);
+            return end;
         }
         var header = (ScrollRowStage)list.Take(_stageRow); // likewise
         header.SetData((RowDataStage)_rows[index], _left, BelowStage);
@@ -124,22 +136,31 @@ public sealed class MainMenuLibrary : Component, IListSource
         _left = (room - perRow * (_size + Gap) + Gap) / 2;
         _head.SetSides(_left);
         _carousel.SetSides(_left);
-        _rows = new LibraryRows(_stages, perRow);
+        _rows = new LibraryRows(_stages, perRow, _hasEnd);
         _tops = new float[_rows.Count + 1];
-        for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + (_rows[i] is RowDataStage ? StageHeight + AirAbove(i) : _size + RowGap);
+        for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
         _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
         Put(_put.Level, _put.HasRowBefore);
     }
+
+    private float HeightOf(int row) => _rows[row] switch
+    {
+        RowDataStage => StageHeight + AirAbove(row),
+        RowDataEnd => ScrollRowEnd.Height + RowGap,
+        _ => _size + RowGap,
+    };
 
     private static float AirAbove(int row) => row > 0 ? AboveStage : 0;
 
     private void Put(Level? level, bool hasRowBefore)
     {
         int row = _rows.Find(level);
+        // What comes after the last level is to be seen with it.
+        bool isAtEnd = _hasEnd && row == _rows.Count - 2;
         // The first row of a stage has the header above it.
         if (hasRowBefore && row > 0 && _rows[row - 1] is RowDataLevelPreview && Node.Height - _carousel.Height - StageHeight > 1.5f * (_size + RowGap)) row--;
         _fold = 0;
-        float scrolled = Math.Clamp(_tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
+        float scrolled = Math.Clamp(isAtEnd ? _tops[^1] : _tops[row] - StageHeight, 0, Math.Max(0, _list.Area.Content.Height - MoreBottom - Node.Height));
         for (int i = 1; i < _rows.Count; i++)
             if (_rows[i] is RowDataStage && _tops[i] + AboveStage - scrolled is > 0 and <= MoreBottom) scrolled = _tops[i] + AboveStage;
         _lastScrolled = scrolled;

@@ -33,7 +33,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void Fill()
     {
         base.Fill();
-        View.MainMenuLibrary.SetScrollData(_libraryData);
+        View.MainMenuLibrary.SetScrollData(_libraryData, IsAllLevelsCompleted);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
         _shownFirst = null;
         View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
@@ -43,6 +43,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     {
         base.OnSubscribe();
         View.LevelClicked += OnLevelPreviewItemClick;
+        View.MainMenuLibrary.MixClicked += PlayRandom;
         View.MainMenuLibrary.StageChanged += ShowStage;
         ShowStage();
     }
@@ -51,6 +52,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     {
         base.OnUnsubscribe();
         View.LevelClicked -= OnLevelPreviewItemClick;
+        View.MainMenuLibrary.MixClicked -= PlayRandom;
         View.MainMenuLibrary.StageChanged -= ShowStage;
         // A picture on its way home would fly on over a popup.
         foreach (var item in View.MainMenuLibrary.Node.AllBelow<ScrollItemLevelPreview>()) item.FinishShow();
@@ -86,7 +88,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
             if (_premiumProgress.IsPurchased(level)) Play(level, GameModeType.Premium);
             else OfferPremiumLevel(level);
         }
-        else if (!level.IsPremium && (level.Equals(CurrentLevel) || IsAllLevelsCompleted)) ClickStartGame();
+        else if (!level.IsPremium && (level.Equals(CurrentLevel) || IsAllLevelsCompleted)) Play(level, ModeOf(level));
         else if (isWon && ComboHelper.IsEnabled) OfferReplay(level);
         else View.ShowTooltip(item);
     }

@@ -91,13 +91,7 @@ public sealed class PreviewPackManager(
     }
 
     /// <summary>The package that holds a level's picture; empty when none does.</summary>
-    public string GetPreviewPackName(string levelUrl, bool color)
-    {
-        if (GetPackInfo(color) is { } info)
-            foreach (var pack in info.Packs)
-                if (pack.Levels.Contains(levelUrl)) return pack.Name;
-        return "";
-    }
+    public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
 
     private PreviewPacksInfo? GetPackInfo(bool color) => color ? levels.ColorPreviewPackInfoJson : levels.GrayPreviewPackInfoJson;
 

@@ -16,7 +16,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private UnlockPremiumLevelAnimation? _burst;
     private Sequence? _show, _tokenUpdate;
     private Tween? _patience, _news;
-    private bool _isMissing;
+    private bool _isMissing, _awaitsPicture;
 
     private ScrollItemLevelPreview(ILevelPreviews previews, LevelCell cell, Group view)
     {
@@ -84,7 +84,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _tokenUpdate?.Stop();
         _burst?.Stop();
         _data = null;
-        _isMissing = false;
+        _isMissing = _awaitsPicture = false;
         _previews.Release(_id);
         _cell.Picture = null;
         ComeToRest();
@@ -104,7 +104,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         bool isLate = _patience != null;
         _patience?.Stop();
         _cell.Picture = sprite;
-        _cell.FadeIn(isLate ? FadeSeconds : 0);
+        if (_awaitsPicture) _show?.Complete();
+        else _cell.FadeIn(isLate ? FadeSeconds : 0);
         if (!_isMissing) return;
         _isMissing = false;
         ShowState(_data, _data.Token);
@@ -160,6 +161,23 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private void Celebrate(bool isStill)
     {
         SetMarks(0);
+        if (isStill || _cell.Picture != null)
+        {
+            Arrive(isStill);
+            return;
+        }
+        // An empty card that flies home is nothing to celebrate.
+        (_awaitsPicture, _view.Alpha) = (true, 0);
+        _show = new Sequence(this).Interval(PatienceSeconds);
+        _show.OnEnd(() =>
+        {
+            _awaitsPicture = false;
+            Arrive(isStill: false);
+        });
+    }
+
+    private void Arrive(bool isStill)
+    {
         _show = new Sequence(this).Interval(StartDelay);
         if (!isStill) FlyIn(_show);
         _show.Call(() =>
