@@ -17,10 +17,11 @@ public sealed unsafe class Window : IDisposable
 
     private WindowSurface _surface;
     private WindowInput? _input;
+    private WindowPlace? _place;
     private App? _app;
     private bool _shown;
     private bool _failing;
-    private double _lastDrawn;
+    private double _lastDrawn, _lastLook;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -66,6 +67,13 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Whether the program goes on while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
 
+    /// <summary>Lets the window come back as the player left it, this time and from now on; before it is shown.</summary>
+    public void Remember(Preferences preferences)
+    {
+        _place = new WindowPlace(_window, preferences);
+        _place.Restore();
+    }
+
     /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
     public void Run(App app, FrameTimes? times = null)
     {
@@ -81,6 +89,11 @@ public sealed unsafe class Window : IDisposable
         {
             // All that happened before has been handled: who calls a window that is about to close is told so.
             AnswerCalls(isOpen: true);
+            if (Now - _lastLook > 0.25)
+            {
+                _place?.Look();
+                _lastLook = Now;
+            }
             if (!app.HasFocus)
             {
                 Rest(app);
@@ -257,6 +270,9 @@ public sealed unsafe class Window : IDisposable
                 app.SetFocus(true);
                 if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();
