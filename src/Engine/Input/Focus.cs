@@ -111,7 +111,7 @@ public sealed class Focus
         Gather();
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
-        if (index < 0) index = step > 0 ? 0 : _controls.Count - 1;
+        if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
         // The first Tab after a click shows where the focus is before it moves on.
         else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[index]);

@@ -15,7 +15,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private const float NotchZoom = 1.15f, WheelRest = 0.25f;
 
     // In widths of the print, and per second of a key that is held: it begins slowly, to reach what is small.
-    private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 1.2f, KeyNotches = 8;
+    private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 0.8f, KeyNotches = 8;
 
     // A tap on the very edge counts as a little inside.
     private static readonly Vector2 Edge = new(0.00625f, 0.01f);
