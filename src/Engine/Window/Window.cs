@@ -8,6 +8,9 @@ namespace Twinsight.Engine;
 /// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    // So many seconds without a frame are no hitch: the computer slept.
+    private const double Asleep = 10;
+
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
 
@@ -21,7 +24,7 @@ public sealed unsafe class Window : IDisposable
     private App? _app;
     private bool _shown;
     private bool _failing;
-    private double _lastDrawn, _lastLook;
+    private double _lastDrawn, _lastLook, _lastFrame = double.MaxValue;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -97,10 +100,12 @@ public sealed unsafe class Window : IDisposable
             if (!app.HasFocus)
             {
                 Rest(app);
+                _lastFrame = Now;
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
             if (times != null) app.Redraw();
+            if (Now - _lastFrame > Asleep) SleepAndWake(app);
             double began = Now;
             bool drawn = Frame(app, _pacer.Begin(began, frame));
             times?.Add(Now - began);
@@ -165,6 +170,15 @@ public sealed unsafe class Window : IDisposable
         SDL_PushEvent(&e);
     }
 
+    /// <summary>Lets what the computer slept through count as an absence, not as one frame in which hours pass.</summary>
+    private void SleepAndWake(App app)
+    {
+        app.SetFocus(false);
+        app.SetFocus(true);
+        _input?.Forget();
+        _pacer.Restart();
+    }
+
     private void AnswerCalls(bool isOpen)
     {
         lock (_calling)
@@ -191,6 +205,7 @@ public sealed unsafe class Window : IDisposable
             if (seconds is { } passed) app.Step(passed);
             bool drawn = app.NeedsDrawing && Draw(app);
             _failing = false;
+            _lastFrame = Now;
             return drawn;
         }
         catch (Exception e)
