@@ -205,7 +205,6 @@ public sealed unsafe class Window : IDisposable
             if (seconds is { } passed) app.Step(passed);
             bool drawn = app.NeedsDrawing && Draw(app);
             _failing = false;
-            _lastFrame = Now;
             return drawn;
         }
         catch (Exception e)
@@ -214,6 +213,10 @@ public sealed unsafe class Window : IDisposable
             if (!_failing) Log.Error("A frame failed; the program goes on with the next one.", e);
             _failing = true;
             return false;
+        }
+        finally
+        {
+            _lastFrame = Now;
         }
     }
 
