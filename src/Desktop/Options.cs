@@ -11,7 +11,7 @@ public sealed record Options
         Usage: Twinsight [options] [link]
 
           --data DIR             keep all files that the program writes in DIR
-          --size WxH             the window's size, such as 1280x960
+          --size WxH             the window's size, such as 1280x960; else as you left it
           --device tablet|upright|phone
                                  a tablet's screens (the default), also held upright, or a phone's
           --theme light|dark     colours for this once; else as chosen in the settings

@@ -23,6 +23,8 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
+        // A device has the size that was asked for, and the gallery shows all of them.
+        if (options is { Size: null, OnlyDevice: null, ShowsGallery: false }) window.Remember(app.Preferences);
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();

@@ -27,8 +27,8 @@ public sealed class Focus
     }
 
     /// <summary>
-    /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at the
-    /// first. The ring shows only if it did before.
+    /// Goes on inside a part of the interface: at the control given if it can be used, else at the main one, else at
+    /// what the arrows play with, else at the first. The ring shows only if it did before.
     /// </summary>
     public void Enter(Node area, Control? control = null)
     {
@@ -69,6 +69,7 @@ public sealed class Focus
     {
         switch (key)
         {
+            case Key.Left or Key.Right or Key.Up or Key.Down when IsVisible && Control is { TakesArrows: true, IsInteractable: true }: break;
             case Key.Tab: Walk(shift ? -1 : 1); break;
             case Key.Left: Go(-Vector2.UnitX); break;
             case Key.Right: Go(Vector2.UnitX); break;
@@ -101,7 +102,7 @@ public sealed class Focus
     {
         var controls = new List<Control>();
         ReadingOrder.Gather(area, static c => c.IsInteractable, controls);
-        return controls.Find(static c => c.IsMain) ?? controls.FirstOrDefault();
+        return controls.Find(static c => c.IsMain) ?? controls.Find(static c => c.TakesArrows) ?? controls.FirstOrDefault();
     }
 
     /// <summary>To the next or previous control, as the eye goes through them.</summary>
@@ -110,7 +111,7 @@ public sealed class Focus
         Gather();
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
-        if (index < 0) index = step > 0 ? 0 : _controls.Count - 1;
+        if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
         // The first Tab after a click shows where the focus is before it moves on.
         else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[index]);

@@ -50,6 +50,12 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>Whether this is what to do next: Enter and Space press it as long as the keyboard is nowhere else.</summary>
     public bool IsMain { get; set; }
 
+    /// <summary>Whether it has a use of its own for the arrows: they don't lead away from it then, only Tab does.</summary>
+    public bool TakesArrows { get; init; }
+
+    /// <summary>Whether the keyboard acts on it, and the player sees so.</summary>
+    public bool IsInFocus => App.Current.Input.Focus is { IsVisible: true } focus && focus.Control == this;
+
     /// <summary>Whether Enter or Space holds it down.</summary>
     internal bool HeldByKey { get; set; }
 

@@ -16,7 +16,7 @@ public static class ArabicText
 
     /// <summary>
     /// Takes a text in reading order; gives back its letters joined and in the order in which they stand on the screen. Numbers,
-    /// words of other scripts and tags stay readable, diacritics are dropped, and each line of the text stays a line.
+    /// words of other scripts and tags stay readable, marks stay with their letters, and each line of the text stays a line.
     /// </summary>
     /// <param name="easternDigits">Writes numbers with the digits that Arabic has of its own.</param>
     public static string Shape(string text, bool easternDigits = false)
@@ -34,6 +34,10 @@ public static class ArabicText
                 line.Clear();
             }
             else if (Tag.Read(text, ref i, ref tag)) continue;
+            else if (IsMark(c))
+            {
+                if (line.Count > 0) line[^1] = line[^1] with { Marks = line[^1].Marks + c };
+            }
             else if (!IsDropped(c))
             {
                 // The number in a place holder such as {0} is read by the program, not by the player.
@@ -112,7 +116,7 @@ public static class ArabicText
         {
             Tag.Change(open, letter.Tag, result);
             open = letter.Tag;
-            result.Append(letter.Character);
+            result.Append(letter.Character).Append(letter.Marks);
         }
         Tag.Change(open, null, result);
     }
@@ -127,7 +131,7 @@ public static class ArabicText
             bool before = i > 0 && FormsOf(line[i - 1].Character) == 4 && FormsOf(c) >= 2;
             if (c == Lam && Alefs.Contains(next))
             {
-                joined.Add(line[i] with { Character = (char)(FirstLamAlef + Alefs.IndexOf(next) * 2 + (before ? 1 : 0)) });
+                joined.Add(line[i] with { Character = (char)(FirstLamAlef + Alefs.IndexOf(next) * 2 + (before ? 1 : 0)), Marks = line[i].Marks + line[i + 1].Marks });
                 i++;
                 continue;
             }
@@ -176,6 +180,7 @@ public static class ArabicText
         {
             '.' or ',' or ':' or '/' or '\u066B' or '\u066C' or '\u00A0' => digitBefore && digitAfter,
             '+' or '-' or '\u2212' => !digitBefore && digitAfter,
+            '\u00D7' => digitBefore || digitAfter,
             _ => false,
         };
         return belongsToNumber ? Kind.Number : Kind.Neutral;
@@ -207,9 +212,12 @@ public static class ArabicText
     /// <summary>Whether a text renderer would reorder the character: a letter, mark or digit of a script that is read from right to left.</summary>
     internal static bool IsOfRightToLeftScript(char c) => c is >= '\u0590' and <= '\u08FF' or >= '\uFB1D' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC';
 
-    /// <summary>Diacritics, and marks that steer a direction which is settled here.</summary>
+    /// <summary>What stands over or under the letter before it.</summary>
+    private static bool IsMark(char c) => c is >= '\u0610' and <= '\u061A' or >= '\u064B' and <= '\u065F' or '\u0670';
+
+    /// <summary>What steers a direction that is settled here.</summary>
     private static bool IsDropped(char c) =>
-        c is >= '\u0610' and <= '\u061A' or >= '\u064B' and <= '\u065F' or '\u0670' or '\u200E' or '\u200F' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' or '\r';
+        c is '\u200E' or '\u200F' or >= '\u202A' and <= '\u202E' or >= '\u2066' and <= '\u2069' or '\r';
 
     private static bool IsInPlaceholder(string text, int index)
     {
@@ -217,7 +225,7 @@ public static class ArabicText
         return start >= 0 && text.IndexOf('}', start) > index;
     }
 
-    private readonly record struct Letter(char Character, Tag? Tag);
+    private readonly record struct Letter(char Character, Tag? Tag, string? Marks = null);
 
     /// <summary>A tag that is open around a letter, inside of others.</summary>
     private sealed record Tag(string Opening, Tag? Outer)

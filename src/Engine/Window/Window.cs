@@ -8,6 +8,9 @@ namespace Twinsight.Engine;
 /// <summary>The program's window: shows an app's pictures, hands it what the player does, and gives it its frames.</summary>
 public sealed unsafe class Window : IDisposable
 {
+    // So many seconds without a frame are no hitch: the computer slept.
+    private const double Asleep = 10;
+
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
 
@@ -17,10 +20,11 @@ public sealed unsafe class Window : IDisposable
 
     private WindowSurface _surface;
     private WindowInput? _input;
+    private WindowPlace? _place;
     private App? _app;
     private bool _shown;
     private bool _failing;
-    private double _lastDrawn;
+    private double _lastDrawn, _lastLook, _lastFrame = double.MaxValue;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -66,6 +70,13 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Whether the program goes on while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
 
+    /// <summary>Lets the window come back as the player left it, this time and from now on; before it is shown.</summary>
+    public void Remember(Preferences preferences)
+    {
+        _place = new WindowPlace(_window, preferences);
+        _place.Restore();
+    }
+
     /// <summary>Runs the app until it ends; with <paramref name="times"/>, until those are full, drawing every frame.</summary>
     public void Run(App app, FrameTimes? times = null)
     {
@@ -81,13 +92,20 @@ public sealed unsafe class Window : IDisposable
         {
             // All that happened before has been handled: who calls a window that is about to close is told so.
             AnswerCalls(isOpen: true);
+            if (Now - _lastLook > 0.25)
+            {
+                _place?.Look();
+                _lastLook = Now;
+            }
             if (!app.HasFocus)
             {
                 Rest(app);
+                _lastFrame = Now;
                 continue;
             }
             double frame = 1.0 / Math.Clamp(app.Clock.FrameRateCap, 10, 1000);
             if (times != null) app.Redraw();
+            if (Now - _lastFrame > Asleep) SleepAndWake(app);
             double began = Now;
             bool drawn = Frame(app, _pacer.Begin(began, frame));
             times?.Add(Now - began);
@@ -152,6 +170,15 @@ public sealed unsafe class Window : IDisposable
         SDL_PushEvent(&e);
     }
 
+    /// <summary>Lets what the computer slept through count as an absence, not as one frame in which hours pass.</summary>
+    private void SleepAndWake(App app)
+    {
+        app.SetFocus(false);
+        app.SetFocus(true);
+        _input?.Forget();
+        _pacer.Restart();
+    }
+
     private void AnswerCalls(bool isOpen)
     {
         lock (_calling)
@@ -186,6 +213,10 @@ public sealed unsafe class Window : IDisposable
             if (!_failing) Log.Error("A frame failed; the program goes on with the next one.", e);
             _failing = true;
             return false;
+        }
+        finally
+        {
+            _lastFrame = Now;
         }
     }
 
@@ -257,6 +288,9 @@ public sealed unsafe class Window : IDisposable
                 app.SetFocus(true);
                 if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();

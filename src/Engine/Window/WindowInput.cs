@@ -36,6 +36,9 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Finger(e.tfinger, e.Type);
                 break;
+            // With these held, a key is a shortcut of the system's.
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI)) != 0:
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 var key = KeyOf(e.key.key);
@@ -104,9 +107,8 @@ internal sealed class WindowInput(Input input, Screen screen)
         SDL_Keycode.SDLK_END => Key.End,
         SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
         SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
-        SDL_Keycode.SDLK_F5 => Key.F5,
-        SDL_Keycode.SDLK_F11 => Key.F11,
-        SDL_Keycode.SDLK_F12 => Key.F12,
+        SDL_Keycode.SDLK_PLUS or SDL_Keycode.SDLK_EQUALS or SDL_Keycode.SDLK_KP_PLUS => Key.Plus,
+        SDL_Keycode.SDLK_MINUS or SDL_Keycode.SDLK_KP_MINUS => Key.Minus,
         _ => Key.None,
     };
 }

@@ -20,6 +20,9 @@ public sealed class GameImagesController : Component
     /// <summary>The print that the player holds; the other one does not answer meanwhile.</summary>
     internal ImageToCameraController? Busy { get; set; }
 
+    /// <summary>Where the keyboard taps, on whichever print has its focus, from (0, 0) to (1, 1).</summary>
+    internal Vector2 KeyPlace { get; set; } = new(0.5f);
+
     public static GameImagesController Put(Node parent)
     {
         var node = new Node("Pictures", parent).Stretch();
@@ -30,7 +33,10 @@ public sealed class GameImagesController : Component
             print.Node.Name = i == 0 ? "Picture A" : "Picture B";
             var view = new Node("View", print.Content).Stretch().Add(new CameraView());
             images._prints.Add(print);
-            images._panels.Add(view.Node.Add(new ImageToCameraController(images, view)));
+            images._panels.Add(view.Node.Add(new ImageToCameraController(images, view)
+            {
+                TakesArrows = true, Target = print.Node.Get<Plate>(), Colors = ControlColors.Unchanged with { Seconds = 0 }, Interactable = false,
+            }));
         }
         return images;
     }

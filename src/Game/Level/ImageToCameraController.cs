@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
-/// <summary>Turns what mouse and fingers do on one of a level's prints into taps, and into movements of the cameras.</summary>
-internal sealed class ImageToCameraController(GameImagesController images, CameraView view) : Component, IClickListener, IDragListener, IWheelListener
+/// <summary>Turns what mouse, fingers and keys do on one of a level's prints into taps, and into movements of the cameras.</summary>
+internal sealed class ImageToCameraController(GameImagesController images, CameraView view) : Control, IClickListener, IDragListener, IWheelListener
 {
     private enum Gesture
     {
@@ -14,6 +14,9 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private const float NotchZoom = 1.15f, WheelRest = 0.25f;
 
+    // In widths of the print, and per second of a key that is held: it begins slowly, to reach what is small.
+    private const float KeyStep = 0.01f, KeySpeed = 0.05f, MostKeySpeed = 0.8f, KeyHaste = 0.8f, KeyNotches = 8;
+
     // A tap on the very edge counts as a little inside.
     private static readonly Vector2 Edge = new(0.00625f, 0.01f);
 
@@ -23,16 +26,24 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     private CameraController? _cameras;
     private Gesture _gesture;
     private bool _isBorderOut;
-    private float _wheelTurns;
+    private float _wheelTurns, _keysHeld;
+    private Node? _pointer;
 
     public CameraView View => view;
 
     public bool IsInit => _cameras != null;
 
-    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController) =>
+    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController)
+    {
         (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras, _gesture, _wheelTurns) = (onImageClick, onImageZoom, onImageZoomEnd, cameraController, Gesture.None, 0);
+        Interactable = true;
+    }
 
-    public void RemoveListener() => (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras) = (null, null, null, null);
+    public void RemoveListener()
+    {
+        (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras) = (null, null, null, null);
+        Interactable = false;
+    }
 
     /// <summary>Turns a place of the picture, from (0, 0) to (1, 1), into one on the screen.</summary>
     public Vector2 ViewToScreen(Vector2 viewPos) => Node.ToScreen(Node.Rect.Min + viewPos * Node.Size);
@@ -40,7 +51,14 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public void OnClick(Pointer pointer)
     {
         if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
-        _onImageClick?.Invoke(Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge), pointer.Position);
+        images.KeyPlace = Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge);
+        _onImageClick?.Invoke(images.KeyPlace, pointer.Position);
+    }
+
+    /// <summary>Taps where the keys' pointer is.</summary>
+    public override void Press()
+    {
+        if (!IsTaken) _onImageClick?.Invoke(images.KeyPlace, ViewToScreen(images.KeyPlace));
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -66,13 +84,14 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
         if (_cameras == null || IsTaken || _gesture > Gesture.Pan || notches.Y == 0) return false;
-        _onImageZoom?.Invoke(_cameras.ZoomAt(ViewAt(pointer.Position), MathF.Pow(NotchZoom, notches.Y)));
-        _wheelTurns = WheelRest;
+        Turn(_cameras, ViewAt(pointer.Position), notches.Y);
         return true;
     }
 
     protected override void OnUpdate()
     {
+        base.OnUpdate();
+        Steer(App.Current.Clock.RealDelta);
         if (_wheelTurns > 0 && (_wheelTurns -= App.Current.Clock.RealDelta) <= 0) _onImageZoomEnd?.Invoke();
         if (_gesture < Gesture.Pinch) return;
         int fingers = CountFingers(out _, out _);
@@ -85,6 +104,48 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     }
 
     protected override void OnResize() => _cameras?.Fit();
+
+    private void Turn(CameraController cameras, Vector2 place, float notches)
+    {
+        _onImageZoom?.Invoke(cameras.ZoomAt(place, MathF.Pow(NotchZoom, notches)));
+        _wheelTurns = WheelRest;
+    }
+
+    /// <summary>Arrows move a pointer of their own, and the picture once that is at its edge; plus and minus enlarge what is there.</summary>
+    private void Steer(float seconds)
+    {
+        bool isSteered = IsInFocus && _cameras != null && !IsTaken;
+        if (isSteered) _pointer ??= PutPointer();
+        _pointer?.Active = isSteered;
+        if (!isSteered || _cameras == null) return;
+        var way = new Vector2(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
+        int zoom = Math.Sign(Held(Key.Plus) + Held(Key.PageUp) - Held(Key.Minus) - Held(Key.PageDown));
+        bool isFirst = _keysHeld == 0;
+        _keysHeld = way == Vector2.Zero && zoom == 0 ? 0 : _keysHeld + seconds;
+        if (zoom != 0) Turn(_cameras, images.KeyPlace, isFirst ? zoom : zoom * KeyNotches * seconds);
+        if (way != Vector2.Zero)
+        {
+            float step = isFirst ? KeyStep : Math.Min(KeySpeed + KeyHaste * _keysHeld, MostKeySpeed) * seconds;
+            var wanted = images.KeyPlace + way * step * Node.Width / Node.Size;
+            images.KeyPlace = Vector2.Clamp(wanted, Edge, Vector2.One - Edge);
+            if (wanted != images.KeyPlace)
+            {
+                _cameras.StartMoveCamera(wanted);
+                _cameras.MoveCamera(images.KeyPlace);
+            }
+        }
+        _pointer?.Anchor = images.KeyPlace;
+    }
+
+    private static int Held(Key key) => App.Current.Input is var input && (input.IsHeldDown(key) || input.WasPressed(key)) ? 1 : 0;
+
+    private Node PutPointer()
+    {
+        var pointer = new Node("Pointer", Node) { Size = new Vector2(30) };
+        pointer.Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(6, SKColors.White), CatchesInput = false });
+        new Node("Line", pointer).Stretch(1.5f, 1.5f, 1.5f, 1.5f).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(3, Tones.Violet), CatchesInput = false });
+        return pointer;
+    }
 
     private bool IsTaken => images.Busy != null && images.Busy != this;
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>A sheet of light behind which a whole window vanishes before another scene takes its place; in the dark theme it is as dark as the ground.</summary>
+/// <summary>The bare ground, into which a whole window vanishes before another scene takes its place, and from which the next one appears.</summary>
 public sealed class Curtain : Component
 {
     private readonly Group _group;
@@ -10,7 +10,7 @@ public sealed class Curtain : Component
     public static Curtain Put(Node window)
     {
         var node = new Node("Curtain", window) { Active = false }.Stretch();
-        node.Add(new PlainColor()).Themed(static p => p.Color = Tones.IsDark ? Tones.GroundBottom : Tones.White);
+        node.Add(new Ground());
         return node.Add(new Curtain(node.Add(new Group())));
     }
 

@@ -12,8 +12,8 @@ public sealed class ArabicTextTests
     [InlineData("\u0644\u0627", "\uFEFB")]
     // al-'an, "now": lam with the alef that has a wave.
     [InlineData("\u0627\u0644\u0622\u0646", "\uFEE5\uFEF5\uFE8D")]
-    // kitab, "book", with all its vowel marks, which are dropped and don't part the letters.
-    [InlineData("\u0643\u0650\u062A\u064E\u0627\u0628", "\uFE8F\uFE8E\uFE98\uFEDB")]
+    // kitab, "book", with all its vowel marks, which stay with their letters and don't part them.
+    [InlineData("\u0643\u0650\u062A\u064E\u0627\u0628", "\uFE8F\uFE8E\uFE98\u064E\uFEDB\u0650")]
     // shay', "thing": hamza joins nothing.
     [InlineData("\u0634\u064A\u0621", "\uFE80\uFEF2\uFEB7")]
     public void Words_are_joined_and_turned_around(string word, string shown) => Assert.Equal(shown, ArabicText.Shape(word));
@@ -24,6 +24,7 @@ public sealed class ArabicTextTests
     [InlineData("B 1,234.5 J", "J 1,234.5 B")]
     [InlineData("B 12:30", "12:30 B")]
     [InlineData("B -5 J", "J -5 B")]
+    [InlineData("B \u00D74", "\u00D74 B")]
     [InlineData("B (J)", "(J) B")]
     [InlineData("B Open Sans 2 J", "J Open Sans 2 B")]
     [InlineData("B {0}/{1}", "{1}/{0} B")]

@@ -25,6 +25,29 @@ public sealed class LookingTests : IDisposable
     }
 
     [Fact]
+    public void Keys_alone_find_a_difference_on_either_picture()
+    {
+        var game = _stage.Game;
+        game.Type(Key.Tab);
+        Steer("Picture A", _stage.OnScreen(300, 200));
+        game.Type(Key.Space);
+        Assert.Equal((1, 3), (_stage.Window.Stars, _stage.Window.Lives));
+        game.Type(Key.Plus);
+        game.StepSeconds(0.2);
+        Assert.Equal("115%, 115%", Shown());
+
+        // The other picture has its pointer at the same place; held at its edge, it moves the pictures.
+        game.Type(Key.Tab);
+        Assert.True(Vector2.Distance(_stage.OnScreen(300, 200, panel: 1), PointerOn("Picture B")) < 10);
+        float left = Camera.Node.Position.X;
+        Hold(Key.Right, () => Camera.Node.Position.X > left + 0.1f);
+        Steer("Picture B", _stage.OnScreen(900, 600, panel: 1));
+        game.Type(Key.Enter);
+        game.StepSeconds(2);
+        Assert.Equal((2, "won"), (_stage.Window.Stars, _stage.Outcome));
+    }
+
+    [Fact]
     public void A_dragged_picture_sticks_to_the_mouse_and_the_other_follows()
     {
         _stage.Game.Wheel(_stage.OnScreen(800, 450), new(0, 20));
@@ -117,6 +140,24 @@ public sealed class LookingTests : IDisposable
     }
 
     /// <summary>What stands on the prints.</summary>
+    private Vector2 PointerOn(string print) => _stage.Game.Find(print + "/Picture/Content/View/Pointer").ToScreen(Vector2.Zero);
+
+    /// <summary>Brings the keys' pointer to a place of the screen.</summary>
+    private void Steer(string print, Vector2 to)
+    {
+        var way = to - PointerOn(print);
+        Hold(way.X < 0 ? Key.Left : Key.Right, () => (to.X - PointerOn(print).X) * way.X <= 0);
+        Hold(way.Y < 0 ? Key.Down : Key.Up, () => (to.Y - PointerOn(print).Y) * way.Y <= 0);
+    }
+
+    private void Hold(Key key, Func<bool> until)
+    {
+        _stage.Game.App.Input.Push(new InputEvent(InputKind.KeyDown, Key: key));
+        _stage.Game.StepUntil(until, most: 5);
+        _stage.Game.App.Input.Push(new InputEvent(InputKind.KeyUp, Key: key));
+        _stage.Game.Step();
+    }
+
     private string Shown() =>
         string.Join(", ", _stage.Window.Images.Node.AllBelow<Chip>().Where(c => c.Node.Get<Group>()?.Alpha > 0).Select(c => c.Node.GetBelow<Text>()?.Content));
 }

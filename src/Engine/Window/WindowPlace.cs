@@ -1,0 +1,77 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Twinsight.Engine;
+
+/// <summary>Remembers between starts where the player has the window, how large it is, and whether it fills the screen.</summary>
+internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences preferences)
+{
+    private const int Maximized = 1, Fullscreen = 2;
+
+    private SDL_Rect _seen;
+
+    /// <summary>Puts a window that is still hidden where it was.</summary>
+    public void Restore()
+    {
+        var place = new SDL_Rect { x = preferences.GetInt("window_x"), y = preferences.GetInt("window_y"), w = preferences.GetInt("window_width"), h = preferences.GetInt("window_height") };
+        if (place.w <= 0 || place.h <= 0) return;
+        bool isThere = Fit(ref place, FindScreens());
+        SDL_SetWindowSize(window, place.w, place.h);
+        if (isThere) SDL_SetWindowPosition(window, place.x, place.y);
+        int state = preferences.GetInt("window_state");
+        if ((state & Maximized) != 0) SDL_MaximizeWindow(window);
+        if ((state & Fullscreen) != 0) SDL_SetWindowFullscreen(window, true);
+    }
+
+    /// <summary>Notes how the window is now; to be called several times a second.</summary>
+    public void Look()
+    {
+        var flags = SDL_GetWindowFlags(window);
+        if ((flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0) return;
+        int state = ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Maximized : 0) | ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Fullscreen : 0);
+        Keep("window_state", state);
+        SDL_Rect place = default;
+        if (state == 0)
+        {
+            SDL_GetWindowPosition(window, &place.x, &place.y);
+            SDL_GetWindowSize(window, &place.w, &place.h);
+        }
+        // A window that is about to fill the screen may be that large before it is known to do so: what counts is seen twice.
+        if (state == 0 && (place.x, place.y, place.w, place.h) == (_seen.x, _seen.y, _seen.w, _seen.h))
+        {
+            Keep("window_x", place.x);
+            Keep("window_y", place.y);
+            Keep("window_width", place.w);
+            Keep("window_height", place.h);
+        }
+        _seen = place;
+    }
+
+    /// <summary>Moves and shrinks a place into the screen that has the upper edge's middle; false when that screen is gone, and only the size counts.</summary>
+    public static bool Fit(ref SDL_Rect place, IReadOnlyList<SDL_Rect> screens)
+    {
+        int middle = place.x + place.w / 2;
+        SDL_Rect? found = null;
+        foreach (var screen in screens)
+            if (middle >= screen.x && middle < screen.x + screen.w && place.y >= screen.y && place.y < screen.y + screen.h) found = screen;
+        if ((found ?? screens.FirstOrDefault()) is not { w: > 0, h: > 0 } room) return false;
+        (place.w, place.h) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
+        (place.x, place.y) = (Math.Clamp(place.x, room.x, room.x + room.w - place.w), Math.Clamp(place.y, room.y, room.y + room.h - place.h));
+        return found != null;
+    }
+
+    /// <summary>What the desktop leaves free on each screen, the main one first.</summary>
+    private static List<SDL_Rect> FindScreens()
+    {
+        var screens = new List<SDL_Rect>();
+        using var displays = SDL_GetDisplays();
+        for (int i = 0; i < (displays?.Count ?? 0); i++)
+        {
+            SDL_Rect room;
+            if (SDL_GetDisplayUsableBounds(displays![i], &room)) screens.Add(room); // the loop ends at once without a list
+        }
+        return screens;
+    }
+
+    private void Keep(string key, int value) => preferences.SetInt(key, value, canWait: true);
+}
