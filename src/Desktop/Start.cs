@@ -23,7 +23,7 @@ internal static class Start
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
-        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
+        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels));
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         if (options.TellsSight) SightTeller.Start(app);
@@ -65,6 +65,8 @@ internal static class Start
             throw new PlatformNotSupportedException($"{e.Message} --shot draws a page without any screen.");
         }
     }
+
+    private static int CountWonLevels() => ProjectContext.IsProjectContext ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0;
 
     private static SKBitmap DrawIcon(int size)
     {
