@@ -114,7 +114,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         Shoot("a premium level");
         _player.GoOn(static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
         Shoot("a video");
-        // Its way out becomes the next thing to do when it is over.
+        // It ends by itself.
         _player.GoOn(IsPlaying);
         Win();
         Leave();

@@ -37,17 +37,16 @@ public sealed class CalmTests : IDisposable
         _stage.Game.Tap("Accept");
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Hint, 1);
-        _stage.OpenLevel();
+        OpenSecondLevel();
         _stage.Game.StepSeconds(1);
         int bright = Light();
         _stage.Press(_stage.All<HintButtonView>()[0].Button);
         _stage.Game.StepSeconds(1);
-        _stage.Game.SavePicture("/tmp/kind/dark.png");
         Assert.InRange(Light(), 0, bright / 2);
 
         string lives = Lives();
         var picture = _stage.All<GameImagesController>()[0].Prints[0].Node;
-        // The places where the pictures are the same, and the one of them that is farthest from the light.
+        // Between the two rows of differences.
         var dark = _stage.Get<HintDarkScreen>();
         var place = Enumerable.Range(1, 9).Select(i => picture.ToScreen(picture.Rect.Min + picture.Size * new Vector2(i / 10f, 0.5f))).First(dark.Covers);
         Click();
@@ -69,19 +68,20 @@ public sealed class CalmTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(0)] // a video is offered
+    public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart(int coins)
     {
         _stage.Start();
-        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 1);
-        _stage.Get<EventsCounter>().SetSingle(Counters.TutorialLevelCompleteCount, 1);
-        _stage.OpenLevel();
-        _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, 20);
+        OpenSecondLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
         _stage.TapDifference();
         for (int i = 0; i < 3; i++) _stage.TapNothing();
         _stage.Game.StepSeconds(3);
         int dark = Light();
-        _stage.Game.TapAt(Middle(_stage.All<CoinsRewardedPopupView>()[0].Cancel));
+        var giveUp = coins > 0 ? _stage.All<CoinsRewardedPopupView>()[0].Cancel : _stage.All<RewardedPopupVc>()[0].Cancel;
+        _stage.Game.TapAt(giveUp.Node.ToScreen(giveUp.Node.Rect.Middle));
         int most = 0;
         for (int i = 0; i < 60; i++)
         {
@@ -91,7 +91,9 @@ public sealed class CalmTests : IDisposable
         Assert.Equal("lose_tokens_popup", _stage.Screen);
         Assert.InRange(most, dark - 5, dark + 25);
 
-        _stage.Press(_stage.All<LoseTokensPopupView>()[0].Coin);
+        var popup = _stage.All<LoseTokensPopupView>()[0];
+        _stage.Press(coins > 0 ? popup.Coin : popup.Ad);
+        _stage.Panels.CloseAd(true);
         _stage.Game.StepSeconds(0.5);
         Assert.Equal("0", Lives());
         _stage.Game.StepSeconds(2);
@@ -102,8 +104,6 @@ public sealed class CalmTests : IDisposable
             using var seen = _stage.Game.Picture();
             return seen.GetPixel(5, seen.Height / 2).Green;
         }
-
-        static Vector2 Middle(SimpleButton button) => button.Node.ToScreen(button.Node.Rect.Middle);
     }
 
     [Fact]
@@ -128,6 +128,13 @@ public sealed class CalmTests : IDisposable
             }
             return stirs;
         }
+    }
+
+    private void OpenSecondLevel()
+    {
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 1);
+        _stage.Get<EventsCounter>().SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.OpenLevel();
     }
 
     private string Lives() => Bar.Node.GetBelow<ComboLivesCounter>()!.Node.GetBelow<Text>()!.Content; // such a bar has the counter, and it a number

@@ -58,7 +58,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     {
         GameModeType.Tutorial => false,
         GameModeType.Pictavo => eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner,
-        _ => eventsCounter.GetSingle(Counters.LevelCompleteCount) >= settings.LevelsBeforeBanner,
+        _ => eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner,
     };
 
     /// <summary>Shows the banner of a level, if it has one.</summary>
