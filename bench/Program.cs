@@ -15,6 +15,7 @@ using Twinsight.Bench.Windows;
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
+    case ["pan"]: return PanBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
@@ -33,6 +34,6 @@ switch (args)
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }

@@ -19,10 +19,7 @@ internal sealed class HeavyPage
     /// <param name="platesEach">How often each plate is drawn: more than once is a fault that the bench must find.</param>
     public HeavyPage(Level level, int platesEach = 1)
     {
-        var world = new Node("World");
-        Put(world, "BG", level.Background, Painter.Full);
-        foreach (var sprite in level.Sprites) Put(world, sprite.Difference.Side == 'A' ? "ObjectsA" : "ObjectsB", sprite.Bitmap, sprite.Box);
-
+        var world = PutWorld(level);
         var canvas = new Node("Page");
         canvas.Add(new Canvas());
         new Node("Ground", canvas).Stretch().Add(new Plate { Fill = new(Top, Bottom) });
@@ -55,6 +52,15 @@ internal sealed class HeavyPage
 
     /// <summary>What both cameras look at, at a time: half a way around the enlarged picture takes three seconds.</summary>
     public static (Vector2 Place, float Size) Look(float time) => (new(MathF.Sin(time), MathF.Cos(time)), 3.5f);
+
+    /// <summary>Places a level's pictures as the game does.</summary>
+    public static Node PutWorld(Level level)
+    {
+        var world = new Node("World");
+        Put(world, "BG", level.Background, Painter.Full);
+        foreach (var sprite in level.Sprites) Put(world, sprite.Difference.Side == 'A' ? "ObjectsA" : "ObjectsB", sprite.Bitmap, sprite.Box);
+        return world;
+    }
 
     public void Step(float seconds)
     {

@@ -29,9 +29,8 @@ internal static class LevelBench
 
     private static bool Run(string folder)
     {
-        string scenes = Path.Combine(AppContext.BaseDirectory, "levels");
         var host = new ServerHost();
-        _ = new ContentServer(scenes, new LevelBuilder(Path.Combine(folder, "painted"), Math.Max(1, Environment.ProcessorCount - 2)), host);
+        _ = new ContentServer(AppContext.BaseDirectory, new LevelBuilder(Path.Combine(folder, "painted"), Math.Max(1, Environment.ProcessorCount - 2)), host);
         using var listener = new LoopbackListener(host);
         UidResolver.ContentLink = $"{listener.Address}/{ContentServer.ContentPath}";
         using var app = new App(new AppOptions { DataFolder = folder });

@@ -42,7 +42,11 @@ internal static class ArtMenuPages
     }
 
     [GalleryPage("popup-not-enough-keys")]
-    public static void BuildNotEnough(Node page) => PutWindow(page, NotEnoughKeysPopupController.Build);
+    public static void BuildNotEnough(Node page)
+    {
+        BuildPlain(page);
+        PutWindow(page, NotEnoughKeysPopupController.Build);
+    }
 
     [GalleryPage("art-welcome", IsMirrored = false)]
     public static void BuildWelcome(Node page, PageSteps steps)

@@ -230,8 +230,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var loading = Add(new LoadingWindow(loadingWindows));
         var pieces = Add(new MainModel());
         Add(new GamePlayController(loading, pieces, trash));
-        Add(new PlayerData());
         Add(new ENetwork(7));
+        Add(new PlayerData());
 
         ab.Initialize();
         Add(ab);

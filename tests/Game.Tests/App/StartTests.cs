@@ -61,7 +61,7 @@ public sealed class StartTests : IDisposable
             "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
             "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
             "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",
-            "LoadingWindow", "MainModel", "GamePlayController", "PlayerData", "ENetwork", "AbControllerTws",
+            "LoadingWindow", "MainModel", "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames);
     }

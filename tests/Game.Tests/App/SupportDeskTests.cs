@@ -12,4 +12,23 @@ public sealed class SupportDeskTests
         stage.Game.Step(5);
         Assert.Equal([PanelPage.Consent, PanelPage.PrivacyRights, PanelPage.Support], stage.Panels.Pages);
     }
+
+    /// <summary>Some devices speak on a thread of their own, while the game may be reading what is to be deleted.</summary>
+    [Fact]
+    public void What_the_device_asks_for_on_its_own_thread_waits_for_the_game()
+    {
+        using var stage = new GameStage();
+        stage.Start();
+        var device = new Thread(() =>
+        {
+            QuorDispatcherAndroid.OnMessage("EContactSupport", "{}");
+            QuorDispatcherAndroid.OnMessage("EDeleteUserData", "{}");
+        });
+        device.Start();
+        device.Join();
+        var saved = stage.Game.App.Preferences;
+        Assert.Equal((1, true), (stage.Panels.Pages.Count, saved.Has("SessionCount")));
+        stage.Game.Step(5);
+        Assert.Equal((PanelPage.Support, false), (stage.Panels.Pages[^1], saved.Has("SessionCount")));
+    }
 }

@@ -73,6 +73,22 @@ public sealed class TapTests
     }
 
     [Fact]
+    public void A_name_on_both_pictures_lights_no_more_stars_than_there_are()
+    {
+        var tutorial = new TutorialSettings();
+        string first = tutorial.ImageOneStepName, twice = tutorial.ImageThreeStepName;
+        using var stage = new LevelStage(LevelStage.Layout($"{first} A 300 300 100 100", $"{twice} A 600 300 100 100", $"{twice} B 600 300 100 100"),
+            url: tutorial.LevelUrl, mode: GameModeType.Tutorial);
+        stage.Leave();
+        stage.Player.Data.SetInt("tutor_diffcount", 2);
+        stage.Open();
+        stage.Find(first);
+        stage.Find(twice);
+        stage.Game.StepSeconds(2);
+        Assert.Equal(("won", 2), (stage.Outcome, stage.Window.Stars));
+    }
+
+    [Fact]
     public void A_level_that_was_left_is_as_it_was()
     {
         using var stage = new LevelStage(LevelStage.Layout(Seven));

@@ -1,3 +1,5 @@
+using Twinsight.Game.UI;
+
 namespace Twinsight.Game.Tests;
 
 /// <summary>The whole game, ended at any moment and begun again.</summary>
@@ -37,5 +39,23 @@ public sealed class ResumeTests
             if (isKilled) stage.Kill();
             stage.Start(later: TimeSpan.FromDays(3));
         }
+    }
+
+    [Fact]
+    public void What_was_found_before_a_second_chance_outlives_a_killed_program()
+    {
+        using var stage = new GameStage { Config = { ["lives_count"] = 1 } };
+        stage.Start();
+        stage.Win();
+        stage.OpenLevel();
+        stage.TapDifference();
+        stage.TapDifference();
+        stage.TapNothing();
+        stage.Game.StepSeconds(3);
+        stage.Press(stage.All<CoinsRewardedPopupView>()[0].Ok);
+        stage.Kill();
+        stage.Start();
+        stage.OpenLevel();
+        Assert.Equal(2, stage.Get<GameModeController>().FindedObj);
     }
 }

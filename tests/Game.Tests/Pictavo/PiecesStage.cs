@@ -5,9 +5,10 @@ namespace Twinsight.Game.Tests.Pictavo;
 /// <summary>The whole game with some pictures for picture pieces, and a hand that drags them.</summary>
 internal sealed class PiecesStage : IDisposable
 {
-    public PiecesStage(string menu = "art")
+    /// <param name="pictures">What the server gives out in place of small pictures.</param>
+    public PiecesStage(string menu = "art", IReadOnlyList<byte[]>? pictures = null)
     {
-        SmallPictures.Serve(Stage.Server);
+        SmallPictures.Serve(Stage.Server, pictures);
         Stage.Menu = menu;
         Stage.Start();
     }

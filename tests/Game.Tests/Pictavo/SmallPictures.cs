@@ -11,10 +11,12 @@ internal static class SmallPictures
 
     private static readonly byte[] Bundle = Pack(Picture());
 
-    /// <summary>Gives a server so many pictures; the first one explains the game.</summary>
-    public static void Serve(FakeServer server, int count = 4)
+    /// <summary>Gives a server these pictures, or four small ones; the first one explains the game.</summary>
+    public static void Serve(FakeServer server, IReadOnlyList<byte[]>? pictures = null)
     {
-        for (int i = 1; i <= count; i++) server.Files[PathOf(i) + ".bundle"] = Bundle;
+        pictures ??= [Bundle, Bundle, Bundle, Bundle];
+        int count = pictures.Count;
+        for (int i = 1; i <= count; i++) server.Files[PathOf(i) + ".bundle"] = pictures[i - 1];
         var package = new QVRPackageWriter(compress: true);
         string levels = string.Join(',', Enumerable.Range(2, count - 1).Select(i => $$"""{"url":"{{PathOf(i)}}","v":1}"""));
         package.AddResource("levels_art", () => Encoding.UTF8.GetBytes($$"""{"levels":[{{levels}}]}"""));

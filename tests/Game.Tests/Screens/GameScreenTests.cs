@@ -272,11 +272,26 @@ public sealed class GameScreenTests : IDisposable
     public void A_level_does_not_wait_for_ever(double seconds, string screen)
     {
         Play(("ss_delay", 5));
-        // Whoever sets the computer's clock was not away.
+        _stage.Game.App.SetFocus(false);
+        // Whoever sets the computer's clock meanwhile was not away for longer.
         _stage.Game.Shift += TimeSpan.FromDays(1);
         _stage.Game.StayAway(seconds);
         _stage.Game.StepSeconds(2);
         Assert.Equal(screen, _stage.Screen);
+    }
+
+    [Fact]
+    public void Who_looks_away_between_two_levels_can_play_the_next_one()
+    {
+        Play(("ss_delay", 5));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.App.SetFocus(false);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.OpenLevel();
+        _stage.Game.StepSeconds(10);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("GameScreen", _stage.Screen);
     }
 
     private void Play(params (string Name, JsonNode Value)[] config) => Play(15, config);

@@ -36,6 +36,17 @@ public sealed class LevelElementTests : IDisposable
     }
 
     [Fact]
+    public void A_life_that_is_lost_while_the_row_lights_up_stays_lost()
+    {
+        var row = LivesPanel.Put(_stage.Screen);
+        row.CreateLives(8);
+        _stage.Game.StepSeconds(0.2);
+        row.SetLives(7);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal([true, true, true, true, true, true, true, false], row.Node.Children.Select(static life => life.Children[0].Active));
+    }
+
+    [Fact]
     public void The_keyboard_reaches_and_presses_everything()
     {
         Buttons.Round(_stage.Screen, "gear").At(20, 20).Subscribe(Heard.Add, "gear");

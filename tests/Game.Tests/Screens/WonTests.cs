@@ -265,4 +265,17 @@ public sealed class WonPageTests
         Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
         Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
     }
+
+    [Fact]
+    public void On_a_phone_the_token_on_the_picture_leaves_the_title_free()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        view.SetTitle(Words.Plain("Level 128 done!"));
+        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f, null);
+        stage.Game.StepSeconds(5);
+        Node title = view.Page.Title.Node, token = stage.Game.Find("token-bronze");
+        Assert.InRange(token.ToScreen(token.Rect.Max).Y, 0, title.ToScreen(title.Rect.Min).Y + 0.5f);
+    }
 }
