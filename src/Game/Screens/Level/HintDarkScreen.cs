@@ -4,8 +4,6 @@ namespace Twinsight.Game;
 public sealed class HintDarkScreen : Component
 {
     private const float FadeSeconds = 0.3f, RingWidth = 5;
-    // Banners have the order 900.
-    private const int OverBanner = 901;
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
@@ -21,7 +19,7 @@ public sealed class HintDarkScreen : Component
     /// <summary>Whether a banner is darkened too. Then nothing else may lie over the darkness.</summary>
     public bool CoversBanner
     {
-        set => Node.Order = value ? OverBanner : null;
+        set => Node.Order = value ? BannerStrip.Order + 1 : null;
     }
 
     /// <param name="windows">The node below which the scene's windows stand; popups lie over the darkness.</param>
@@ -43,10 +41,10 @@ public sealed class HintDarkScreen : Component
         OnResize();
     }
 
-    /// <summary>Whether a point of the screen, in pixels, lies in the dark.</summary>
+    /// <summary>Whether a point of the screen, in pixels, lies in the dark, also while that fades: the second click of two is not worse than the first.</summary>
     public bool Covers(Vector2 point)
     {
-        if (!State) return false;
+        if (!Node.Active) return false;
         var size = App.Current.Screen.Size;
         foreach (var hole in _darkness.Holes)
             if (Vector2.Distance(hole * size, point) <= _darkness.HoleSize * size.X / 2) return false;
