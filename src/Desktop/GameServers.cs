@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Twinsight.Servers;
+using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Desktop;
@@ -80,6 +81,7 @@ internal sealed class GameServers : Component
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
+        if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         try
         {
@@ -93,6 +95,25 @@ internal sealed class GameServers : Component
         {
             Log.Error("The game's own servers got no port on this computer; until the next start the game does without what they have.", e);
             return null;
+        }
+    }
+
+    /// <summary>Paints the library's small pictures while nobody waits for them, so that a player who leafs far ahead finds them there.</summary>
+    private void PaintAhead(LevelBuilder builder)
+    {
+        try
+        {
+            // The start and the first levels come first.
+            if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
+            new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            // The next start goes on with it.
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Error("The small pictures of the levels can't be painted in advance.", e);
         }
     }
 

@@ -70,6 +70,17 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         return number >= 0 && (isGrey || folder + '/' == ColourFolder) ? Previews(_lists.Packs[number], isGrey, stop) : null;
     }
 
+    /// <summary>Paints the small pictures of all levels in the order in which a player comes to them, with pauses in which others have their turn.</summary>
+    /// <param name="stop">Ends the work within a moment.</param>
+    public void PaintPreviews(TimeSpan pause, CancellationToken stop)
+    {
+        foreach (var level in _lists.Packs.SelectMany(static pack => pack).DistinctBy(level => (_lists.SourceOf(level).Drawn, level is TutorialLevel)))
+        {
+            if (stop.WaitHandle.WaitOne(pause)) return;
+            Preview(level, stop);
+        }
+    }
+
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;
 
     private byte[] Previews(CatalogueLevel[] levels, bool isGrey, CancellationToken stop)
@@ -80,11 +91,13 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         {
             package.AddResource(CatalogueLevel.Folder + level.Name, () =>
             {
-                // The first level is the same for everybody, so its picture is the one that the player has solved.
-                byte[] colour = builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
+                byte[] colour = Preview(level, stop);
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }
         return ContentList.Write(package);
     }
+
+    // The first level is the same for everybody, so its picture is the one that the player has solved.
+    private byte[] Preview(CatalogueLevel level, CancellationToken stop) => builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
 }

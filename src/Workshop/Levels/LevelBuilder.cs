@@ -26,7 +26,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Preview(LevelSource level, int? most = null, CancellationToken stop = default)
     {
-        var drawn = level with { Seed = 0, Difficulty = 0 };
+        var drawn = level.Drawn;
         return Get(drawn, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(drawn), most ?? int.MaxValue, work), stop);
     }
 

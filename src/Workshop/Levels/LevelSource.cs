@@ -22,6 +22,9 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         init => field = MathF.Round(Math.Clamp(value, 0, 1) * 100) / 100;
     }
 
+    /// <summary>The same picture with the differences that were drawn by hand.</summary>
+    public LevelSource Drawn => this with { Seed = 0, Difficulty = 0 };
+
     /// <summary>Tells this level from all others, and gives it back through <see cref="Parse"/>: "forest-night-mirrored-m17-d50".</summary>
     public string Name => Picture + (IsMirrored ? "-mirrored" : "")
         + (Seed == 0 ? "" : string.Create(CultureInfo.InvariantCulture, $"-m{(uint)Seed}-d{MathF.Round(Difficulty * 100)}"));
