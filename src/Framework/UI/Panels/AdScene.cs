@@ -27,8 +27,8 @@ internal sealed class AdScene : Component
 
     protected override void OnCreate()
     {
-        // Nothing is seen of it until it is read, which takes longer than a frame.
-        _image.Color = SKColors.White.WithAlpha(0);
+        // Nothing is seen of the print until its picture is read, which takes longer than a frame.
+        Node.Need<Group>().Alpha = 0;
         string name = Names[App.Current.Random.Next(_known)];
         App.Current.Workers.Run(() =>
         {
@@ -48,7 +48,7 @@ internal sealed class AdScene : Component
             return;
         }
         _image.Picture = picture;
-        _image.AlphaTo(1, FadeSeconds).InRealTime();
+        Node.Need<Group>().AlphaTo(1, FadeSeconds).InRealTime();
         _image.Node.ScaleTo(Closer, WaySeconds).InRealTime();
     }
 }
