@@ -4,6 +4,9 @@ namespace Twinsight.Engine;
 /// <remarks>After that it shows as nothing.</remarks>
 public sealed class Texture(SKImage image) : Picture, IDisposable
 {
+    // 8000 × 8000, far more than any screen shows. A small file can claim to hold thousands of millions, which would take all memory.
+    private const long MostPixels = 64_000_000;
+
     private readonly int _width = image.Width, _height = image.Height;
     private SKImage _image = image;
 
@@ -23,6 +26,8 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
     {
         using var data = SKData.CreateCopy(bytes);
         using var reader = SKCodec.Create(data) ?? throw new InvalidDataException($"These {bytes.Length} bytes are no picture that can be read.");
+        if ((long)reader.Info.Width * reader.Info.Height > MostPixels)
+            throw new InvalidDataException($"A picture of {reader.Info.Width} × {reader.Info.Height} is too large to be shown.");
         var info = reader.Info.WithColorType(SKImageInfo.PlatformColorType).WithAlphaType(reader.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var bitmap = new SKBitmap();
         if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");

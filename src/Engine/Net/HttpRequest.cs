@@ -27,7 +27,7 @@ public sealed class HttpRequest
     public double TimeOut { get; init; }
 
     /// <summary>The most bytes that the answer's body may have once it is unpacked; a longer one is a failure.</summary>
-    public long MostBytes { get; init; } = 200_000_000;
+    public long MostBytes { get; init; } = 50_000_000;
 
     /// <summary>Whether its answer waits for those of earlier requests that say the same, however fast each is.</summary>
     public bool InOrder { get; init; }

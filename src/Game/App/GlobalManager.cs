@@ -11,12 +11,12 @@ public sealed class GlobalManager
     private readonly TwinsightAnalytics _analytics;
     private readonly QuorvaneUtils _utils;
     private readonly DownloadContentController _catalogues;
-    private readonly IJsonProvider _json;
+    private readonly IDataProvider _records;
 
     public GlobalManager(IDataService data, EventsCounter counter, GameEventSystem bus, TwinsightAnalytics analytics, QuorvaneUtils utils,
-        DownloadContentController catalogues, IJsonProvider json)
+        DownloadContentController catalogues, IDataProvider records)
     {
-        (_data, _counter, _bus, _analytics, _utils, _catalogues, _json) = (data, counter, bus, analytics, utils, catalogues, json);
+        (_data, _counter, _bus, _analytics, _utils, _catalogues, _records) = (data, counter, bus, analytics, utils, catalogues, records);
         if (!data.HasKey(AppSessionsHelper.FirstSessionKey)) data.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
     }
 
@@ -55,8 +55,7 @@ public sealed class GlobalManager
         _catalogues.ContentJsonUpdated -= StatisticGameLoseForce;
         if (_data.GetInt(CutOffKey) != 1) return;
         _data.SetInt(CutOffKey, 0);
-        string text = _data.GetString(CutOffKey + ".level");
-        if (text.Length == 0 || _json.FromJson<Level>(text) is not { } level) return;
+        if (_records.GetValue<Level?>(CutOffKey + ".level", null) is not { } level) return;
         _analytics.SendGameQuitEvent("close_app", level, Number("stage"), Number("finished_count"), (GameModeType)Number("mode"), Number("count"),
             Number("count_total"), _data.GetString(CutOffKey + ".source"));
 

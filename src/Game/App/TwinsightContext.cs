@@ -220,7 +220,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // Today's goals join here.
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
-        Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, json)).Initialize();
+        Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();
         var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));
         Add(new GameScreenBackgroundTimeTracker(utils, data, ads, rewards, modes));
 

@@ -28,8 +28,11 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         foreach (string layer in Layers.GetAllLayers)
             foreach (var slot in slots)
                 if (slot.layer == layer) _pieces.Add((slot, null));
-        if (CountBgImages != 1 || CountAllImages == 1)
-            throw new InvalidDataException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {CountAllImages - CountBgImages} other pictures; it needs one, and some.");
+        int differences = slots.Count(IsDifference);
+        if (CountBgImages != 1 || differences == 0)
+            throw new InvalidDataException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
+        if (actualPsd.scale is not (>= 0.01f and <= 100))
+            throw new InvalidDataException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
         _awaited = _pieces.Count;
         for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
     }
@@ -43,13 +46,22 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         _parent.Destroy();
     }
 
-    /// <summary>Names come from a server, and must not reach any file but the level's pictures.</summary>
-    private static void Check(Level level, Slot slot)
+    /// <summary>Layouts come from a server: no name may reach any file but the level's pictures, and every difference can be tapped.</summary>
+    private void Check(Level level, Slot slot)
     {
         if (!Layers.GetAllLayers.Contains(slot.layer)) throw new InvalidDataException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
         if (Files.Resolve("images", slot.name) == null)
             throw new InvalidDataException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
+        if (!IsDifference(slot)) return;
+        var (place, size) = (new Vector2(slot.x, Math.Abs(slot.y)), new Vector2(slot.width, slot.height));
+        if (!IsWithinCanvas(place) || !IsWithinCanvas(size))
+            throw new InvalidDataException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
     }
+
+    private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;
+
+    // A number that is none is not within it either.
+    private bool IsWithinCanvas(Vector2 value) => value.X >= 0 && value.Y >= 0 && value.X <= settings.Size.X && value.Y <= settings.Size.Y;
 
     private void Request(Level level, int index, float pixelsPerUnit)
     {
@@ -97,7 +109,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         foreach (var (slot, picture) in _pieces)
         {
             var sprite = settings.CreateSprite(slot, picture, _parent);
-            if (slot.layer is not (Layers.AMiddle or Layers.BMiddle)) continue;
+            if (!IsDifference(slot)) continue;
             sprite.Node.Add(new HitBox { Size = Vector2.Max(Vector2.One, new Vector2(slot.width, slot.height) / GeneratorSettings.PixelsPerUnit) });
             clickable.Insert(slot.layer == Layers.BMiddle ? countB++ : clickable.Count, sprite);
         }

@@ -81,12 +81,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void Initialize()
     {
         QuorAppControllerTws.Instance.LumenFocusChanged += OnFocusChanged;
-        if (!storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) return;
-        _all = saved;
-        var now = ETime.Now;
-        var old = _all.Progress.Where(p => now > p.Value.ExpirationDate).Select(p => p.Key).ToList();
-        foreach (int key in old) _all.Progress.Remove(key);
-        if (old.Count > 0) Write();
+        if (storageService.LoadData<AllLevelsProgress>(FileName, out var saved)) _all = saved;
     }
 
     public void Dispose() => QuorAppControllerTws.Instance.LumenFocusChanged -= OnFocusChanged;
@@ -154,7 +149,9 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         Write();
     }
 
-    private LevelProgress? Find(Level? level) => level == null ? null : _all.Progress.GetValueOrDefault(level.Hash);
+    /// <remarks>A record whose day has come stays in the file: the clock may have been wrong, and is set right again.</remarks>
+    private LevelProgress? Find(Level? level) =>
+        level != null && _all.Progress.GetValueOrDefault(level.Hash) is { } progress && ETime.Now <= progress.ExpirationDate ? progress : null;
 
     private void OnFocusChanged(bool hasFocus)
     {

@@ -10,12 +10,16 @@ internal sealed class LadderMaker
     // So many choices of differences may be bad before another picture gets its turn.
     private const int Attempts = 5;
 
+    // So many are compared with what players have met before.
+    private const int Choice = 8;
+
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
 
     private readonly List<Look> _looks;
     private readonly HashSet<string> _used;
     private readonly List<(Look Look, bool IsMirrored)> _ladder = [];
+    private readonly Dictionary<string, Dictionary<(string, float, float), int>> _met = [];
 
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder)
     {
@@ -25,6 +29,7 @@ internal sealed class LadderMaker
         {
             var source = LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'");
             _ladder.Add((_looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
+            Meet(_ladder[^1].Look, source);
         }
         // Nobody shall buy what comes along anyway.
         _looks.RemoveAll(look => catalogue.Premium.Any(level => level.Name == look.Drawn.Name));
@@ -47,6 +52,7 @@ internal sealed class LadderMaker
 
         _used.Add(source.Name);
         _ladder.Add((looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
+        Meet(_ladder[^1].Look, source);
         int differences = Math.Clamp((int)MathF.Round(6 + 8 * difficulty), 5, 12);
         return new CatalogueLevel
         {
@@ -57,11 +63,37 @@ internal sealed class LadderMaker
         };
     }
 
+    // Those first that have least in common with what players have met in this picture.
     private IEnumerable<LevelSource> Choices(Look look, float difficulty)
     {
-        int last = _ladder.FindLastIndex(level => level.Look == look);
-        for (int i = 0; i < Attempts; i++)
-            yield return look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = _ladder.Count + 1000 * i, Difficulty = difficulty };
+        int last = _ladder.FindLastIndex(level => level.Look == look), first = 1 + _ladder.Count(level => level.Look == look);
+        var met = _met.GetValueOrDefault(look.Picture, []);
+        return Enumerable.Range(0, Choice)
+            .Select(i => look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = first + 1000 * i, Difficulty = difficulty })
+            .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
+            .Select(source => (Source: source, Repeats: Differing(source)?.Sum(thing => met.GetValueOrDefault(thing)) ?? int.MaxValue)).ToList()
+            .OrderBy(choice => choice.Repeats).Select(choice => choice.Source).Take(Attempts);
+    }
+
+    // The things that differ, told by their places: a picture keeps them at all its hours. Null where there are too few, which whoever is asked about the level finds too.
+    private static HashSet<(string, float, float)>? Differing(LevelSource source)
+    {
+        try
+        {
+            var scene = Scene.Read(source);
+            return [.. scene.Puts.Where(p => p.Difference >= 0 && p.New == (scene.Differences[p.Difference].Kind == "missing")).Select(p => (p.Drawing, p.Matrix.TransX, p.Matrix.TransY))];
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+
+    private void Meet(Look look, LevelSource source)
+    {
+        if (source.Seed == 0) return;
+        if (!_met.TryGetValue(look.Picture, out var met)) _met[look.Picture] = met = [];
+        foreach (var thing in Differing(source) ?? []) met[thing] = met.GetValueOrDefault(thing) + 1;
     }
 
     // The picture that was away for longest, at the hour that was, and unlike the levels beside it and above it in the menu.

@@ -102,7 +102,7 @@ public static class ArtCommand
             var scene = Scene.ReadAll(source);
             var changes = ChangeList.Of(source, scene);
             Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {MadeLevels.MostRepeated(source):p0} have the most frequent one");
-            if (names.Length == 0) continue;
+            if (names.Length != 1) continue;
             var judge = new Judge(scene);
             int page = 0;
             foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));

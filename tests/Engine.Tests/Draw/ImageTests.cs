@@ -110,9 +110,9 @@ public sealed class ImageTests : DrawTest
         using var jpeg = Paint(64, 64, (x, y) => new SKColor((byte)(x * 4), (byte)(y * 4), 0)).Image.Encode(SKEncodedImageFormat.Jpeg, 90);
         Assert.Throws<InvalidDataException>(() => Texture.Decode(jpeg.ToArray().AsSpan(0, (int)jpeg.Size / 2)));
 
-        // A head that promises 60,000 × 60,000 pixels.
-        byte[] huge = [.. "BM"u8, 0, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40, 0, 0, 0, 0x60, 0xEA, 0, 0, 0x60, 0xEA, 0, 0, 1, 0, 24, 0, .. new byte[200]];
-        Assert.Contains("60000", Assert.Throws<InvalidDataException>(() => Texture.Decode(huge)).Message);
+        // A head that promises 20,000 × 20,000 pixels.
+        byte[] huge = [.. "BM"u8, 0, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 0, 40, 0, 0, 0, 0x20, 0x4E, 0, 0, 0x20, 0x4E, 0, 0, 1, 0, 24, 0, .. new byte[200]];
+        Assert.Contains("too large", Assert.Throws<InvalidDataException>(() => Texture.Decode(huge)).Message);
 
         var texture = Texture.Decode(bytes);
         var image = Put(new Image(texture));

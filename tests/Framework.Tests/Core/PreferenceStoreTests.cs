@@ -49,13 +49,17 @@ public sealed class PreferenceStoreTests : IDisposable
     }
 
     [Fact]
-    public void What_is_missing_or_empty_reads_as_the_default_and_what_does_not_convert_is_an_error()
+    public void What_is_missing_empty_or_damaged_reads_as_the_default()
     {
         _provider.SetValue("empty", "");
-        _provider.SetValue("word", "seven");
         Assert.Equal("x", _provider.GetValue("empty", "x"));
         Assert.Equal(4, _provider.GetValue("missing", 4));
-        Assert.Throws<FormatException>(() => _provider.GetValue("word", 4));
+        foreach (string nonsense in new[] { "seven", "99999999999999999999", "{}", new string('[', 100_000) })
+        {
+            _provider.SetValue("nonsense", nonsense);
+            Assert.Equal(4, _provider.GetValue("nonsense", 4));
+            Assert.Equal([1], _provider.GetValue<int[]>("nonsense", [1]));
+        }
         Assert.Throws<ArgumentNullException>(() => new DevicePrefsDataProvider(null!));
     }
 

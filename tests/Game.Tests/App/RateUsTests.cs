@@ -65,6 +65,7 @@ public sealed class RateUsTests : IDisposable
     [InlineData("lost often before", false)]
     [InlineData("asked", false)]
     [InlineData("asked, then a week", true)]
+    [InlineData("asked when no day was", true)]
     [InlineData("rate_us_enabled=0", false)]
     [InlineData("rate_us_impression=4", false)]
     [InlineData("rate_us_impression=nonsense", true)]
@@ -101,6 +102,7 @@ public sealed class RateUsTests : IDisposable
                 Win(10);
                 break;
             default:
+                if (what == "asked when no day was") _stage.Game.App.Preferences.SetText("rate_time", "9223372036854775807");
                 Win(3);
                 break;
         }

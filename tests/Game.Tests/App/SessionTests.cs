@@ -56,6 +56,20 @@ public sealed class SessionTests : IDisposable
         Assert.Contains("\"progress\":3,\"progress_total\":5", quit);
     }
 
+    [Theory]
+    [InlineData("rate_actual_level_fail_array", "nonsense")]
+    [InlineData("rate_actual_level_fail_array", "{\"Array\":null}")]
+    [InlineData("ThemeManager.Data", "[[[[")]
+    [InlineData("g_lose.close_app.level", "{\"url\":")]
+    public void A_damaged_value_does_not_stop_the_start(string key, string value)
+    {
+        _stage.Start();
+        _stage.Game.App.Preferences.SetInt("g_lose.close_app", 1);
+        _stage.Game.App.Preferences.SetText(key, value);
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
     [Fact]
     public void A_saved_time_that_never_was_does_not_stop_the_start()
     {

@@ -41,6 +41,17 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(Path.GetFullPath(AppContext.BaseDirectory + packaged), _paths.GetPath(uid, DownloadSource.StreamingAssetData));
     }
 
+    [Fact]
+    public void An_answer_that_does_not_end_is_given_up_before_it_takes_the_memory()
+    {
+        _server.Files["/levels/forest.zip"] = new byte[16_000_001];
+        var uid = new Uid("forest", "/levels/forest", DataTypes.LevelZip);
+        _queue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.WebData, 5);
+        _game.Step(5);
+        Assert.Equal(["/levels/forest: Other"], _heard);
+        Assert.False(_saver.Exists(uid));
+    }
+
     [Theory]
     [InlineData("/../../saved", "x")]
     [InlineData("/levels/../../saved", "x")]

@@ -46,14 +46,23 @@ public sealed class LoadTests : IDisposable
     [InlineData("no bundle", false)]
     [InlineData("no tree", false)]
     [InlineData("no name", false)]
+    [InlineData("no children", false)]
+    [InlineData("no pieces", false)]
+    [InlineData("a piece out of reach", false)]
+    [InlineData("ten thousand things", false)]
     public void A_picture_that_cannot_be_played_is_passed_over(string? fault, bool isMissing)
     {
         _stage.Forget(1);
-        var nameless = SmallPictures.Picture();
-        nameless.level = null;
+        var picture = SmallPictures.Picture();
+        if (fault == "no name") picture.level = null;
+        // null!: as in a text that says null.
+        else if (fault == "no children") picture.children[0].children = null!;
+        else if (fault == "no pieces") picture.children.RemoveAll(static child => child.name.StartsWith("Group", StringComparison.Ordinal));
+        else if (fault == "a piece out of reach") picture.children[^3].children[0].x = 1e9f;
+        else if (fault == "ten thousand things") picture.children.AddRange(Enumerable.Range(0, 10_000).Select(static _ => new BundleNode()));
         string file = SmallPictures.PathOf(1) + ".bundle";
         if (fault == null) _stage.Stage.Server.Files.Remove(file);
-        else _stage.Stage.Server.Files[file] = fault switch { "no tree" => SmallPictures.Pack(null), "no name" => SmallPictures.Pack(nameless), _ => [1, 2, 3] };
+        else _stage.Stage.Server.Files[file] = fault switch { "no tree" => SmallPictures.Pack(null), "no bundle" => [1, 2, 3], _ => SmallPictures.Pack(picture) };
         int keys = _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey);
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Failures.Count > 0);

@@ -109,7 +109,21 @@ public sealed class LevelProgressTests : IDisposable
         _starts.Restart();
         SetTime(started);
         Assert.Equal(isThere, Start().LevelProgress(_level) > 0);
-        Assert.Equal(isThere, File.Exists(FilePath));
+    }
+
+    [Fact]
+    public void A_clock_that_was_wrong_for_a_while_takes_no_finds_away()
+    {
+        Play(_level, "cat");
+        _service.QuitLevel();
+        _starts.Restart();
+        SetTime("2037-01-01 08:00");
+        _service = Start();
+        Assert.Equal(0, _service.LevelProgress(_level));
+        Play(_other, "cup");
+        _service.QuitLevel();
+        _starts.Restart();
+        Assert.Equal(1 / 7f, Start().LevelProgress(_level));
     }
 
     [Fact]

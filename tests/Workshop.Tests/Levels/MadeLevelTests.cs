@@ -64,9 +64,16 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/>""", "mirrored", "changes nothing")]
     [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 49,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
+    [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
+    [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
+    [InlineData("""<put o="shaded" x="800" y="500"/>""", "mirrored", "nearly the same in a mirror")]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
+        folder.WriteDrawing("lamp", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-40 0 80 80"><path d="M-30 0H30V60L0 80L-30 60Z" fill="#d24a3c"/></svg>""");
+        folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
+        folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");
         var verdict = new Judge(Scene.ReadAll(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));
         if (fault is null) Assert.Null(verdict.Fault);
         else Assert.Contains(fault, verdict.Fault);
@@ -80,6 +87,15 @@ public sealed class MadeLevelTests
     {
         using var folder = Folder($"<scene>{things}</scene>");
         Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
+    }
+
+    [Fact]
+    public void What_belongs_to_a_thing_goes_with_it()
+    {
+        using var folder = Folder($"""<scene>{SceneFolder.Ground}<put o="toy" x="800" y="502" sy="-0.6" opacity="0.2"/><put o="toy" x="800" y="500"/><put o="ball" x="300" y="500"/></scene>""");
+        var scene = Scene.ReadAll(folder.Level());
+        Assert.Equal(2, Change.Of(scene, 2, "missing", "").Before.Count);
+        Assert.Equal(2, Change.Of(scene, 2, "colour", "coat:#3f6fc0").After.Count);
     }
 
     private static IEnumerable<string> Differences(LevelSource level) =>

@@ -38,9 +38,20 @@ public sealed class DevicePrefsDataProvider : IDataProvider
 
     public void SetValue<T>(string key, T value) => Store.SetText(key, StoredText.Write(value, _jsonProvider));
 
-    /// <summary>The saved value; a text that is no <typeparamref name="T"/> is an error.</summary>
-    public T GetValue<T>(string key, T defaultValue) =>
-        StoredText.Read(Store.GetText(key), defaultValue, _jsonProvider);
+    /// <summary>The saved value; a text that is no <typeparamref name="T"/> counts as missing.</summary>
+    public T GetValue<T>(string key, T defaultValue)
+    {
+        try
+        {
+            return StoredText.Read(Store.GetText(key), defaultValue, _jsonProvider);
+        }
+        catch (Exception e)
+        {
+            // Whatever it is that can't be read: one damaged value must not keep the program from starting.
+            Log.Error($"What is saved under '{key}' is no {typeof(T).Name}; its default is used.", e);
+            return defaultValue;
+        }
+    }
 
     public void Delete<T>(string key) => Store.Delete(key);
 

@@ -80,17 +80,19 @@ public static class DevicePrefsExtensions
 /// <summary>Dates among the game's saved values, kept as a number that also says whether they are local.</summary>
 public static class SavedDates
 {
-    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue)
+    public static DateTime GetDate(this IDataService data, string key, DateTime defaultValue) => Read(data.GetString(key)) ?? defaultValue;
+
+    /// <summary>The date of a stored number; null when no day has that number.</summary>
+    public static DateTime? Read(string text)
     {
-        if (!long.TryParse(data.GetString(key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored)) return defaultValue;
+        if (!long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out long stored)) return null;
         try
         {
             return DateTime.FromBinary(stored);
         }
         catch (ArgumentException)
         {
-            // No day has that number.
-            return defaultValue;
+            return null;
         }
     }
 

@@ -10,7 +10,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
     private const string FailuresKey = "rate_actual_level_fail_array", TimeKey = "rate_time", RatedKey = "rate_already_rated";
 
     // Of the level that is played, of the one won last, and of those before it.
-    private int[] _failures = data.GetValue(FailuresKey, new FailedCounter()).Array;
+    private int[] _failures = data.GetValue(FailuresKey, new FailedCounter()).Array ?? [];
 
     public bool AlreadyRated
     {
@@ -134,8 +134,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
         ? SuccessCounter >= rules.Impressions[ActualImpressionIndex]
         : SuccessCounter - LastShowSuccess >= rules.Interval;
 
-    private TimeSpan? SinceLastQuestion() =>
-        long.TryParse(data.GetValue(TimeKey, ""), CultureInfo.InvariantCulture, out long time) && time != 0 ? DateHelper.Now - DateTime.FromBinary(time) : null;
+    private TimeSpan? SinceLastQuestion() => SavedDates.Read(data.GetValue(TimeKey, "")) is { Ticks: > 0 } time ? DateHelper.Now - time : null;
 
     private void SaveTime() => data.SetValue(TimeKey, DateHelper.Now.ToBinary().ToString(CultureInfo.InvariantCulture));
 
@@ -144,7 +143,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
     /// <summary>The form in which the losses are stored.</summary>
     private sealed class FailedCounter
     {
-        public int[] Array { get; init; } = [];
+        public int[]? Array { get; init; }
     }
 }
 

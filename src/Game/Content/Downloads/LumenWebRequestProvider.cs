@@ -3,6 +3,9 @@ namespace Twinsight.Game.Providers;
 /// <summary>Fetches one file, from a server or from this computer.</summary>
 public sealed class LumenWebRequestProvider
 {
+    // Five times the largest picture. A broken server may send without end, and several answers come at once.
+    private const int MostBytes = 16_000_000;
+
     /// <summary>Answers in a later frame, through one of the two.</summary>
     /// <param name="timeOut">In seconds.</param>
     /// <param name="onProgress">Hears in every frame how much has come, from 0 to 1.</param>
@@ -13,7 +16,7 @@ public sealed class LumenWebRequestProvider
         {
             var address = new Uri(url, UriKind.Absolute);
             // A level's pictures are small files; whichever is read first, the game needs them in the order of its layout.
-            request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile };
+            request = new HttpRequest("GET", url) { TimeOut = timeOut, InOrder = address.IsFile, MostBytes = MostBytes };
         }
         catch (UriFormatException e)
         {

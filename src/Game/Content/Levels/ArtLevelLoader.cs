@@ -40,8 +40,9 @@ public sealed class ArtLevelLoader(
             {
                 template = LevelBundle.Read(file);
             }
-            catch (Exception e) when (e is InvalidDataException or System.Text.Json.JsonException or IOException or UnauthorizedAccessException)
+            catch (Exception e)
             {
+                // Whatever the reader objects to: the player waits for an answer.
                 failure = e;
             }
             app.MainThread.Post(() =>

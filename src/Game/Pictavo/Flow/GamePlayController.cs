@@ -41,10 +41,11 @@ public sealed class GamePlayController
     {
         if (load.IsCancelled) return;
         var level = template?.Create(DontDestroySceneNode.Instance);
-        if (level?.Get<LevelInfo>() == null)
+        // Without pieces it would be finished at once.
+        if (level?.Get<LevelInfo>() == null || level.AllBelow<PieceInfo>().Count == 0)
         {
             level?.Destroy();
-            throw new InvalidDataException("Its file does not say which picture it is.");
+            throw new InvalidDataException("Its file does not say which picture it is, or has no pieces.");
         }
         level.Active = false;
         CurrentLevelObject = level;

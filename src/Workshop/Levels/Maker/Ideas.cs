@@ -106,7 +106,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
                 // About equally light, no two that look alike, and none that only some eyes can tell from the old one.
-                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
+                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || Hue(colour, other) < 45 || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);
                 Add(i, "colour", $"{name}:{value}");
                 if (tried.Count > 3) break;
@@ -122,6 +122,13 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     private static float Light(SKColor c) => 0.3f * c.Red + 0.59f * c.Green + 0.11f * c.Blue;
 
     private static double Unlike(SKColor a, SKColor b) => Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red);
+
+    // How far apart two colours are in equal light: pale red and red are one colour to a player.
+    private static double Hue(SKColor a, SKColor b)
+    {
+        float lighter = Light(a) - Light(b);
+        return Sprite.ContrastOf((int)(a.Blue - b.Blue - lighter), (int)(a.Green - b.Green - lighter), (int)(a.Red - b.Red - lighter));
+    }
 
     // The colours that the scene gives to its things: to one variable, or to all that are no material.
     private Dictionary<SKColor, string> Worn(string? variable)

@@ -40,7 +40,7 @@ public sealed class Judge
     {
         int i = change.Thing;
         if (_scene.Puts[i].IsGuest && _stage.Objection(i) is { } objection) return objection;
-        bool stays = change.After is [var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
+        bool stays = change.After is [.., var same] && same.File == change.Before[^1].File && same.Matrix == change.Before[^1].Matrix;
         if (stays) return SizeFault(_stage.Compare(change.Before[^1], change.After[^1]).Cells().Where(c => _stage.IsOpen(i, c.X, c.Y)));
 
         Silhouette before = _stage[i], after = change.After.Count == 0 ? Silhouette.Nothing : _stage.Cut(change.After[^1]);
@@ -56,12 +56,14 @@ public sealed class Judge
             y -= 2;
             if (before.Has(x, y) && !after.Has(x, y) && _stage[k].Has(x, y) && _stage.IsOpen(i, x, y)) return $"shows the feet of the {_scene.Puts[k].Drawing} behind it";
         }
+        if (change.Kind is "missing" or "moved" && _scene.Puts.Any(p => p.Drawing == "shadow" && !p.IsGuest && !change.Before.Contains(p) && _stage.IsUnder(p, i))) return "leaves its shadow behind";
         if (after.Area == 0) return null;
 
         double hidden = 1 - openBefore.Count / (double)before.Area;
         if (1 - openAfter.Count / (double)after.Area > hidden + 0.12) return "is hidden by what stands in front";
         if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
         if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
+        if (_stage.Touched(i, after, before) is >= 0 and var touched) return $"touches the {_scene.Puts[touched].Drawing}";
         if (change.Kind == "moved" && !StandsAlike(change)) return "loses the ground";
         if (change.Kind == "bigger" && !HasRoomAbove(change, before.Box, after.Box)) return "reaches into what is above";
         return null;
@@ -130,8 +132,9 @@ public sealed class Judge
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > Loudest) return (change, "is too loud");
+        if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
-        if (change.Kind == "mirrored" && !IsLopsided(change, area)) return (change, "looks nearly the same in a mirror");
+        if (change.Kind == "mirrored" && !_stage.IsLopsided(change.Thing)) return (change, "looks nearly the same in a mirror");
         return (change, null);
     }
 
@@ -159,13 +162,10 @@ public sealed class Judge
         return pixels;
     }
 
-    // Turned on the spot, it must change half as much as if it vanished.
-    private bool IsLopsided(Change change, SKRectI area)
+    // What is there now must stand out from what lies behind it, or it seems to be gone.
+    private string? GroundFault(Change change, SKRectI area)
     {
-        Put before = change.Before[^1], after = change.After[^1];
-        float shift = (_stage[change.Thing].Box.MidX - _stage.Cut(after).Box.MidX) * Stage.Cell;
-        var onTheSpot = change with { After = [after with { Matrix = SKMatrix.CreateTranslation(shift, 0).PreConcat(after.Matrix) }] };
-        using SKBitmap with = _painter.Paint(area, onTheSpot.With(_scene)), without = _painter.Paint(area, change.Without(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
-        return Loudness.Of(with, without) > 0.5 * Loudness.Of(empty, without);
+        using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
+        return Loudness.Of(with, empty) < Quietest ? "can hardly be told from the ground" : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
     }
 }

@@ -2,12 +2,12 @@ namespace Twinsight.Workshop.Levels.Maker;
 
 /// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
 /// <remarks>
-/// Levels are dealt like hands of cards: those of ten seeds in a row come from one deck, so that a player who gets one after
+/// Levels are dealt like hands of cards: those of 25 seeds in a row come from one deck, so that a player who gets one after
 /// the other meets the same change once or twice. All is reckoned in whole numbers: every machine makes the same level.
 /// </remarks>
 internal sealed class LevelMaker(LevelSource level)
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 10, Attempts = 60;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 120;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -15,11 +15,22 @@ internal sealed class LevelMaker(LevelSource level)
     // How many of twelve a person makes; more are dear.
     private static readonly Dictionary<string, int> Usual = new()
     {
-        ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 1,
+        ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
     };
 
+    // Small animals of the air and the water fit in everywhere, so every picture has them. More than two of a kind are dull, and so are many of all kinds.
+    private static readonly Dictionary<string, int> Swarms = new()
+    {
+        ["bee"] = 0, ["butterfly"] = 0, ["moth"] = 0, ["dove"] = 1, ["gull"] = 1, ["robin"] = 1, ["swallow"] = 1, ["airfish"] = 2, ["fish"] = 2, ["starfish"] = 2,
+    };
+    private const int MostOfSwarm = 2, MostSwarming = 3;
+
+    // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
+    private const int Gaping = 34;
+    private const float Easy = 0.42f;
+
     private readonly Scene _scene = Scene.ReadAll(level);
-    private readonly uint _deck = Stir($"{level.Picture} {level.IsMirrored} {MathF.Round(level.Difficulty * 100)} {(uint)level.Seed / Hands}");
+    private readonly uint _deck = Stir($"{level.Picture} {(uint)level.Seed / Hands}");
 
     /// <summary>The scene with the chosen differences.</summary>
     public Scene Make()
@@ -46,21 +57,27 @@ internal sealed class LevelMaker(LevelSource level)
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (150 + 50 * attempt));
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance;
+                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
             }
-            if (Pick(changes, costs) is { } chosen) return chosen;
+            // Where most changes are of the same few kinds, the others must come first.
+            int newKind = attempt < Attempts / 2 ? 200 : 20000;
+            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
+    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere.
+    private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
+
     // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs)
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft)
     {
         var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        var inField = new int[Fields];
+        var swarming = new int[3];
+        int[] inField = new int[Fields], alike = new int[changes.Count];
         while (chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
@@ -69,17 +86,31 @@ internal sealed class LevelMaker(LevelSource level)
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? 200 : 0)
-                    + 100 * chosen.Count(o => changes[o].Before[^1].File == change.Before[^1].File);
+                if (IsGaping(change) && gapsLeft == 0) continue;
+                int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
+                    + 250 * alike[c] + Swarm(change).Sum(s => swarming[s] >= MostOfSwarm ? 1000 : 200 * Math.Max(0, swarming.Sum() + 1 - MostSwarming));
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
             inField[Field(changes[best])]++;
+            foreach (int swarm in Swarm(changes[best])) swarming[swarm]++;
+            if (IsGaping(changes[best])) gapsLeft--;
+            for (int c = 0; c < alike.Length; c++)
+                if (ShowSame(changes[best], changes[c])) alike[c]++;
             ofKind[changes[best].Kind] = ofKind.GetValueOrDefault(changes[best].Kind) + 1;
         }
         return ofKind.Count >= FewestKinds ? chosen : null;
     }
+
+    private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
+
+    private static IEnumerable<int> Swarm(Change change) => change.Before.Concat(change.After).Where(p => Swarms.ContainsKey(p.Drawing)).Select(p => Swarms[p.Drawing]).Distinct();
+
+    // A bee that goes here and one that comes there look like one that has moved.
+    private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
+
+    private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
 
     private static int Field(Change c) => Math.Clamp(c.Box.MidX * 3 / 1600, 0, 2) + 3 * Math.Clamp(c.Box.MidY * 2 / 900, 0, 1);
 

@@ -9,6 +9,12 @@ internal sealed class Stage
     // As wide as the picture, or nearly.
     private const int Backdrop = 1500;
 
+    // Cells that two things may share by accident. What flies or swims has no reason to touch anything.
+    private const int MostTouched = 36, MostTouchedAfloat = 12;
+
+    // Colours that differ more than this belong to two parts of a thing, not to its light and shade.
+    private const double OtherPart = 110;
+
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
     private readonly Silhouette[] _silhouettes;
@@ -57,6 +63,8 @@ internal sealed class Stage
     {
         var shape = _silhouettes[guest];
         if (Covered(guest, shape, Silhouette.Nothing) is >= 0 and var covered) return $"covers the {_puts[covered].Drawing}";
+        if (Touched(guest, shape, Silhouette.Nothing) is >= 0 and var touched) return $"touches the {_puts[touched].Drawing}";
+        if (!HasHold(guest)) return Posture(guest) == Maker.Posture.Hanging ? "hangs on nothing" : "stands half on air";
         if (_puts[guest].May.Contains("come")) return null;
 
         // Uninvited, it must not be somebody's double, nor hide, nor stand in the way of what the picture is about.
@@ -78,12 +86,76 @@ internal sealed class Stage
         return null;
     }
 
+    // Whoever hangs from a thing touches it with the hook; whoever stands on one has it below most of the feet.
+    private bool HasHold(int guest)
+    {
+        var (x, y) = Foot(_puts[guest]);
+        var posture = Posture(guest);
+        if (posture == Maker.Posture.Afloat) return true;
+        if (posture == Maker.Posture.Hanging)
+        {
+            for (int dy = -5; dy <= 5; dy++)
+                if (Below(guest, x, y + dy) != Below(guest, x, y + 8) || Below(guest, x, y + dy) is >= 0 and var i && _silhouettes[i].Size < Backdrop) return true;
+            return false;
+        }
+        int support = Support(guest);
+        if (support < 0 || _silhouettes[support].Size >= Backdrop) return true;
+        var box = _silhouettes[guest].Box;
+        var feet = Enumerable.Range(box.Left, box.Width).Where(c => Enumerable.Range(box.Bottom - 3, 3).Any(r => _silhouettes[guest].Has(c, r))).ToList();
+        return feet.Count(c => Enumerable.Range(box.Bottom - 3, 9).Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
+    }
+
     /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
     public int Covered(int thing, Silhouette shape, Silhouette before)
     {
         foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
             if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area)) return part.Key;
         return -1;
+    }
+
+    /// <summary>A thing that a silhouette would lie over or behind by accident, beyond what another one touches already; -1 for none. What it stands on or hangs from is none.</summary>
+    public int Touched(int thing, Silhouette shape, Silhouette before)
+    {
+        var (footX, footY) = Foot(_puts[thing]);
+        // The anchor may lie a little beside the edge of the board or the string.
+        int[] holds = [Support(thing), Below(thing, footX, footY + 4), Below(thing, footX, footY - 4)];
+        int most = Posture(thing) == Maker.Posture.Afloat ? MostTouchedAfloat : MostTouched;
+        var touched = new Dictionary<int, int>();
+        foreach (var (x, y) in shape.Cells())
+        {
+            if (before.Has(x, y)) continue;
+            int other = Above(thing, x, y) is >= 0 and var front ? front : Below(thing, x, y);
+            // A beak is small, but a picture without it looks wrong.
+            if (other >= 0 && !holds.Contains(other) && _silhouettes[other].IsThing && (touched[other] = touched.GetValueOrDefault(other) + 1) > most) return other;
+        }
+        return -1;
+    }
+
+    /// <summary>Whether a shadow that is a drawing of its own lies where a thing stands.</summary>
+    public bool IsUnder(Put shadow, int thing)
+    {
+        var (x, y) = Foot(shadow);
+        var box = _silhouettes[thing].Box;
+        return Posture(thing) == Maker.Posture.Standing && x >= box.Left && x < box.Right && Math.Abs(y - box.Bottom) * Cell <= 20;
+    }
+
+    /// <summary>Whether a thing turned on the spot has another outline or other parts. Light and shade on the same form are no difference.</summary>
+    public bool IsLopsided(int thing)
+    {
+        var (box, pixels) = Draw(_puts[thing]);
+        var shape = _silhouettes[thing].Box;
+        int changed = 0;
+        foreach (var (x, y) in _silhouettes[thing].Cells())
+        {
+            int other = shape.Left + shape.Right - 1 - x;
+            if (!_silhouettes[thing].Has(other, y)) changed += 2;
+            else
+            {
+                SKColor a = pixels[(y - box.Top) * box.Width + x - box.Left], b = pixels[(y - box.Top) * box.Width + other - box.Left];
+                if (Sprite.ContrastOf(a.Blue - b.Blue, a.Green - b.Green, a.Red - b.Red) > OtherPart) changed++;
+            }
+        }
+        return changed > 0.7 * _silhouettes[thing].Area;
     }
 
     public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
@@ -97,11 +169,13 @@ internal sealed class Stage
     }
 
     /// <summary>Whether nothing that is painted later covers a cell.</summary>
-    public bool IsOpen(int thing, int x, int y)
+    public bool IsOpen(int thing, int x, int y) => Above(thing, x, y) < 0;
+
+    private int Above(int thing, int x, int y)
     {
         for (int i = _puts.Count - 1; i > thing; i--)
-            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return false;
-        return true;
+            if (!_puts[i].IsGuest && _silhouettes[i].Has(x, y)) return i;
+        return -1;
     }
 
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
