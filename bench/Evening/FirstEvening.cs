@@ -167,7 +167,7 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         Shoot("a chest");
         _player.Press("twice the coins", IsDouble, static now => now.Controls.Any(control => control.Path.Contains("/Ad/")));
         Shoot("a video");
-        // Its way out becomes the next thing to do when it is over.
+        // It ends by itself.
         _player.GoOn(IsWon);
     }
 

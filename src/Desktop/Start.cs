@@ -25,7 +25,7 @@ internal static class Start
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         // A device has the size that was asked for, and the gallery shows all of them.
         if (options is { Size: null, OnlyDevice: null, ShowsGallery: false }) window.Remember(app.Preferences);
-        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels());
+        DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels));
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
         if (options.TellsSight) SightTeller.Start(app);
@@ -67,6 +67,8 @@ internal static class Start
             throw new PlatformNotSupportedException($"{e.Message} --shot draws a page without any screen.");
         }
     }
+
+    private static int CountWonLevels() => ProjectContext.IsProjectContext ? ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress) : 0;
 
     private static SKBitmap DrawIcon(int size)
     {

@@ -28,7 +28,7 @@ internal sealed class GameStage : IDisposable
     /// <summary>The notice about privacy that is due.</summary>
     public EPrivacyState Notice { get; set; }
 
-    /// <summary>How many seconds lie between two interstitials, when it is not the usual time.</summary>
+    /// <summary>How many seconds lie between two interstitials, when it is not the usual time. New players are then not spared either.</summary>
     public double? InterstitialPause { get; set; }
 
     /// <summary>The link that the program is started with.</summary>
@@ -85,6 +85,7 @@ internal sealed class GameStage : IDisposable
         {
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
+            CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
         }, OtherPanels ?? Panels);
         TwinsightContext.Start(Settings);
         _game.Step(5);

@@ -18,8 +18,14 @@ internal static class DevicePages
     public static void BuildTerms(Node page)
     {
         page.Add(new Ground());
-        Put(page, PanelPage.Terms, -212);
-        if (HasRoom(page)) Put(page, PanelPage.Support, 292);
+        Put(page, PanelPage.Terms, 0);
+    }
+
+    [GalleryPage("help")]
+    public static void BuildHelp(Node page)
+    {
+        page.Add(new Ground());
+        Put(page, PanelPage.Support, 0);
     }
 
     /// <summary>A rewarded ad, and over it the strip that stands below a level.</summary>

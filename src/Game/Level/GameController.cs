@@ -147,7 +147,7 @@ public sealed class GameController : IDisposable
         var objects = _cameraController.OnClick(viewPos);
         if (objects.Count == 0)
         {
-            MissClick(viewPos);
+            MissClick(viewPos, screenPosition);
             return;
         }
         RightClick(objects, screenPosition);
@@ -184,9 +184,15 @@ public sealed class GameController : IDisposable
         _tutorialController.WinAction();
     }
 
-    private void MissClick(Vector2 viewPos)
+    private void MissClick(Vector2 viewPos, Vector2 screenPosition)
     {
         if (_tutorialController.MissClick()) return;
+        if (_hintDarkScreen.Covers(screenPosition))
+        {
+            // Whoever clicks into the dark wants it to go. The hint's rings stay.
+            _hintDarkScreen.Hide();
+            return;
+        }
         _eventsCounter.Increment(Counters.MissesCount, Actual, Mode, 1);
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);

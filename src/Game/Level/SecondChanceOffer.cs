@@ -18,6 +18,8 @@ internal sealed class SecondChanceOffer(
     // The last points still fly.
     private const double ComboDelay = 0.8;
     private const double TokensDelay = 0.3, CloseDelay = 0.1;
+    // By then the first popup covers all.
+    private const double DarkDelay = 0.6;
 
     // The order of the coins counter in and out of popups.
     private const int OverPopups = 20, UnderPopups = 3;
@@ -40,6 +42,7 @@ internal sealed class SecondChanceOffer(
 
     private void Offer()
     {
+        if (HasPoints && windowsManager.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop) Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && merchantInventory.Count(ProductsHelper.Coins) >= _cost)
         {
             Screen.SetCoinsCounterLayerOrder(OverPopups);

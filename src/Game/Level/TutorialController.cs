@@ -71,7 +71,8 @@ public sealed class TutorialController(
     {
         if (_game == null) return;
         ClearTutorialHint();
-        if (count >= 2 && IsFound(tutorialSettings.ImageOneStepName) && IsFound(tutorialSettings.ImageThreeStepName))
+        // Whoever has been shown everything, and goes on with something else, needs nothing more to be shown.
+        if (_step == ETutorialStep.End || count >= 2 && IsFound(tutorialSettings.ImageOneStepName) && IsFound(tutorialSettings.ImageThreeStepName))
             _game.GameWindow.SetActiveHintButton(true, false);
     }
 

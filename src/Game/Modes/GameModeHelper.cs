@@ -17,7 +17,7 @@ public static class GameModeHelper
 
     public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && HasTokens(mode);
 
-    /// <summary>What a win window is opened with: before its buttons come, the player may be asked for a rating.</summary>
+    /// <summary>What a win window is opened with: when it has come to rest, and before its buttons come, the player may be asked for a rating.</summary>
     public static WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
@@ -25,12 +25,16 @@ public static class GameModeHelper
         {
             var rateUs = ProjectContext.Require<RateUsProjectController>();
             // Whoever leaves the window before is not asked.
-            if (!rateUs.NeedShowRateUs(GameModeType.Default) || QuorUi.WindowsManager?.GetTop()?.GetView() is not { } window) settings.CanFinishAnimations();
-            else Tween.Call(DelayBeforeQuestion, () =>
+            if (rateUs.NeedShowRateUs(GameModeType.Default) && QuorUi.WindowsManager?.GetTop()?.GetView()?.Get<WinWindowViewBase>() is { } window) window.Run(Ask(window.Page));
+            else settings.CanFinishAnimations();
+
+            IEnumerator<Wait> Ask(WinPage page)
             {
+                yield return Wait.Until(() => !page.IsCelebrating);
+                yield return Wait.Seconds(DelayBeforeQuestion);
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
                 settings.CanFinishAnimations();
-            }, window);
+            }
         };
         return settings;
     }

@@ -73,6 +73,15 @@ public sealed class DeviceModuleTests : DeviceTest
     }
 
     [Theory]
+    [InlineData("{}", 0)]
+    [InlineData("""{"StorePage":"https://store.example/rate"}""", 1)]
+    public void Nobody_is_asked_for_a_rating_while_there_is_no_page_for_it(string text, int isAsked)
+    {
+        WriteSettings(text);
+        Assert.Equal(isAsked, (int?)PlatformSettings.Load().Config["rate_us_enabled"]);
+    }
+
+    [Theory]
     [InlineData("{")]
     [InlineData("""{"HasAds":"perhaps"}""")]
     [InlineData("""{"Config":{"lives_count":4,"lives_count":5}}""")]

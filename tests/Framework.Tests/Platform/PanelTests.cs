@@ -89,21 +89,21 @@ public sealed class PanelTests : IDisposable
     [Theory]
     [InlineData(8, "showing shown closed")]
     [InlineData(9.1, "showing shown completed closed")]
-    public void A_rewarded_ad_can_be_left_early_for_nothing(double seconds, string states)
+    public void A_rewarded_ad_ends_by_itself_or_is_left_early_for_nothing(double seconds, string states)
     {
         var ads = Start();
         ads.RewardedStateChanged += _states.Add;
         ads.ShowRewardedVideo("hint");
         _game.App.Clock.Scale = 0;
         _game.StepSeconds(seconds);
-        _game.Tap("Close");
+        if (seconds < 9) _game.Tap("Close");
         _game.Step(4);
         Assert.Equal(states, string.Join(' ', _states));
         Assert.False(PlayerPanels.IsAnyOpen);
     }
 
     [Fact]
-    public void An_interstitial_can_be_closed_after_some_seconds()
+    public void An_interstitial_ends_by_itself_after_some_seconds()
     {
         var ads = Start();
         int clicks = 0;
@@ -121,8 +121,6 @@ public sealed class PanelTests : IDisposable
         Assert.Throws<InvalidOperationException>(() => _game.Tap("Close"));
         Assert.True(PlayerPanels.IsAnyOpen);
         _game.StepSeconds(1);
-        _game.Type(Key.Escape);
-        _game.Step(4);
         Assert.Equal([AdState.showing, AdState.shown, AdState.closed], _states);
     }
 

@@ -10,7 +10,7 @@ public sealed class InterruptionTests : IDisposable
         Config =
         {
             ["game_diffcount"] = 3, ["ss_delay"] = 100, ["lives_count"] = 1, ["combo_enabled"] = 0,
-            ["rate_us_enabled"] = 1, ["rate_us_impression"] = "1", ["rate_us_interval"] = 1,
+            ["rate_us_enabled"] = 1, ["rate_us_impression"] = "1", ["rate_us_interval"] = 1, ["rate_us_days_after_rate"] = 0,
         },
     };
 

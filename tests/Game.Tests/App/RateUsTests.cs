@@ -2,7 +2,11 @@ namespace Twinsight.Game.Tests;
 
 public sealed class RateUsTests : IDisposable
 {
-    private readonly GameStage _stage = new() { Config = { ["rate_us_enabled"] = 1 } };
+    private readonly GameStage _stage = new()
+    {
+        Config = { ["rate_us_enabled"] = 1 },
+        Settings = new() { Tutorial = SmallLevels.Tutorial, RateUs = new() { Impressions = [3, 10], Interval = 50, DaysAfterRate = 0 } },
+    };
 
     public void Dispose() => _stage.Dispose();
 
@@ -22,7 +26,11 @@ public sealed class RateUsTests : IDisposable
             {
                 _stage.OpenLevel();
                 _stage.Win();
-                _stage.Game.StepSeconds(8);
+                // First comes the joy.
+                _stage.Game.StepUntil(() => _stage.All<WinPage>().Exists(page => page.IsCelebrating));
+                _stage.Game.StepUntil(() => !_stage.All<WinPage>().Exists(page => page.IsCelebrating) || Question != null);
+                Assert.Null(Question);
+                _stage.Game.StepSeconds(4);
                 if (Question is not { } question) continue;
                 _stage.Game.Type(Key.Escape);
                 _stage.Game.StepSeconds(1);

@@ -51,6 +51,17 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void The_hint_button_comes_whatever_is_found_first()
+    {
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113", "goose_5 A 100 700 100 100");
+        stage.Find("stork_2");
+        stage.Find("roof_3");
+        Assert.False(stage.Window.HasHintButton);
+        stage.Find("goose_5");
+        Assert.True(stage.Window.HasHintButton);
+    }
+
+    [Fact]
     public void Nobody_pays_for_being_taught()
     {
         using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113");

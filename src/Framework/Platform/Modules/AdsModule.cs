@@ -12,12 +12,14 @@ internal sealed class AdsModule : NativeModule
     private readonly HashSet<AdFormat> _enabled = [];
     private readonly bool _hasAds;
     private readonly double _pause;
+    private readonly int _calmLevels;
     private double _lastInterstitial;
+    private int _levels;
     private bool _hasBanner, _isBusy;
 
     public AdsModule(NativeSide side, PlatformSettings settings, IPlayerPanels panels, CrashWatch crashes)
     {
-        (_side, _panels, _hasAds, _pause) = (side, panels, settings.HasAds, settings.InterstitialPause);
+        (_side, _panels, _hasAds, _pause, _calmLevels) = (side, panels, settings.HasAds, settings.InterstitialPause, settings.CalmLevels);
         Answer("GetModuleVersion", () => "4.18");
         Do<string>("AdsInit", _ => side.Send("EASdkInitialized", "{}"));
 
@@ -44,8 +46,8 @@ internal sealed class AdsModule : NativeModule
         Answer<string, bool>("ShowRewarded", _ => Show(AdFormat.Rewarded, "EARewardedStateChanged"));
         Answer("ShowOpenAd", () => Show(AdFormat.OpenAd, "EAOpenAdStateChanged"));
 
+        Do<int>("SetLevelAttempt", count => _levels = count);
         // Ours are the same whatever the player does, and there is no network of advertisers to look into.
-        Do<int>("SetLevelAttempt", _ => { });
         Do("TrackUserAction", () => { });
         Do("ShowMaxMediationDebugger", () => { });
         Do<string>("SetAppScreen", screen => crashes.Screen = screen);
@@ -73,7 +75,7 @@ internal sealed class AdsModule : NativeModule
     }
 
     private bool IsReady(AdFormat format) => _hasAds && !_isBusy && _enabled.Contains(format)
-        && (format != AdFormat.Interstitial || App.Current.Clock.RealNow >= _lastInterstitial + _pause);
+        && (format != AdFormat.Interstitial || _levels >= _calmLevels && App.Current.Clock.RealNow >= _lastInterstitial + _pause);
 
     private bool Show(AdFormat format, string message)
     {

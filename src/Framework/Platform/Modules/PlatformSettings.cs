@@ -14,14 +14,17 @@ public sealed record PlatformSettings
     /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>
     public double InterstitialPause { get; init; }
 
+    /// <summary>How many levels a player has begun before the first interstitial.</summary>
+    public int CalmLevels { get; init; }
+
     /// <summary>The privacy notice that is due: 0 a small one, 1 a popup, 2 none.</summary>
     public int EPrivacy { get; init; } = 2;
 
     /// <summary>Whose privacy law applies: 1 the European Union's, 2 California's, 0 another.</summary>
     public int Region { get; init; }
 
-    /// <summary>The web page on which the game can be rated.</summary>
-    public string StorePage { get; init; } = "https://twinsight.example/rate";
+    /// <summary>The web page on which the game can be rated. While there is none, nobody is asked to.</summary>
+    public string StorePage { get; init; } = "";
 
     /// <summary>The player's group in each A/B test.</summary>
     public IReadOnlyDictionary<string, string> AbGroups { get; init; } = new Dictionary<string, string>();
@@ -55,6 +58,7 @@ public sealed record PlatformSettings
 
         foreach (var (name, value) in shipped.Config.ToArray())
             if (value == null) shipped.Config.Remove(name);
+        if (shipped.StorePage.Length == 0) shipped.Config["rate_us_enabled"] = 0;
         return shipped;
     }
 

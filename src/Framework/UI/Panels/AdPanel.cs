@@ -1,65 +1,54 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>An ad that covers the screen: a small scene of our own. It can be closed after a moment; one with a reward at any time, but then there is none.</summary>
-public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
+/// <summary>An ad that covers the screen: a card with a picture that the player knows. It says how long it stays, and goes by itself; one with a reward can be left before, but then there is none.</summary>
+/// <param name="levelsWon">How many levels the player has won; no picture of any other is shown.</param>
+public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon = 1) : Component
 {
     private const double LeastSeconds = 5, RewardSeconds = 9;
+    private const float Width = 440, Tilt = -2.5f;
 
     private readonly double _length = format == AdFormat.Rewarded ? RewardSeconds : LeastSeconds;
     private double _watched;
+    private int _told;
     private bool _isClosed;
-    private Node? _progress;
-    private Chip? _rest;
+    private Text? _rest;
     private ProgressBar? _bar;
     private SimpleButton? _close;
-
-    private static float Top => Measures.Of(20, phone: 10);
 
     private bool IsWatched => _watched >= _length;
 
     protected override void OnCreate()
     {
         Node.Add(new Ground());
-        float width = Math.Min(560, Node.Width - 32), gap = Measures.Of(26, phone: 20);
-        var middle = new Node("Middle", Node) { Width = width };
-        middle.Add(new Column { Spacing = gap, Align = new Vector2(0.5f) });
-        middle.Add(new Fitter { Height = Fit.Preferred });
-        var scene = AdScene.Put(middle, width);
-        scene.Node.Add(new LayoutItem { PreferredWidth = scene.Node.Width, PreferredHeight = scene.Node.Height, IsFirm = true });
-        Centre(Labels.Put(middle, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.SceneTitle));
-        float edge = Measures.Of(24, phone: 12), top = Top;
+        float width = Math.Min(Width, Node.Width - 32), edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10);
+        var card = Cards.Popup(Node).Node;
+        card.Name = "Card";
+        card.Width = width;
+        card.Add(new Fitter { Height = Fit.Preferred });
+        card.Add(new Column { Padding = new Padding(28, 34, 28, 28), Spacing = 20, Align = new Vector2(0.5f) });
+        var print = AdScene.Put(card, width - 72, levelsWon).Node;
+        print.Rotation = Tilt;
+        print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, IsFirm = true });
+        Centre(Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle));
+        _bar = ProgressBar.Put(card, 0, format == AdFormat.Rewarded ? ButtonColors.Honey : ButtonColors.Teal);
+        _bar.Node.Need<LayoutItem>().PreferredWidth = width - 72;
+        _rest = Centre(Labels.Put(card, TypeStyle.Small, Words.Plain("")));
         Chip.Put(Node, PanelTexts.Ad, tone: Tone.Surface, ink: Tone.Ink2).At(edge, top + Measures.Of(11, phone: 7));
-        _close = Buttons.Round(Node, "close").AtRight(edge, top);
-        _close.Node.Name = "Close";
-        _close.Subscribe(Close);
         if (format == AdFormat.Rewarded)
         {
-            _progress = new Node("Progress", Node);
-            _progress.Add(new Row { Spacing = 10, Align = new Vector2(0.5f) });
-            _progress.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred }).AtMiddle(top + Measures.Of(8, phone: 4));
-            Pictures.Icon(_progress, "gift-color", 32);
-            _bar = ProgressBar.Put(_progress, 0, ButtonColors.Honey);
-            _bar.Node.Add(new LayoutItem { MinWidth = Measures.Of(280, phone: 110), PreferredWidth = Measures.Of(280, phone: 110) });
-            _rest = Chip.Put(_progress, Words.Plain(""), tone: Tone.Surface, ink: Tone.Ink2);
-        }
-        else
-        {
-            _close.Node.Active = false;
-            _rest = Chip.Put(Node, Words.Plain(""), tone: Tone.Surface, ink: Tone.Ink2).AtRight(edge + 8, top + Measures.Of(11, phone: 7));
+            _close = Buttons.Round(Node, "close").AtRight(edge, top);
+            _close.Node.Name = "Close";
+            _close.Subscribe(Close);
         }
         Count();
     }
 
     protected override void OnUpdate()
     {
-        // What could not be drawn to its end may lack the button that closes it.
-        if (_rest == null) Close();
-        if (!IsWatched)
-        {
-            _watched += App.Current.Clock.RealDelta;
-            Count();
-        }
-        if (App.Current.Input.WasPressed(Key.Escape) && _close is { Node.Active: true }) Close();
+        _watched += App.Current.Clock.RealDelta;
+        // What could not be drawn to its end has nothing that says when it goes.
+        if (IsWatched || _rest == null || _close != null && App.Current.Input.WasPressed(Key.Escape)) Close();
+        else Count();
     }
 
     // Whatever takes the panel away, somebody waits for its end.
@@ -74,15 +63,11 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed) : Component
 
     private void Count()
     {
-        if (_rest == null || _close == null) return;
         _bar?.Show((float)(_watched / _length));
-        _rest.Text = (int)Math.Ceiling(_length - _watched);
-        if (!IsWatched) return;
-        _close.Node.Active = _close.Button.IsMain = true;
-        _rest.Node.Active = false;
-        if (_progress == null) return;
-        _progress.Active = false;
-        Chip.Put(Node, PanelTexts.RewardEarned, "check", Tone.TealSoft, Tone.TealText).AtMiddle(Top + Measures.Of(11, phone: 7));
+        int rest = (int)Math.Ceiling(_length - _watched);
+        if (rest == _told) return;
+        _told = rest;
+        _rest?.Say(Words.With(format == AdFormat.Rewarded ? PanelTexts.RewardIn : PanelTexts.GoesOnIn, rest));
     }
 
     private static Text Centre(Text text)

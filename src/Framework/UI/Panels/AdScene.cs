@@ -1,68 +1,54 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>What our own ads show: a picture from one of the first levels, in which some things keep changing.</summary>
+/// <summary>What our own ads show: a picture that the player has won, slowly coming closer.</summary>
 internal sealed class AdScene : Component
 {
-    // Both forms of each lie in art/scenes.
+    // They lie in art/scenes, in the order of the levels.
     private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
-    private const float Shape = 0.625f;
-    private const double Calm = 1.5, Change = 0.25;
+    private const float Shape = 0.625f, Closer = 1.12f;
+    private const double FadeSeconds = 0.25, WaySeconds = 12;
 
-    private readonly Group _all;
-    private readonly Image _first, _second;
-    private Texture? _firstForm, _secondForm;
+    private readonly Image _image;
+    private readonly int _known;
+    private Texture? _picture;
 
-    private AdScene(Group all, Image first, Image second) => (_all, _first, _second) = (all, first, second);
+    private AdScene(Image image, int known) => (_image, _known) = (image, known);
 
-    public static AdScene Put(Node parent, float width)
+    /// <param name="levelsWon">How many levels the player has won, from the first one on.</param>
+    public static Print Put(Node parent, float width, int levelsWon)
     {
         var print = Print.Put(parent);
         print.Node.Size = new Vector2(width, width * Shape);
-        var second = new Node("Second form", print.Content).Stretch().Add(new Image { Fit = PictureFit.Cover });
-        second.Node.Index = print.Image.Node.Index + 1;
-        return print.Node.Add(new AdScene(print.Node.Add(new Group { Alpha = 0 }), print.Image, second));
+        // Everybody knows the first one, in which the game is learnt.
+        print.Node.Add(new AdScene(print.Image, Math.Clamp(levelsWon, 1, Names.Length)));
+        return print;
     }
 
     protected override void OnCreate()
     {
-        // Nothing is seen of it until it is read, which takes longer than a frame.
-        _second.Color = SKColors.White.WithAlpha(0);
-        var name = Names[App.Current.Random.Next(Names.Length)];
+        // Nothing is seen of the print until its picture is read, which takes longer than a frame.
+        Node.Need<Group>().Alpha = 0;
+        string name = Names[App.Current.Random.Next(_known)];
         App.Current.Workers.Run(() =>
         {
-            var (first, second) = (Read(name + "-a"), Read(name + "-b"));
-            App.Current.MainThread.Post(() => Show(first, second));
+            var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "scenes", name + ".webp")));
+            App.Current.MainThread.Post(() => Show(picture));
         });
     }
 
-    protected override void OnDestroy()
-    {
-        _firstForm?.Dispose();
-        _secondForm?.Dispose();
-    }
+    protected override void OnDestroy() => _picture?.Dispose();
 
-    private static Texture Read(string name) => Texture.Decode(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "scenes", name + ".webp")));
-
-    private void Show(Texture first, Texture second)
+    private void Show(Texture picture)
     {
-        (_firstForm, _secondForm) = (first, second);
+        _picture = picture;
         if (IsDead)
         {
             OnDestroy();
             return;
         }
-        (_first.Picture, _second.Picture) = (first, second);
-        _all.AlphaTo(1, Change).InRealTime();
-        Run(Changing());
-    }
-
-    private IEnumerator<Wait> Changing()
-    {
-        for (int form = 1; ; form = 1 - form)
-        {
-            yield return Wait.RealSeconds(Calm);
-            _second.AlphaTo(form, Change).InRealTime();
-        }
+        _image.Picture = picture;
+        Node.Need<Group>().AlphaTo(1, FadeSeconds).InRealTime();
+        _image.Node.ScaleTo(Closer, WaySeconds).InRealTime();
     }
 }

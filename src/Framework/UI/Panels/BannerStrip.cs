@@ -3,13 +3,14 @@ namespace Twinsight.Framework.UI.Panels;
 /// <summary>A strip with an ad along an edge of the window.</summary>
 public static class BannerStrip
 {
-    private const int AboveTheGame = 900;
+    /// <summary>Its place among what lies over the game; what is to lie over the strip has a higher one.</summary>
+    public const int Order = 900;
 
     /// <summary>Both measures are in pixels, the distance that from the edge.</summary>
     internal static Node Put(bool atTop, int distance, int height)
     {
         var canvas = PanelLayer.Canvas("Banner", LastingNode.Create("Banners"));
-        canvas.Order = AboveTheGame;
+        canvas.Order = Order;
         float scale = canvas.Get<Canvas>()?.PixelScale ?? 1;
         Fill(new Node("Strip", PanelLayer.MirroredContent(canvas)).Stretch().Inset(atTop ? Edge.Top : Edge.Bottom, distance / scale, height / scale));
         return canvas.Parent ?? canvas;

@@ -38,7 +38,16 @@ public static class DevicePage
                 });
                 break;
             case PanelPage.Support:
-                var support = Ask(parent, new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, PanelTexts.SupportText);
+                var support = PopupBody.Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, width: Math.Min(560, parent.Width - 32));
+                var answers = new Node("Answers", support.Content);
+                answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
+                Answer(answers, "search", PanelTexts.SupportZoom);
+                Answer(answers, "bulb-color", PanelTexts.SupportHints);
+                Answer(answers, "life-full", PanelTexts.SupportHearts);
+                Answer(answers, "token-gold", PanelTexts.SupportCombos);
+                Answer(answers, "coin", PanelTexts.SupportCoins);
+                var notes = Labels.Small(support.Content, PanelTexts.SupportText);
+                (notes.Align, notes.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
                 PutFolder(support, "logs");
                 Buttons.Primary(support.Buttons, CommonTexts.Ok).Subscribe(close);
                 break;
@@ -75,6 +84,15 @@ public static class DevicePage
         var popup = PopupBody.Put(parent, medallion, title, width: Math.Min(560, parent.Width - 32));
         Labels.Put(popup.Content, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
         return popup;
+    }
+
+    /// <summary>One of the things that players ask, with the picture that it has in the game.</summary>
+    private static void Answer(Node answers, string icon, string text)
+    {
+        var row = new Node(icon, answers);
+        row.Add(new Row { Spacing = 14, Align = new Vector2(0, 0.5f) });
+        Pictures.Icon(row, icon, Measures.Of(34, phone: 28));
+        Labels.Put(row, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text).Node.Add(new LayoutItem { FlexibleWidth = 1 });
     }
 
     private static void PutFolder(PopupBody popup, string folder)

@@ -31,10 +31,16 @@ internal static class PanelTexts
     public const string KeepData = "device_delete_no";
 
     public const string SupportTitle = "device_support_title";
+    public const string SupportZoom = "device_support_zoom";
+    public const string SupportHints = "device_support_hints";
+    public const string SupportHearts = "device_support_hearts";
+    public const string SupportCombos = "device_support_combos";
+    public const string SupportCoins = "device_support_coins";
     public const string SupportText = "device_support_text";
 
     public const string Ad = "device_ad";
-    public const string RewardEarned = "device_ad_reward_earned";
+    public const string GoesOnIn = "device_ad_goes_on";
+    public const string RewardIn = "device_ad_reward_in";
     public const string SceneTitle = "device_ad_scene";
     public const string AirTitle = "device_ad_air_title";
     public const string AirText = "device_ad_air_text";

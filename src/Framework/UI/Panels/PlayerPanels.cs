@@ -1,7 +1,8 @@
 namespace Twinsight.Framework.UI.Panels;
 
 /// <summary>Shows the pages and ads of the device's modules in the game's own window, above everything else.</summary>
-public sealed class PlayerPanels : IPlayerPanels
+/// <param name="countWonLevels">Says whose pictures the ads may show: those of as many levels, from the first one on.</param>
+public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPanels
 {
     private Node? _banner;
 
@@ -32,7 +33,7 @@ public sealed class PlayerPanels : IPlayerPanels
         {
             layer.Close();
             closed(watched);
-        }));
+        }, countWonLevels?.Invoke() ?? 1));
     }
 
     public void ShowBanner(bool atTop, int distance, int height)

@@ -24,6 +24,14 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Whether the screen is darkened too.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
+    /// <summary>Darkens the screen later, while a popup with a darkness of its own covers it: it then stays dark until the next popup is there.</summary>
+    public void Darken()
+    {
+        _showShadow = true;
+        _fade?.Stop();
+        _fade = _image.AlphaTo(ShadowAlpha, FadeSeconds);
+    }
+
     /// <inheritdoc cref="SetShadowActive"/>
     internal bool HasShadow => _showShadow;
 

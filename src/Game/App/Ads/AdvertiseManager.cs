@@ -53,10 +53,18 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
         Provider.ShowBanner(BannerPlacement, BannerAlignment.bottom);
     }
 
-    /// <summary>Shows the banner of a level, except in the first one.</summary>
+    /// <summary>Whether the levels of a mode have a banner. New players are spared it.</summary>
+    public bool HasBanner(GameModeType mode) => mode switch
+    {
+        GameModeType.Tutorial => false,
+        GameModeType.Pictavo => eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner,
+        _ => eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner,
+    };
+
+    /// <summary>Shows the banner of a level, if it has one.</summary>
     public void ShowBanner(GameModeType mode)
     {
-        if (mode != GameModeType.Tutorial) ShowBanner();
+        if (HasBanner(mode)) ShowBanner();
     }
 
     public override void HideBanner()

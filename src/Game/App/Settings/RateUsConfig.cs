@@ -6,10 +6,10 @@ public sealed record RateUsConfig
     public bool IsEnabled { get; init; } = true;
 
     /// <summary>After how many won levels the player is asked, lowest first.</summary>
-    public IReadOnlyList<int> Impressions { get; init; } = [3, 10];
+    public IReadOnlyList<int> Impressions { get; init; } = [12];
 
     /// <summary>After those: how many levels are won between two questions.</summary>
-    public int Interval { get; init; } = 50;
+    public int Interval { get; init; } = 100;
 
     /// <summary>How many levels before the last one are looked at for <see cref="PrevLevelError"/>.</summary>
     public int PrevLevelCounted { get; init; } = 2;
@@ -21,7 +21,7 @@ public sealed record RateUsConfig
     public int PrevLevelError { get; init; } = 1;
 
     /// <summary>Quiet days after a question; with 0 there are none.</summary>
-    public int DaysAfterRate { get; init; }
+    public int DaysAfterRate { get; init; } = 30;
 
     /// <summary>Quiet days after the program has crashed; with 0 there are none.</summary>
     public int DaysAfterCrash { get; init; } = 3;

@@ -42,7 +42,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         if (_view.LevelPlay != null || ProjectContext.Require<GamePlayController>().CurrentLevelObject is not { } picture) return;
         var level = Level;
-        _view.SetBannerPanelState(ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(_ads.HasBanner(Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         var play = _view.Play(picture, level.Data);
         play.Events.GetPiece += _ => _vibration.Haptic(HapticKind.Selection);
         play.Events.MatchPiece += _ => OnMatch();
@@ -84,7 +84,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         if (_hint != null) _view.Hint.Button.Subscribe(_hint.Execute);
         _player.OnAvailableHintsCount += ShowHints;
         ShowHints(_player.HintsCount);
-        _ads.ShowBanner();
+        _ads.ShowBanner(Mode);
         ProjectContext.Require<LoadingWindow>().Hide();
     }
 

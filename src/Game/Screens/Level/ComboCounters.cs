@@ -63,11 +63,13 @@ public sealed class ComboDifferencesCounter : Component
 /// <summary>How many lives are left.</summary>
 public sealed class ComboLivesCounter : Component
 {
-    private const double ShakeSeconds = 0.7;
+    private const double ShakeSeconds = 0.7, PopupSeconds = 0.4, GrowSeconds = 0.35, FlySeconds = 0.7;
+    private const float LargeHeart = 5;
 
     private readonly Node _heart;
     private readonly Text _text;
     private Tween? _shake;
+    private Node? _gift;
     private int _count;
 
     private ComboLivesCounter(Node heart, Text text) => (_heart, _text) = (heart, text);
@@ -80,15 +82,41 @@ public sealed class ComboLivesCounter : Component
         return node.Add(new ComboLivesCounter(Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node, Labels.Line(node, Style, 0)));
     }
 
-    /// <summary>A life that is lost shakes the heart; one that is given does not.</summary>
+    /// <summary>A life that is lost shakes the heart; one that is given comes flying from the middle of the screen.</summary>
     public void Set(int count, bool withAnimation)
     {
-        bool isLoss = count < _count;
+        bool isLoss = count < _count, isGift = count > _count;
         _count = count;
-        _text.Content = Numbers.Text(count);
         _shake?.Complete();
+        _gift?.Destroy();
+        _gift = null;
+        if (isGift && withAnimation)
+        {
+            Bring();
+            return;
+        }
+        _text.Content = Numbers.Text(count);
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
         _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
+    }
+
+    /// <summary>The number changes as the heart lands.</summary>
+    private void Bring()
+    {
+        var gift = _gift = Pictures.Icon(_heart, "life-full", _heart.Width).Node;
+        gift.Offset = _heart.FromScreen(App.Current.Screen.Size / 2) - _heart.Rect.Middle;
+        gift.Scale = Vector2.Zero;
+        new Sequence(gift)
+            // The popups have gone by then.
+            .Insert(PopupSeconds, gift.ScaleTo(LargeHeart, GrowSeconds).Ease(Easing.OutBack))
+            .Append(gift.OffsetTo(Vector2.Zero, FlySeconds).Ease(Easing.InOutCubic)).Join(gift.ScaleTo(1, FlySeconds).Ease(Easing.InCubic))
+            .OnEnd(() =>
+            {
+                gift.Destroy();
+                _gift = null;
+                _text.Content = Numbers.Text(_count);
+                _shake = _heart.PunchScale(new Vector2(0.4f), ShakeSeconds, 3);
+            });
     }
 }

@@ -30,7 +30,7 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
         return card.Add(new ComboLivesStatusBar(frame, found, ComboLivesCounter.Put(card)));
     }
 
-    protected sealed override void OnCreateLives(int count, int total) => livesCounter.Set(count, withAnimation: true);
+    protected sealed override void OnCreateLives(int count, int total) => livesCounter.Set(count, withAnimation: false);
 
     protected sealed override void OnSetLives(int count) => livesCounter.Set(count, withAnimation: true);
 }

@@ -46,7 +46,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         var (level, stage) = FindNames(value);
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
-        _view.SetBannerPanelState(value.Mode != GameModeType.Tutorial && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
+        _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
         _hintButton.SetState();
     }
@@ -73,6 +73,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
         _view.Flights.FlyTokens(Bar, trueClickPosition);
+        _hintButton.Watch();
         _counter.Set(Counters.LevelComboPoints, Settings.Level, ComboPoints);
     }
 
@@ -134,6 +135,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _manager.OnEscape = Back;
         GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
         _ads.ShowBanner(Settings.Mode);
+        _darkScreen.CoversBanner = true;
     }
 
     protected override void OnUnsubscribe()
@@ -146,6 +148,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.AppController.ConsentAccepted -= OnConsentAccepted;
         _support.Reset();
         _ads.HideBanner();
+        _darkScreen.CoversBanner = false;
     }
 
     protected override void OnHide(bool playAnimation, Action? onComplete)

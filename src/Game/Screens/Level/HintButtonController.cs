@@ -26,13 +26,18 @@ public sealed class HintButtonController(
     {
         _view?.Button.Subscribe(Hint);
         utils.AppController.LumenFocusChanged += OnFocusChanged;
+        Watch();
     }
 
     public void Unsubscribe()
     {
         _view?.Button.UnsubscribeAll();
         utils.AppController.LumenFocusChanged -= OnFocusChanged;
+        _view?.Rest();
     }
+
+    /// <summary>The player begins to look for the next difference, and is reminded of the button after a while.</summary>
+    public void Watch() => _view?.Watch();
 
     public void SetActive(bool state, bool isDisableAnimation) => _view?.SetActive(state, isDisableAnimation);
 

@@ -16,6 +16,12 @@ public sealed class HintDarkScreen : Component
     /// <summary>Whether it is shown.</summary>
     public bool State { get; private set; }
 
+    /// <summary>Whether a banner is darkened too. Then nothing else may lie over the darkness.</summary>
+    public bool CoversBanner
+    {
+        set => Node.Order = value ? BannerStrip.Order + 1 : null;
+    }
+
     /// <param name="windows">The node below which the scene's windows stand; popups lie over the darkness.</param>
     public static HintDarkScreen Put(Node windows)
     {
@@ -33,6 +39,16 @@ public sealed class HintDarkScreen : Component
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
         OnResize();
+    }
+
+    /// <summary>Whether a point of the screen, in pixels, lies in the dark, also while that fades: the second click of two is not worse than the first.</summary>
+    public bool Covers(Vector2 point)
+    {
+        if (!Node.Active) return false;
+        var size = App.Current.Screen.Size;
+        foreach (var hole in _darkness.Holes)
+            if (Vector2.Distance(hole * size, point) <= _darkness.HoleSize * size.X / 2) return false;
+        return true;
     }
 
     public void Hide()

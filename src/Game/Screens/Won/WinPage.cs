@@ -90,12 +90,17 @@ public sealed class WinPage : Component
     /// <summary>Shows a level as its camera sees it.</summary>
     public void ShowLevel(Camera camera) => new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
 
+    /// <summary>Whether confetti still falls.</summary>
+    public bool IsCelebrating { get; private set; }
+
     /// <summary>Lets confetti fall for a while.</summary>
     public void Celebrate()
     {
         _confetti.Area = new Vector2(Node.Width, 0);
         _confetti.Node.Active = true;
+        IsCelebrating = true;
         Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
+        Tween.Call(ConfettiSeconds + ConfettiFade, () => IsCelebrating = false, _confetti);
     }
 
     protected override void OnEnable() => _isPlaced = false;

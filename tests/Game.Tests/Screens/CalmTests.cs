@@ -1,0 +1,141 @@
+using Twinsight.Game.UI;
+
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>What spares players: no banner at first, no price for a click into the dark, no flicker, a quiet reminder.</summary>
+public sealed class CalmTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private ComboLivesStatusBar Bar => _stage.All<ComboLivesStatusBar>()[0];
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void There_is_no_banner_before_the_third_level_is_won()
+    {
+        foreach (string count in new[] { "game_diffcount", "second_level_diff_count", "tutor_diffcount" }) _stage.Config[count] = 2;
+        _stage.Start();
+        _stage.Win();
+        for (int level = 2; level <= 3; level++)
+        {
+            _stage.OpenLevel();
+            Assert.False(_stage.All<AdaptiveBannerRect>().Exists(room => room.Height > 0), "No room is kept for what does not come.");
+            _stage.Win();
+        }
+        Assert.DoesNotContain(_stage.Panels.Banners, banner => banner != "hidden");
+        _stage.OpenLevel();
+        Assert.StartsWith("bottom", _stage.Panels.Banners[^1]);
+    }
+
+    [Fact]
+    public void A_hint_darkens_the_banner_too_and_a_click_into_the_dark_only_ends_that()
+    {
+        _stage.OtherPanels = new PlayerPanels();
+        _stage.Settings = _stage.Settings with { Ads = new AdvertiseSettings { LevelsBeforeBanner = 0 } };
+        _stage.Open();
+        _stage.Game.Tap("Accept");
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        _stage.Get<MerchantInventory>().Give(ProductsHelper.Hint, 1);
+        OpenSecondLevel();
+        _stage.Game.StepSeconds(1);
+        int bright = Light();
+        _stage.Press(_stage.All<HintButtonView>()[0].Button);
+        _stage.Game.StepSeconds(1);
+        Assert.InRange(Light(), 0, bright / 2);
+
+        string lives = Lives();
+        var picture = _stage.All<GameImagesController>()[0].Prints[0].Node;
+        // Between the two rows of differences.
+        var dark = _stage.Get<HintDarkScreen>();
+        var place = Enumerable.Range(1, 9).Select(i => picture.ToScreen(picture.Rect.Min + picture.Size * new Vector2(i / 10f, 0.5f))).First(dark.Covers);
+        Click();
+        Assert.Equal((false, lives), (dark.State, Lives()));
+        Assert.Single(_stage.All<HintItem>());
+        Click();
+        Assert.NotEqual(lives, Lives());
+
+        int Light()
+        {
+            using var seen = _stage.Game.Picture();
+            return seen.GetPixel(5, seen.Height - 5).Green;
+        }
+
+        void Click()
+        {
+            _stage.Game.TapAt(place);
+            _stage.Game.StepSeconds(1);
+        }
+    }
+
+    [Theory]
+    [InlineData(20)]
+    [InlineData(0)] // a video is offered
+    public void Giving_up_keeps_the_screen_dark_and_a_second_chance_brings_its_heart(int coins)
+    {
+        _stage.Start();
+        OpenSecondLevel();
+        _stage.Get<MerchantInventory>().Set(ProductsHelper.Coins, coins);
+        _stage.TapDifference();
+        for (int i = 0; i < 3; i++) _stage.TapNothing();
+        _stage.Game.StepSeconds(3);
+        int dark = Light();
+        var giveUp = coins > 0 ? _stage.All<CoinsRewardedPopupView>()[0].Cancel : _stage.All<RewardedPopupVc>()[0].Cancel;
+        _stage.Game.TapAt(giveUp.Node.ToScreen(giveUp.Node.Rect.Middle));
+        int most = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            _stage.Game.Step();
+            most = Math.Max(most, Light());
+        }
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        Assert.InRange(most, dark - 5, dark + 25);
+
+        var popup = _stage.All<LoseTokensPopupView>()[0];
+        _stage.Press(coins > 0 ? popup.Coin : popup.Ad);
+        _stage.Panels.CloseAd(true);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal("0", Lives());
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("1", Lives());
+
+        int Light()
+        {
+            using var seen = _stage.Game.Picture();
+            return seen.GetPixel(5, seen.Height / 2).Green;
+        }
+    }
+
+    [Fact]
+    public void Whoever_finds_nothing_for_a_minute_sees_the_lamp_stir_once()
+    {
+        _stage.Start();
+        _stage.OpenLevel();
+        _stage.Game.StepSeconds(40);
+        _stage.TapDifference();
+        Assert.False(Stirs(58));
+        Assert.True(Stirs(4));
+        Assert.False(Stirs(120));
+
+        bool Stirs(double seconds)
+        {
+            var lamp = _stage.All<HintButtonView>()[0].Node;
+            bool stirs = false;
+            for (double i = 0; i < seconds; i += 0.1)
+            {
+                _stage.Game.StepSeconds(0.1);
+                stirs |= MathF.Abs(lamp.Rotation) > 1;
+            }
+            return stirs;
+        }
+    }
+
+    private void OpenSecondLevel()
+    {
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 1);
+        _stage.Get<EventsCounter>().SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.OpenLevel();
+    }
+
+    private string Lives() => Bar.Node.GetBelow<ComboLivesCounter>()!.Node.GetBelow<Text>()!.Content; // such a bar has the counter, and it a number
+}
