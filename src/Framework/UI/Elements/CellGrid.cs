@@ -32,6 +32,7 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     private Action<int>? _onClick;
     private float _room, _left;
     private int _count, _perRow = 1, _put;
+    private bool _lacksButtons;
     private Vector2 _cell;
 
     // Before the grid has a width, nobody knows what a row is.
@@ -57,7 +58,11 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     public void Renew() => List.Renew();
 
     /// <summary>The one action that hears of clicks, with the index of the cell.</summary>
-    public void Subscribe(Action<int> onClick) => _onClick = onClick;
+    public void Subscribe(Action<int> onClick)
+    {
+        _onClick = onClick;
+        CheckButtons();
+    }
 
     /// <summary>Scrolls until a cell stands at a part of the view, at once or in so many seconds.</summary>
     public void JumpTo(int index, float inView = 0.5f, float seconds = 0, Func<float, float>? ease = null)
@@ -89,6 +94,11 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
     protected override void OnEnable() => Measure();
 
     protected override void OnResize() => Measure();
+
+    private void CheckButtons()
+    {
+        if (_lacksButtons && _onClick != null) throw new InvalidOperationException($"The cells of '{Node.Path}' can't be clicked: each needs a SimpleButton.");
+    }
 
     /// <summary>Decides how many cells a row has. What was in view stays there when that changes.</summary>
     private void Measure()
@@ -154,6 +164,11 @@ public sealed class CellGrid<T>(Func<Node, T> build, float width, float ratio) :
             var part = grid.Build(node);
             if (part.Node != node) part.Node.Stretch();
             if (node.GetBelow<Button>(inactive: true) is { } button) button.Clicked += () => grid._onClick?.Invoke(_first + place);
+            else
+            {
+                grid._lacksButtons = true;
+                grid.CheckButtons();
+            }
             return (node, part);
         }
     }

@@ -8,7 +8,7 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
     private Action<bool>? _onClick;
     private bool _state, _isMoving;
 
-    /// <summary>Whether it is on. Setting it slides the knob to the side where it is not.</summary>
+    /// <summary>Whether it is on. The knob slides to its other side when it has to.</summary>
     public new bool State
     {
         get => _state;
@@ -16,6 +16,7 @@ public sealed class SimpleToggle(Graphic on, Node handle, float time = 0.2f) : C
         {
             _state = value;
             on.AlphaTo(value ? 1 : 0, time);
+            if (handle.Offset.X > 0 == value) return;
             _isMoving = true;
             handle.OffsetXTo(-handle.Offset.X, time).OnEnd(() => _isMoving = false);
         }
