@@ -47,10 +47,18 @@ public sealed class Toned(Tone tone) : ThemePainter
 /// <summary>A drawing whose shapes take their colours from the theme, and are drawn anew when it changes.</summary>
 public abstract class ThemedDrawing : Drawing
 {
-    protected override void OnEnable() => ThemeManager.OnThemeChanged += Changed;
+    private bool _wasDark;
+
+    protected override void OnEnable()
+    {
+        ThemeManager.OnThemeChanged += Changed;
+        // Nothing tells a hidden drawing of a change.
+        if (_wasDark != Tones.IsDark) Changed();
+    }
 
     protected override void OnDisable()
     {
+        _wasDark = Tones.IsDark;
         ThemeManager.OnThemeChanged -= Changed;
         base.OnDisable();
     }

@@ -7,6 +7,25 @@ public sealed class PictureTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
+    public void A_ground_that_was_hidden_while_the_theme_changed_comes_back_in_its_colours()
+    {
+        var ground = new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        _stage.Game.Step();
+        byte light = Seen();
+        ground.Node.Active = false;
+        ThemeManager.ThemeStatic = 1;
+        ground.Node.Active = true;
+        _stage.Game.Step();
+        Assert.True(Seen() < light / 2);
+
+        byte Seen()
+        {
+            using var picture = _stage.Game.Picture();
+            return picture.GetPixel(10, 10).Red;
+        }
+    }
+
+    [Fact]
     public void A_level_cell_is_used_for_one_level_after_the_other_and_builds_nothing_anew()
     {
         var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
