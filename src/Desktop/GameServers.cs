@@ -43,14 +43,14 @@ internal sealed class GameServers : Component
 
     protected override void OnCreate()
     {
-        if (_addresses.Assets.Length > 0 && _addresses.Content.Length > 0)
+        if (_addresses.Assets.Length > 0 && _addresses.Content.Length > 0 && _addresses.Features.Length > 0)
         {
             Finish(Nowhere);
             return;
         }
         var app = App.Current;
         // From now on: whoever asks before they listen is to wait, also where there is no network.
-        bool isAlone = _addresses is { Assets: "", Content: "" };
+        bool isAlone = _addresses is { Assets: "", Content: "", Features: "" };
         app.Http.HasOwnServers = isAlone;
         app.Workers.Run(() =>
         {
@@ -122,6 +122,7 @@ internal sealed class GameServers : Component
     {
         QgasExtensions.ProductionLink = (_addresses.Assets.Length > 0 ? _addresses.Assets.TrimEnd('/') : $"{own}/{AssetServer.ApiPath}") + "/";
         UidResolver.ContentLink = _addresses.Content.Length > 0 ? _addresses.Content.TrimEnd('/') : $"{own}/{ContentServer.ContentPath}";
+        ServerSettings.Address = _addresses.Features.Length > 0 ? _addresses.Features.TrimEnd('/') : own;
         AreReady = true;
     }
 }
