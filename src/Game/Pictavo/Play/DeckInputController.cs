@@ -20,7 +20,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     public void Hold(DraggablePiece piece, Vector2 place)
     {
         if (Held != piece) PutBack();
-        (_piece, _aim) = (piece, place);
+        // It hangs on that side of the outline on which there is more room, and does not cover it.
+        (_piece, _aim, _lift) = (piece, place, place.Y > 0 ? -Lift : Lift);
         if (_isHolding) piece.Grip(TargetOf(place));
         else Take(piece, place);
         if (!_isHolding) Forget();
@@ -100,8 +101,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
     {
         if (piece.State is not (PieceState.InDeck or PieceState.Gliding)) return;
         _isHolding = true;
-        // A finger must not cover the piece that it holds, nor that piece the outline which the keys have chosen.
-        _lift = _aim != null || App.Current.Input.IsByFinger ? Lift : 0;
+        // A finger must not cover the piece that it holds.
+        if (_aim == null) _lift = App.Current.Input.IsByFinger ? Lift : 0;
         piece.OnTouchDown(table, TargetOf(at));
         deck.OnOutOfScroll(piece);
     }
