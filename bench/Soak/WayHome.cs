@@ -9,7 +9,8 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
 
     private static string Screen => QuorUi.TopControllerScreenId;
 
-    private static bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
+    // Just before a level, when the ad is over, the menu is still the screen, but nothing of it is left.
+    private bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen && Ways.Find(game.App).Count > 0;
 
     /// <summary>
     /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
