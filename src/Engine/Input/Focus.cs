@@ -128,11 +128,7 @@ public sealed class Focus
     /// <summary>To the nearest control in a direction of the screen.</summary>
     private void Go(Vector2 direction)
     {
-        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player)
-        {
-            player.Go(direction);
-            return;
-        }
+        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.Go(direction)) return;
         Gather();
         if (_controls.Count == 0)
         {

@@ -63,7 +63,8 @@ public abstract class Control : Component, IPressListener, IHoverListener
     public abstract void Press();
 
     /// <summary>An arrow was pressed, for a control that takes them.</summary>
-    public virtual void Go(Vector2 direction) { }
+    /// <returns>Whether it has a use for this one; else the focus leaves it.</returns>
+    public virtual bool Go(Vector2 direction) => true;
 
     /// <summary>Tab goes on to the next thing, or back to the one before.</summary>
     /// <returns>Whether there was one inside this control; else the focus leaves it.</returns>

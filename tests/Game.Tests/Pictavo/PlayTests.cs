@@ -135,6 +135,10 @@ public sealed class PlayTests : IDisposable
         game.Type(Key.Escape);
         game.StepSeconds(1);
         Assert.Equal((SmallPictures.Pieces, "game_screen_pictavo"), (_stage.View.Deck.Pieces.Count, _stage.Stage.Screen));
+        // Up leads out of the deck, and down back into it.
+        game.Type(Key.Up);
+        Assert.Equal(_stage.View.Back.Node, game.App.Input.Focus.Control?.Node);
+        game.Type(Key.Down);
 
         int tries = 0;
         while (Play.CurrentGroup is { } group)

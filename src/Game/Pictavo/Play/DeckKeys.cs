@@ -38,14 +38,16 @@ public sealed class DeckKeys : Control
         }
     }
 
-    public override void Go(Vector2 direction)
+    public override bool Go(Vector2 direction)
     {
         if (_hand.Held == null)
         {
+            // Up lies the way to the hint and out.
+            if (direction.X == 0) return false;
             Walk((int)direction.X * (ScrollView.BeginsRight ? -1 : 1));
-            return;
+            return true;
         }
-        if (!FindOutlines()) return;
+        if (!FindOutlines()) return true;
         var from = _outlines[_outline].OriginalPiece.Node.Position;
         int best = _outline;
         float least = float.MaxValue;
@@ -55,6 +57,7 @@ public sealed class DeckKeys : Control
             if (cost < least) (best, least) = (i, cost);
         }
         Aim(best);
+        return true;
     }
 
     public override bool Walk(int step)
