@@ -12,13 +12,13 @@ public sealed class MenuBanner : Component
 
     private readonly Plate _plate;
     private readonly Column _words;
-    private readonly Node _foot, _art, _buttonBody;
+    private readonly Node _lenses, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
     private bool _isTile;
 
-    private MenuBanner(Plate plate, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
+    private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
-        (_plate, _words, _foot, Title, Chip, Button, _art) = (plate, words, foot, title, chip, button, art);
+        (_plate, _lenses, _words, _foot, Title, Chip, Button, _art) = (plate, lenses, words, foot, title, chip, button, art);
         (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
     }
 
@@ -49,7 +49,7 @@ public sealed class MenuBanner : Component
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
-        return node.Add(new MenuBanner(plate, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
+        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
     protected override void OnEnable() => OnResize();
@@ -90,6 +90,8 @@ public sealed class MenuBanner : Component
     {
         if (_isTile == isTile) return;
         _isTile = isTile;
+        // On so small a card they would only lie under the words.
+        _lenses.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? 13 : TypeStyle.H3.Size;
         Title.Align = new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left);
