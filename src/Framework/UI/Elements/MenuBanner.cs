@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>Where it is about as high as wide it becomes a tile: a picture over a few words, which is pressed as a whole.</remarks>
 public sealed class MenuBanner : Component
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileSide = 4, TileWords = 56, ArtSize = 94;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
@@ -78,7 +78,7 @@ public sealed class MenuBanner : Component
     private void PlaceTile(float height)
     {
         (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
-        _words.Node.Stretch(TileEdge, 0, TileEdge, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
+        _words.Node.Stretch(TileSide, 0, TileSide, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
         float room = height - TileWords - 2 * TileEdge;
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
     }
@@ -93,7 +93,7 @@ public sealed class MenuBanner : Component
         // On so small a card they would only lie under the words.
         _lenses.Active = !isTile;
         Chip.IsPlain = isTile;
-        Title.FontSize = isTile ? 13 : TypeStyle.H3.Size;
+        Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
         Title.Align = new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left);
         _buttonBody.Active = !isTile;
         Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
