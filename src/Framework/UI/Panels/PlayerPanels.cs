@@ -34,7 +34,6 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPane
         var layer = PanelLayer.Open("Ad");
         layer.Content.Add(new AdPanel(format, watched =>
         {
-            Afterimage.Leave();
             layer.Close();
             closed(watched);
         }, countWonLevels?.Invoke() ?? 1));
