@@ -66,6 +66,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     {
         if (_isClosed) return;
         _isClosed = true;
+        if (!IsDead) Afterimage.Leave();
         closed(IsWatched);
     }
 

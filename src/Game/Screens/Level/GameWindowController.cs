@@ -216,6 +216,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Leave()
     {
+        // While the pictures are still there.
+        Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;
         Settings.GameQuiteEvent();

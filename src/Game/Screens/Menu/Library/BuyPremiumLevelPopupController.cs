@@ -77,6 +77,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 
     private void Begin()
     {
+        Afterimage.Leave();
         _view.HideWithoutAnimation = true;
         // The level may be refused with an alert, which must not lie over this.
         _manager.Back();
