@@ -72,6 +72,7 @@ public sealed class GameWindowView : AbstractWindowView
         saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
+        DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
         return play;
     }

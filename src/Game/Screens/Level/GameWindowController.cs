@@ -207,7 +207,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         SetPauseLevelTimer(true);
         Unsubscribe();
-        if (Settings.SaveProgressMode) Leave();
+        if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
         else OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
     }
 
