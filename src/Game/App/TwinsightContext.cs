@@ -174,6 +174,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(fileLoader);
         Add(queue);
         Add(levelDownloads);
+        Add(new LevelReader(levelDownloads, uids));
         Add(preload);
         Add(art);
         heartbeat.UpdateEvent += queue.Tick;

@@ -57,7 +57,7 @@ public sealed class StartTests : IDisposable
             "TodaysGoalsGameModeStrategy", "PremiumGameModeStrategy", "ReplayGameModeStrategy", "PictavoEventSystem", "QvrResourceManager", "QvrContentDownloader",
             "JsonContentDownloader", "QvrPreviewPacksInfoDownloader", "QvrPremiumContentDownloader", "JsonPreviewPacksInfoDownloader", "JsonPremiumContentDownloader",
             "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
-            "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
+            "LevelReader", "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
             "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
             "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
             "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",

@@ -39,6 +39,33 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_there_is_read_while_the_scenes_change()
+    {
+        Play();
+        _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
+        using var before = _stage.Game.Picture();
+        _stage.Game.Step();
+        Assert.Equal("GameScreen", _stage.Screen);
+        // Nor does a sign of waiting flash up in between.
+        using var after = _stage.Game.Picture();
+        Assert.Equal(before.Bytes, after.Bytes);
+    }
+
+    [Fact]
+    public void Pictures_that_were_read_in_advance_go_when_the_player_goes_elsewhere()
+    {
+        var reader = _stage.Get<LevelReader>();
+        List<Slot> slots = [];
+        reader.Prepare(Next);
+        reader.Read(Next, (layout, _) => slots = layout!.skins.slots); // the level is a good one
+        _stage.Game.Step(2);
+        using var taken = reader.TakePicture(slots[0]);
+        Assert.NotNull(taken);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        Assert.Null(reader.TakePicture(slots[1]));
+    }
+
+    [Fact]
     public void A_level_that_only_the_server_has_is_fetched_and_stays()
     {
         var level = Next;
