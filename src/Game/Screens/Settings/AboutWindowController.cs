@@ -70,7 +70,7 @@ public sealed class AboutWindowView : AbstractWindowView
 
     public static AboutWindowView Build(Node window, AboutLinks links)
     {
-        var sheet = PopupFrame.PutSheet(window, "settings_about", "common_done", hasBack: true);
+        var sheet = PopupFrame.PutSheet(window, "settings_about", CommonTexts.Done, hasBack: true);
         var head = new Node("Head", sheet.Column);
         head.Add(new Column { Spacing = 4, Align = new Vector2(0.5f), Padding = new Padding(0, 6, 0, 10) });
         Pictures.Icon(head, "app-icon", 96);
