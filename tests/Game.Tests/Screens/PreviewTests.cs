@@ -105,6 +105,17 @@ public sealed class PreviewTests : IDisposable
         Assert.InRange(_stage.Server.Asked.Count(path => path.StartsWith("/previews/", StringComparison.Ordinal)), 1, 2);
     }
 
+    [Fact]
+    public void Pictures_take_no_memory_while_a_level_is_played()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        Assert.False(cell.Sprite?.IsReleased);
+        _stage.OpenLevel();
+        Assert.True(cell.Sprite?.IsReleased);
+    }
+
     [Theory]
     [InlineData("""{"Packs":null}""")]
     [InlineData("""{"Packs":[null]}""")]

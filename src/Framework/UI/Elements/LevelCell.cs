@@ -69,7 +69,7 @@ public sealed class LevelCell : Component
         _image.Shade = SKColors.White.WithAlpha(0);
         _image.FadeTo(SKColors.White, seconds);
         if (seconds <= 0) return;
-        _fade?.Stop();
+        ShowComing(1);
         _fade = Tween.Value(1, 0, seconds, ShowComing, _coming);
     }
 
