@@ -41,7 +41,10 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void A_level_that_is_there_is_read_while_the_scenes_change()
     {
+        string unpacked = Data + Next.ContentUrl + "/images";
+        Assert.False(Directory.Exists(unpacked));
         Play();
+        Assert.Equal((Scenes.Menu, true), ((Scenes)_stage.Game.App.Scenes.Active.Number, Directory.Exists(unpacked)));
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
         using var before = _stage.Game.Picture();
         _stage.Game.Step();
