@@ -146,6 +146,7 @@ public sealed class LevelCell : Component
     {
         Show(ref _missing, isGrey: false, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
         _image.Picture = null;
+        ShowComing(0);
     }
 
     /// <summary>Shows what belongs to a state. It is built once: lists show other levels in the same cells again and again.</summary>
