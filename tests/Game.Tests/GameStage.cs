@@ -83,6 +83,7 @@ internal sealed class GameStage : IDisposable
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform with
         {
+            StorePage = "https://store.example/rate",
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
             CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,

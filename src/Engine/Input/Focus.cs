@@ -18,6 +18,14 @@ public sealed class Focus
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>How far off a thing seems to a player who presses an arrow; beyond all measure when it lies in another direction.</summary>
+    public static float CostOf(Vector2 way, Vector2 direction)
+    {
+        float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+        // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
+        return ahead <= 1 || aside > ahead * 3 ? float.MaxValue : ahead + aside * 2;
+    }
+
     /// <summary>Puts the focus on a control, with the ring.</summary>
     public void Set(Control? control)
     {
@@ -69,7 +77,7 @@ public sealed class Focus
     {
         switch (key)
         {
-            case Key.Left or Key.Right or Key.Up or Key.Down when IsVisible && Control is { TakesArrows: true, IsInteractable: true }: break;
+            case Key.Tab when IsVisible && Control is { IsInteractable: true } control && control.Walk(shift ? -1 : 1): break;
             case Key.Tab: Walk(shift ? -1 : 1); break;
             case Key.Left: Go(-Vector2.UnitX); break;
             case Key.Right: Go(Vector2.UnitX); break;
@@ -120,6 +128,7 @@ public sealed class Focus
     /// <summary>To the nearest control in a direction of the screen.</summary>
     private void Go(Vector2 direction)
     {
+        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.Go(direction)) return;
         Gather();
         if (_controls.Count == 0)
         {
@@ -137,11 +146,7 @@ public sealed class Focus
         foreach (var control in _controls)
         {
             if (control == Control) continue;
-            var way = Middle(control) - from;
-            float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
-            // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
-            if (ahead <= 1 || aside > ahead * 3) continue;
-            float cost = ahead + aside * 2;
+            float cost = CostOf(Middle(control) - from, direction);
             if (cost >= least) continue;
             (best, least) = (control, cost);
         }

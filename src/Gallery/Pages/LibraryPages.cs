@@ -37,12 +37,14 @@ internal static class LibraryPages
     }
 
     [GalleryPage("popup-premium-level")]
-    public static void BuildPremium(Node page)
+    public static void BuildPremium(Node page, PageSteps steps)
     {
         BuildPlain(page);
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
-        view.Preview.Show(new Level("/1", true, 1), color: false);
+        var level = new Level("/1", true, 1);
+        view.Preview.Show(level, color: false);
         view.Setup(9);
+        steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 
     [GalleryPage("popup-replay-level")]

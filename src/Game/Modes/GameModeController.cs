@@ -151,7 +151,11 @@ public sealed class GameModeController(
     }
 
     /// <summary>Opens the window with which the current mode celebrates a win.</summary>
-    public void OpenWinWindow() => _strategy.OpenWinWindow();
+    public void OpenWinWindow()
+    {
+        Afterimage.Leave(0.25);
+        _strategy.OpenWinWindow();
+    }
 
     private void Win()
     {

@@ -167,7 +167,7 @@ public sealed class LevelCell : Component
     {
         _image.Material = _isGrey ? Grey : null;
         // A grey picture steps back into the ground below it.
-        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 128 : 158));
+        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 104 : 158));
     }
 
     private void ShowComing(float alpha) => (_coming.Alpha, _coming.Node.Active) = (alpha, alpha > 0);

@@ -61,6 +61,7 @@ public abstract class BaseSceneContext : SceneContext
 
     private void UnloadWindows()
     {
+        Afterimage.Leave();
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

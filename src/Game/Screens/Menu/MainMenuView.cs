@@ -101,7 +101,7 @@ public sealed class MainMenuView : MainMenuViewBase
         float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height;
         float content = LevelPrints.Height + (hasName ? NameHeight : 0);
         float scale = Math.Min(Math.Min(Largest, width / LevelPrints.Width), (bottom - top - button) * 0.72f / content);
-        float air = bottom - top - button - content * scale, at = top + air * 0.16f;
+        float air = bottom - top - button - content * scale, at = top + air * (hasName ? 0.16f : 0.32f);
         if (hasName)
         {
             _name.Scale = new Vector2(Math.Min(scale, width / NameWidth));
@@ -110,7 +110,7 @@ public sealed class MainMenuView : MainMenuViewBase
         }
         Prints.Node.Scale = new Vector2(scale);
         PutAt(Prints.Node, middle, at + LevelPrints.Height * scale / 2);
-        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.36f);
+        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.34f);
         LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: 268), width);
         PutAt(LevelButton.Node, middle, at + button / 2);
     }

@@ -29,6 +29,7 @@ public sealed class WinPage : Component
         _rays = Rays.Put(_main).Node;
         _head = PutHead(_main, out var title, out _stage, out _stageText, out _levels);
         Title = title;
+        _confetti.Spared = [title.Node, _stage];
         Print = Print.Put(_main, frame: _frame);
         _picture = Print.Node.Add(new LayoutItem());
         Side = PutStack(content, "Side", 18);
