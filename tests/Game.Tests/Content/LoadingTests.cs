@@ -46,12 +46,10 @@ public sealed class LoadingTests : IDisposable
         Play();
         Assert.Equal((Scenes.Menu, true), ((Scenes)_stage.Game.App.Scenes.Active.Number, Directory.Exists(unpacked)));
         _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
-        using var before = _stage.Game.Picture();
+        // No sign of waiting flashes up before the level.
+        Assert.Equal(0, Assert.Single(_stage.All<MagnifierAnimation>()).Node.Parent?.Get<Group>()?.Alpha);
         _stage.Game.Step();
         Assert.Equal("GameScreen", _stage.Screen);
-        // Nor does a sign of waiting flash up in between.
-        using var after = _stage.Game.Picture();
-        Assert.Equal(before.Bytes, after.Bytes);
     }
 
     [Fact]
