@@ -1,4 +1,5 @@
 using Twinsight.Game.Pictavo;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -201,7 +202,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
-        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        var reminders = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
@@ -222,7 +223,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // The live events join here.
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
-        // Today's goals join here.
+        var goalsGame = Add(new TodaysGoalsAppStateSender(modes, goalsProgress, goalsMode, counter, gameplay, ads, preload, _levelProgress, analytics, bus, utils));
+        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, new TodaysGoalsInitializationData(settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(reminders), json,
+            new TodaysGoalsChecker(levels, counter, static () => 0, static () => 0), remoteConfig, localization, utils.AppController, ab), preload);
+        goals.Initialize();
+        Bind<IMenuGoals>(goals);
+        Bind<IWinGoals>(goals);
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();

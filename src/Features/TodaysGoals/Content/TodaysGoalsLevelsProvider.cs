@@ -28,6 +28,9 @@ public sealed class TodaysGoalsLevelsProvider(
 
     public bool IsActualLevelCompleted => IsSetUpToday && Data.IsLevelCompleted;
 
+    /// <summary>Whether the player has begun today's level and may go on with it.</summary>
+    public bool IsActualLevelOpen => IsSetUpToday && !Data.IsLevelCompleted;
+
     /// <summary>The list entry of the pack that is being played; null when the server has none like it.</summary>
     public TodaysGoalsBackendContent? ActualPack => Packs.FirstOrDefault(pack => pack.sequence == Data.ActualSequence);
 
@@ -66,13 +69,13 @@ public sealed class TodaysGoalsLevelsProvider(
         return levels[index];
     }
 
-    /// <summary>The levels of a pack in their order; null when there are none to be read.</summary>
+    /// <summary>The levels of a pack in their order; null when there are none to be read. Addresses that lead out of the folders of levels are left out.</summary>
     public IReadOnlyList<string>? LevelsOf(TodaysGoalsBackendContent? pack)
     {
         if (pack == null) return null;
         try
         {
-            if (jsonProvider.FromJson<TodaysGoalsLevelsPackContentModel>(resourcesManager.GetLevelPackageFile(pack))?.Content is { Count: > 0 } levels) return levels;
+            if (jsonProvider.FromJson<TodaysGoalsLevelsPackContentModel>(resourcesManager.GetLevelPackageFile(pack))?.Content?.Where(IsInOwnFolder).ToArray() is { Length: > 0 } levels) return levels;
         }
         catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
         {
@@ -97,6 +100,13 @@ public sealed class TodaysGoalsLevelsProvider(
         Data = data;
         SaveData();
         resourcesManager.DownloadAndApplyPackagesAfterSync(data.ActualSequence);
+    }
+
+    // Files are written and deleted by these addresses.
+    private static bool IsInOwnFolder(string? level)
+    {
+        string root = App.Current.Files.DataFolder;
+        return level?.StartsWith('/') == true && Files.Resolve(root, level[1..].TrimEnd('/')) is { } place && Path.GetDirectoryName(place) != root;
     }
 
     private void LoadData()

@@ -35,6 +35,8 @@ public sealed record GameSettings
 
     public NotificationSettings Notifications { get; init; } = new();
 
+    public TodaysGoals.TodaysGoalsSettings TodaysGoals { get; init; } = new();
+
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
     public QGASServerLink AssetServer { get; init; } = new();
 

@@ -18,11 +18,14 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
 
+    /// <summary>How reports tell this window from the others.</summary>
+    protected virtual string Placement => "levels";
+
     protected override void OnInit() => _view.SetGameModeType(Modes.Mode);
 
     protected override void Fill()
     {
-        Analytics.SendScreenShow(Screen, "levels");
+        Analytics.SendScreenShow(Screen, Placement);
         ShowLevel();
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
     }
