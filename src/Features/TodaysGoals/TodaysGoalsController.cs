@@ -15,19 +15,17 @@ public sealed class TodaysGoalsController
     {
         _game = data.AppStateSender;
         var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Lasting.Root).Add(new TodaysGoalsTimeController());
-        var analytics = new TodaysGoalsAnalytics(IsSilent);
-        var api = new TodaysGoalsBackendApi(clock, data.AppController, data.JsonProvider, data.TodaysGoalsSettings, data.QuorAbController);
+        var analytics = new TodaysGoalsAnalytics(data.IsSilent);
+        var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
         _cache = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
         _days = new TodaysGoalsDataController(_game, data.DataProvider, clock);
         _resources = new TodaysGoalsResourcesManager(_days, api, _cache, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
         _segments = new TodaysGoalsSegmentController(_days, clock, data.DataProvider, data.JsonProvider, data.Checker, _resources, analytics);
         _events = new TodaysGoalsEventHandler(_days);
         LevelsProvider = new TodaysGoalsLevelsProvider(_resources, data.DataProvider, data.JsonProvider, _game, _segments, _days, clock, analytics);
-        UiDataProvider = new TodaysGoalsUiDataProvider(_events, _segments, _days, clock, _game, LevelsProvider, IsSilent, analytics);
+        UiDataProvider = new TodaysGoalsUiDataProvider(_events, _segments, _days, clock, _game, LevelsProvider, data.IsSilent, analytics);
         _notifications = new TodaysGoalsNotificationController(data.NotificationAdapter, UiDataProvider, clock, data.LocalizationController, LevelsProvider);
         Sync = new TodaysGoalsSync(_days, _segments, LevelsProvider, _events, analytics);
-
-        bool IsSilent() => data.ConfigController.GetConfigValue("tdg_silent", data.TodaysGoalsSettings.IsSilentMode);
     }
 
     /// <summary>What there is to show; it tells when it is ready.</summary>
@@ -55,6 +53,8 @@ public sealed class TodaysGoalsController
 }
 
 /// <summary>What the game gives to today's goals.</summary>
+/// <param name="IsSilent">Whether the goals are counted without being shown.</param>
+/// <param name="GetAbGroups">The player's groups in A/B tests.</param>
 public sealed record TodaysGoalsInitializationData(
     TodaysGoalsSettings TodaysGoalsSettings,
     IDataProvider DataProvider,
@@ -62,7 +62,7 @@ public sealed record TodaysGoalsInitializationData(
     ITodaysGoalsNotificationAdapter NotificationAdapter,
     IJsonProvider JsonProvider,
     ITodaysGoalsChecker Checker,
-    IConfigController ConfigController,
     ILocalizationController LocalizationController,
-    IQuorAppControllerImpl AppController,
-    IQuorAbController QuorAbController);
+    IRequestsHeadersProvider Device,
+    Func<bool> IsSilent,
+    Func<IEnumerable<string>> GetAbGroups);

@@ -205,7 +205,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var reminders = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
-        var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
+        var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
+        var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
@@ -224,8 +225,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(modes, goalsProgress, goalsMode, counter, gameplay, ads, preload, _levelProgress, analytics, bus, utils));
-        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, new TodaysGoalsInitializationData(settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(reminders), json,
-            new TodaysGoalsChecker(levels, counter, static () => 0, static () => 0), remoteConfig, localization, utils.AppController, ab), preload);
+        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, new TodaysGoalsInitializationData(
+            settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(reminders), json, new TodaysGoalsChecker(levels, counter, static () => 0, static () => 0), localization,
+            describedDevice, () => remoteConfig.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => ab.ActualGroups));
         goals.Initialize();
         Bind<IMenuGoals>(goals);
         Bind<IWinGoals>(goals);

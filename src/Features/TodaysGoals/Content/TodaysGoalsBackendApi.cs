@@ -6,9 +6,9 @@ namespace Twinsight.TodaysGoals;
 /// <summary>Asks the goals' server where files lie, what the balance is and which packs of secret levels there are.</summary>
 /// <remarks>Each question is answered once, through one of its two callbacks, on the main thread. Nothing is tried again here.</remarks>
 public sealed class TodaysGoalsBackendApi(
-    TodaysGoalsTimeController timeController, IQuorAppControllerImpl appController, IJsonProvider jsonProvider, TodaysGoalsSettings settings, IQuorAbController abController)
+    TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings, Func<IEnumerable<string>> getAbGroups)
 {
-    private const string ModuleVersion = "1.2.2", Platform = "android", Status = "published", ParsingError = "parsing_error";
+    private const string ModuleVersion = "1.2.2", Status = "published", ParsingError = "parsing_error";
     private const int PacksPerPage = 2, NoCdnCode = 1001;
 
     /// <param name="onComplete">Gets the addresses, and the answer's tag.</param>
@@ -62,20 +62,19 @@ public sealed class TodaysGoalsBackendApi(
 
     private List<(string Name, string Value)> Headers(string savedTag, params ReadOnlySpan<(string Name, string Value)> page)
     {
-        var screen = App.Current.Screen.Size;
         List<(string, string)> headers =
         [
             ("If-None-Match", savedTag),
             ("x-quor-qaid", Text(settings.AppId)),
-            ("x-quor-quid", appController.Quid),
-            ("x-quor-ram", Text((int)(App.Current.Device.Memory >> 20))),
-            ("x-quor-platform", Platform),
-            ("x-quor-app-version", ApplicationUtils.Version),
+            ("x-quor-quid", device.QUID),
+            ("x-quor-ram", Text(device.RAM)),
+            ("x-quor-platform", device.Platform),
+            ("x-quor-app-version", device.AppVersion),
             ("x-quor-module-version", ModuleVersion),
-            ("x-quor-screen-resolution", $"{Text((int)screen.X)}x{Text((int)screen.Y)}"),
+            ("x-quor-screen-resolution", device.ScreenResolution),
             .. page,
             ("x-quor-status", Status),
-            ("x-quor-ab", string.Join(',', abController.ActualGroups)),
+            ("x-quor-ab", string.Join(',', getAbGroups())),
         ];
         if (savedTag.Length == 0) headers.RemoveAt(0);
         return headers;

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 
 /// <summary>Joins today's goals to the game, if the game has them, and shows them in its menus and after a win.</summary>
 public sealed class TodaysGoalsWrapper(
-    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, TodaysGoalsInitializationData data, PreloadController preload)
+    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, TodaysGoalsInitializationData data)
     : IMenuGoals, IWinGoals
 {
     /// <summary>Null when the game has no goals.</summary>
