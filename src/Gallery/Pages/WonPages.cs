@@ -1,3 +1,5 @@
+using Twinsight.TodaysGoals;
+
 namespace Twinsight.Gallery;
 
 /// <summary>What follows a won level, with made-up features and without any.</summary>
@@ -86,10 +88,9 @@ internal static class WonPages
     {
         public AbstractWidgetController PutWidget(Node column)
         {
-            var place = new Node("Goals", column);
-            place.Add(new Column { ExpandWidth = true });
-            DemoFeatures.All.Goals?.PutBanner(place);
-            return place.Add(new Widget());
+            var view = TodaysGoalsWidgetView.Put(column, isCompact: false);
+            GoalsPages.Show(view, TodaysGoalsWidgetState.Goals);
+            return view.Node.Add(new Widget());
         }
     }
 

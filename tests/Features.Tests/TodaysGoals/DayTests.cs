@@ -105,7 +105,7 @@ public sealed class DayTests : IDisposable
         _stage.Ui.ReportShown();
         Assert.Single(_stage.Reports("tdg_banner_show"));
         Assert.Equal(3, _stage.Reports("tdg_task_get").Length);
-        _stage.Game.StepSeconds(7);
+        _stage.Game.StepSeconds(7.5);
         _stage.Player.DoAll(_stage.Ui.Data);
         _stage.Player.DoAll(_stage.Ui.Data);
         Assert.Equal(3, _stage.Reports("tdg_task_done").Length);

@@ -64,6 +64,8 @@ internal sealed class GoalsStage : IDisposable
         Asked.Clear();
         _game = new Headless(dataFolder: _folder, network: new StandInNetwork(Answer)) { Shift = _shift };
         ServerSettings.Address = Address;
+        // Without the player's consent nothing is reported.
+        _game.App.Preferences.SetInt("device.consent", 1);
         DesktopModules.Install(new PlatformSettings(), new Twinsight.Framework.Tests.Platform.TestPanels());
         Player = new PretendGame { IsReachable = Player.IsReachable };
         _goals = new TodaysGoalsController(new TodaysGoalsInitializationData(

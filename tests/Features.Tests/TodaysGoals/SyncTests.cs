@@ -37,11 +37,14 @@ public sealed class SyncTests : IDisposable
     [Fact]
     public void Another_device_is_heard_as_soon_as_there_are_goals()
     {
-        using var other = new GoalsStage();
-        other.Start();
-        var goal = other.Ui.Data.Goals[0];
-        other.Player.Do(goal.Id, goal.Goal);
-        var state = other.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+        TodaysGoalsSyncData state;
+        using (var other = new GoalsStage())
+        {
+            other.Start();
+            var goal = other.Ui.Data.Goals[0];
+            other.Player.Do(goal.Id, goal.Goal);
+            state = other.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+        }
         var level = new TodaysGoalsLevelsProviderData { ActualSequence = 3, ActualLevelIndex = 4 };
 
         _stage.Start(seconds: 0);
