@@ -18,7 +18,7 @@ internal static class GoalsPages
         {
             var column = new Node("Place", all);
             column.Add(new Column { ExpandWidth = true });
-            column.Add(new LayoutItem { MinWidth = Measures.Of(296, phone: 343), PreferredWidth = Measures.Of(296, phone: 343) });
+            column.Add(new LayoutItem { MinWidth = Measures.Of(296, phone: 343), PreferredWidth = Measures.Of(296, phone: 343), Priority = 2 });
             var view = TodaysGoalsWidgetView.Put(column, Measures.IsPhone);
             Show(view, state);
             first ??= view;

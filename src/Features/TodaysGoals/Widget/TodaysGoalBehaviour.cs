@@ -7,10 +7,10 @@ internal sealed class TodaysGoalBehaviour : Component
 
     private readonly Plate? _plate;
     private readonly Text _name, _progress;
-    private readonly Node _check, _lock, _unlock;
+    private readonly Node _count, _check, _lock, _unlock;
 
-    private TodaysGoalBehaviour(Plate? plate, Text name, Text progress, Node check, Node locked, Node unlocked) =>
-        (_plate, _name, _progress, _check, _lock, _unlock) = (plate, name, progress, check, locked, unlocked);
+    private TodaysGoalBehaviour(Plate? plate, Text name, Text progress, Node count, Node check, Node locked, Node unlocked) =>
+        (_plate, _name, _progress, _count, _check, _lock, _unlock) = (plate, name, progress, count, check, locked, unlocked);
 
     /// <param name="isCompact">Only words, where there is no room for plates.</param>
     public static TodaysGoalBehaviour Put(Node column, bool isCompact, float height)
@@ -22,10 +22,25 @@ internal sealed class TodaysGoalBehaviour : Component
         var name = Labels.Lines(row, TypeStyle.Small.In(Tone.Ink), Words.Plain(""));
         name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-        var progress = Labels.Line(row, (isCompact ? TypeStyle.Small : TypeStyle.H3).In(Tone.Ink2), Words.Plain(""));
-        return row.Add(new TodaysGoalBehaviour(plate, name, progress, PutSign("check", Tone.TealLight, Tone.TealText), PutSign("lock", Tone.Violet, Tone.Ink2), PutSign("unlock", Tone.Violet, Tone.VioletText)));
+        var count = PutSign();
+        var progress = Labels.Line(count, (isCompact ? TypeStyle.Small : TypeStyle.H3).In(Tone.Ink2), Words.Plain(""));
+        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText), PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
 
-        Node PutSign(string icon, Tone disc, Tone ink) => isCompact ? Pictures.Icon(row, icon, 18, ink).Node : Disc.Flat(row, 28, disc, icon, 18, Tone.White).Node;
+        Node PutIcon(string icon, Tone disc, Tone ink)
+        {
+            var sign = PutSign();
+            if (isCompact) Pictures.Icon(sign, icon, 18, ink);
+            else Disc.Flat(sign, 28, disc, icon, 18, Tone.White);
+            return sign;
+        }
+
+        // What is on it may be turned around for Arabic, so what grows and shrinks is a node of its own.
+        Node PutSign()
+        {
+            var sign = new Node("Sign", row);
+            sign.Add(new Row { Align = new Vector2(0.5f) });
+            return sign;
+        }
     }
 
     /// <summary>Shows a goal as the player has seen it last.</summary>
@@ -33,7 +48,7 @@ internal sealed class TodaysGoalBehaviour : Component
     {
         _name.Say(goal.LocalizationKey);
         Say(goal);
-        ShowOnly(goal.PreviousValue >= goal.Goal ? _check : _progress.Node);
+        ShowOnly(goal.PreviousValue >= goal.Goal ? _check : _count);
     }
 
     /// <summary>Shows what waits behind the goals.</summary>
@@ -53,10 +68,10 @@ internal sealed class TodaysGoalBehaviour : Component
         });
         if (!goal.IsComplete)
         {
-            sequence.Insert(0.5, Pulse(_progress.Node, Beat));
+            sequence.Insert(0.5, Pulse(_count, Beat));
             return;
         }
-        sequence.Insert(1, _progress.Node.ScaleTo(0, Grow));
+        sequence.Insert(1, _count.ScaleTo(0, Grow));
         sequence.Call(1 + Grow, () =>
         {
             ShowOnly(_check);
@@ -78,7 +93,7 @@ internal sealed class TodaysGoalBehaviour : Component
 
     private void ShowOnly(Node sign)
     {
-        foreach (var other in (ReadOnlySpan<Node>)[_progress.Node, _check, _lock, _unlock])
+        foreach (var other in (ReadOnlySpan<Node>)[_count, _check, _lock, _unlock])
         {
             other.Active = other == sign;
             other.Scale = Vector2.One;
