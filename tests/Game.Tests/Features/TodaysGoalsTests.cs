@@ -53,6 +53,19 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
+    public void The_won_picture_still_flies_home_below_the_goals()
+    {
+        Begin();
+        WinLevel();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(IsFlying);
+        _stage.Game.StepSeconds(0.6);
+        Assert.True(IsFlying());
+
+        bool IsFlying() => _stage.All<LevelCell>().Exists(cell => cell.Node.Order != null);
+    }
+
+    [Fact]
     public void A_game_without_goals_asks_for_none()
     {
         _stage.Config["tdg_enabled"] = 0;

@@ -5,7 +5,7 @@ namespace Twinsight.TodaysGoals;
 /// <param name="title">Asked for each time that something has changed.</param>
 public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider, Func<Words> title) : AbstractWidgetController
 {
-    private Routine? _timer;
+    private double _nextTick;
     private bool _isShown;
 
     public override event Action? OnShow, OnHide;
@@ -20,7 +20,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
     {
         var view = TodaysGoalsWidgetView.Put(place, isCompact);
         var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider, title));
-        view.Hide();
+        // Whoever arranges what is around it knows from the beginning whether it will be there.
+        if (!widget.GetWidgetStateOnShow()) view.Hide();
         return widget;
     }
 
@@ -49,6 +50,14 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
         Vanish();
     }
 
+    protected override void OnUpdate()
+    {
+        double now = App.Current.Clock.RealNow;
+        if (now < _nextTick || provider == null) return;
+        _nextTick = now + 1;
+        view.TimeLeft = provider.TimeLeft;
+    }
+
     private void OnDataChanged()
     {
         // A window that never came to be seen does not hear of its end.
@@ -70,8 +79,7 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
         if (state == TodaysGoalsWidgetState.Completed) view.ShowCompleted(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
         else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation) view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
         else ShowSecretLevel(animated, afterGoals: false);
-        _timer?.Stop();
-        _timer = Run(CountDown(provider));
+        _nextTick = 0;
         OnShow?.Invoke();
     }
 
@@ -84,15 +92,6 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
     {
         view.Hide();
         OnHide?.Invoke();
-    }
-
-    private IEnumerator<Wait> CountDown(TodaysGoalsUiDataProvider provider)
-    {
-        while (true)
-        {
-            view.TimeLeft = provider.TimeLeft;
-            yield return Wait.RealSeconds(1);
-        }
     }
 
     private void Play()

@@ -6,13 +6,13 @@ public sealed class TodaysGoalsWidgetView : Component
     private const float ShowSeconds = 0.4f, ShowScale = 0.7f, FadeSeconds = 0.2f, BannerHeight = 148;
 
     private readonly Node _slot;
-    private readonly Group _root;
+    private readonly Group _host, _root;
     private readonly GoalsPanel _goals;
     private readonly SecretLevelPanel _secretLevel, _completed;
-    private Routine? _waiting;
+    private Action? _next;
 
-    private TodaysGoalsWidgetView(Node slot, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
-        (_slot, _root, _goals, _secretLevel, _completed) = (slot, root, goals, secretLevel, completed);
+    private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
+        (_slot, _host, _root, _goals, _secretLevel, _completed) = (slot, host, root, goals, secretLevel, completed);
 
     /// <summary>Null for those who have nothing to play.</summary>
     public SimpleButton? PlayButton => _secretLevel.Button;
@@ -62,14 +62,14 @@ public sealed class TodaysGoalsWidgetView : Component
             if (fills) panel.Node.Stretch();
             else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
         }
-        var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, root.Add(new Group()), goals, secretLevel, completed));
+        var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
         view.ShowOnly(goals);
         return view;
     }
 
     public void Hide()
     {
-        _waiting?.Stop();
+        _next = null;
         _slot.Active = false;
     }
 
@@ -80,7 +80,7 @@ public sealed class TodaysGoalsWidgetView : Component
         Appear(animated);
         ShowOnly(_goals);
         _goals.Show(model);
-        if (model.IsNeedAnimation) WaitForHost(() => _goals.Animate(model, onOpen));
+        if (model.IsNeedAnimation) _next = () => _goals.Animate(model, onOpen);
     }
 
     /// <summary>Shows the way to the secret level.</summary>
@@ -95,13 +95,13 @@ public sealed class TodaysGoalsWidgetView : Component
             ShowOnly(_secretLevel);
             return;
         }
-        WaitForHost(() => _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
+        _next = () => _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
             ShowOnly(_secretLevel);
             var group = _secretLevel.Node.Need<Group>();
             group.Alpha = 0;
             group.AlphaTo(1, FadeSeconds);
-        }));
+        });
     }
 
     /// <inheritdoc cref="SecretLevelPanel.Say"/>
@@ -112,9 +112,17 @@ public sealed class TodaysGoalsWidgetView : Component
         ShowOnly(_completed);
     }
 
+    /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
+    protected override void OnUpdate()
+    {
+        if (_next is not { } next || _host.Alpha < 1) return;
+        _next = null;
+        next();
+    }
+
     private void Appear(bool animated)
     {
-        _waiting?.Stop();
+        _next = null;
         if (_slot.Active && _root.Alpha > 0) return;
         _slot.Active = true;
         App.Current.Tweens.Stop(_root);
@@ -134,14 +142,5 @@ public sealed class TodaysGoalsWidgetView : Component
             App.Current.Tweens.Stop(group);
             (panel.Node.Active, group.Alpha) = (panel == shown, 1);
         }
-    }
-
-    private void WaitForHost(Action next) => _waiting = Run(Waiting(next));
-
-    private IEnumerator<Wait> Waiting(Action next)
-    {
-        var host = Node.Need<Group>();
-        yield return Wait.Until(() => host.Alpha >= 1);
-        next();
     }
 }

@@ -15,8 +15,8 @@ public sealed class TodaysGoalsWrapper(
     {
         if (!gameplay.TodaysGoalEnabled) return;
         Controller = new TodaysGoalsController(data);
-        if (levels.TwsLevels != null) Begin();
-        else levels.LevelUpdated += Begin;
+        levels.LevelUpdated += Begin;
+        Begin();
     });
 
     public IMenuBanner PutBanner(Node place)
@@ -33,7 +33,8 @@ public sealed class TodaysGoalsWrapper(
 
     private void Begin()
     {
-        if (levels.TwsLevels == null || Controller == null) return;
+        // At first a new player's ladder is the lesson alone.
+        if (levels.LadderLength <= 1 || Controller == null) return;
         levels.LevelUpdated -= Begin;
         Controller.Initialize();
         new TodaysGoalsPreloader(Controller, preload).Initialize();
