@@ -98,6 +98,27 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
+    public void The_time_runs_out_with_the_hours_that_the_balance_gives()
+    {
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(
+            ("Balance", """{"Segments":[{"Tasks":{"tg_any_lvls":1},"IsDefault":true,"MinActivity":0}]}"""),
+            ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""),
+            ("Settings", """{"Content":{"tdg_min_levels":"10","tdg_min_days":"0","tdg_allotted_time":"6","tdg_start_time":"10"}}"""));
+        _stage.Start();
+        Assert.Equal([false, true, true, false], new[] { 9.99, 10, 15.99, 16 }.Select(IsOpenAt));
+        IsOpenAt(14.5);
+        Assert.Equal(1.5, _stage.Ui.TimeLeft.TotalHours, 0.001);
+        _stage.Player.LevelsComplete = 9;
+        Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
+
+        bool IsOpenAt(double hour)
+        {
+            _stage.Game.Shift += _stage.Game.App.Clock.LocalNow.Date.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
+            return _stage.Ui.State == TodaysGoalsWidgetState.Goals;
+        }
+    }
+
+    [Fact]
     public void A_day_is_reported_once()
     {
         _stage.Start();
