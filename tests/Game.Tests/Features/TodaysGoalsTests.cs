@@ -47,6 +47,8 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.False(CanPlay);
 
         _stage.Start(TimeSpan.FromDays(1));
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(["2.zip"], Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName));
         WinLevel();
         PlaySecretLevel();
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);

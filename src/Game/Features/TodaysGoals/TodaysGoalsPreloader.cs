@@ -27,7 +27,8 @@ public sealed class TodaysGoalsPreloader(TodaysGoalsController goals, PreloadCon
         int actual = provider.Data.ActualLevelIndex;
         for (int i = 0; i < levels.Count; i++)
         {
-            var level = new Level(levels[i], false, 1);
+            // Beyond all places of the ladder, where it would count as won once the player is past it.
+            var level = new Level(levels[i], false, 1) { Index = int.MaxValue };
             if (i == actual + 1) Fetch(level);
             // The player may be in the middle of today's.
             else if (i != actual || !provider.IsActualLevelOpen) preload.DeleteLevelContent(level, true);
