@@ -10,43 +10,18 @@ internal static class GoalsPages
     [GalleryPage("todays-goals")]
     public static void Build(Node page, PageSteps steps)
     {
-        page.Add(new Ground());
-        var all = new Node("All", page).Stretch();
-        all.Add<Chain>(Measures.IsPhone ? new Column { Spacing = 16, Align = new Vector2(0.5f) } : new Row { Spacing = 40, Align = new Vector2(0.5f) });
-        TodaysGoalsWidgetView? first = null;
-        foreach (var state in (ReadOnlySpan<TodaysGoalsWidgetState>)[TodaysGoalsWidgetState.Goals, TodaysGoalsWidgetState.SecretLevel, TodaysGoalsWidgetState.Completed])
-        {
-            var column = new Node("Place", all);
-            column.Add(new Column { ExpandWidth = true });
-            column.Add(new LayoutItem { MinWidth = Measures.Of(296, phone: 343), PreferredWidth = Measures.Of(296, phone: 343), Priority = 2 });
-            var view = TodaysGoalsWidgetView.Put(column, Measures.IsPhone);
-            Show(view, state);
-            first ??= view;
-        }
+        var views = Put(page, Measures.Of(new Vector2(296, 300), phone: new Vector2(343, 170)), isSlide: false);
         steps.Do("Reach the last goals", () =>
         {
             var goals = Goals;
             foreach (var goal in goals.Goals) goal.Value = goal.Goal;
-            first?.ShowGoals(goals, animated: false, () => first.ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: true));
+            views[0].ShowGoals(goals, animated: false, () => views[0].ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: true));
         });
     }
 
     /// <summary>The low forms among the library's banners.</summary>
     [GalleryPage("todays-goals-banners")]
-    public static void BuildBanners(Node page)
-    {
-        page.Add(new Ground());
-        var all = new Node("All", page).Stretch();
-        all.Add<Chain>(Measures.IsPhone ? new Column { Spacing = 16, Align = new Vector2(0.5f) } : new Row { Spacing = 16, Align = new Vector2(0.5f) });
-        foreach (var state in (ReadOnlySpan<TodaysGoalsWidgetState>)[TodaysGoalsWidgetState.Goals, TodaysGoalsWidgetState.SecretLevel, TodaysGoalsWidgetState.Completed])
-        {
-            var slide = new Node("Slide", all) { Size = Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)) };
-            slide.Add(new LayoutItem { MinWidth = slide.Width, PreferredWidth = slide.Width, MinHeight = slide.Height, PreferredHeight = slide.Height, Priority = 2 });
-            var view = TodaysGoalsWidgetView.Put(slide, isCompact: true);
-            view.Title = Words.With("month_05_day", 15);
-            Show(view, state);
-        }
-    }
+    public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
     public static void Show(TodaysGoalsWidgetView view, TodaysGoalsWidgetState state)
     {
@@ -54,5 +29,21 @@ internal static class GoalsPages
         if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });
         else if (state == TodaysGoalsWidgetState.SecretLevel) view.ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: false);
         else view.ShowCompleted(1, 1, animated: false);
+    }
+
+    private static TodaysGoalsWidgetView[] Put(Node page, Vector2 size, bool isSlide)
+    {
+        page.Add(new Ground());
+        var all = new Node("All", page).Stretch();
+        all.Add(new Grid { Cell = size, Spacing = new Vector2(20), Align = new Vector2(0.5f), Padding = new Padding(12) });
+        return [.. new[] { TodaysGoalsWidgetState.Goals, TodaysGoalsWidgetState.SecretLevel, TodaysGoalsWidgetState.Completed }.Select(state =>
+        {
+            var place = new Node("Place", all);
+            if (!isSlide) place.Add(new Column { ExpandWidth = true });
+            var view = TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone);
+            if (isSlide) view.Title = Words.With("month_05_day", 15);
+            Show(view, state);
+            return view;
+        })];
     }
 }

@@ -8,7 +8,7 @@ internal static class WonPages
     [GalleryPage("won-library")]
     public static void BuildLibrary(Node page)
     {
-        var view = Build(page, new WinFeatures { Tournament = new Tournament(), Goals = new Goals() }, 38);
+        var view = Build(page, new WinFeatures { Tournament = new Tournament(), Goals = new Goals(TodaysGoalsWidgetState.Goals) }, 38);
         view.SetTitle("dc_congrats");
         view.Page.Progress = (Words.With("game_stage", 2), Words.Plain("18/20"));
     }
@@ -24,6 +24,17 @@ internal static class WonPages
         view.SetProgressBar(false);
         view.SetComboProgressActive(false);
         Show(view);
+    }
+
+    [GalleryPage("won-secret-level")]
+    public static void BuildSecretLevel(Node page)
+    {
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
+        view.SetTitle("dc_congrats");
+        view.SetComboProgressActive(false);
+        view.WinProgress.SetCoinsCount(10);
+        Show(view);
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
     }
 
     [GalleryPage("collect-coins")]
@@ -84,12 +95,12 @@ internal static class WonPages
         }
     }
 
-    private sealed class Goals : IWinGoals
+    private sealed class Goals(TodaysGoalsWidgetState state) : IWinGoals
     {
         public AbstractWidgetController PutWidget(Node column)
         {
             var view = TodaysGoalsWidgetView.Put(column, isCompact: false);
-            GoalsPages.Show(view, TodaysGoalsWidgetState.Goals);
+            GoalsPages.Show(view, state);
             return view.Node.Add(new Widget());
         }
     }

@@ -58,6 +58,16 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_start_after_the_last_level_of_a_pack_brings_another_one_but_never_the_same_twice()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2"], Days(2));
+        _stage.Start();
+        Assert.Equal("/tdg/2/1", Play());
+        Assert.Equal(["/tdg/2/2"], Days(1));
+    }
+
+    [Fact]
     public void Addresses_that_lead_elsewhere_are_left_out()
     {
         _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));

@@ -24,6 +24,7 @@ internal sealed class GoalsPanel : Component
         var card = Cards.Card(parent).Node;
         card.Add(new Column { Spacing = isCompact ? 6 : Gap, Padding = new Padding(Edge, isCompact ? 10 : Edge), ExpandWidth = true });
         var head = new Node("Head", card).AsRow(8);
+        head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
         var title = Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title");
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
