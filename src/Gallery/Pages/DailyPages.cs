@@ -44,6 +44,45 @@ internal static class DailyPages
         manager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
     }
 
+    [GalleryPage("daily-won-level")]
+    public static void BuildStage(Node page)
+    {
+        var view = PutWindow(page, window => WinDcStagesWindowView.Build(window, WonPages.Features));
+        WonPages.Show(view);
+        view.Say(1, 3);
+        ShowCoins(view);
+    }
+
+    [GalleryPage("daily-won-day")]
+    public static void BuildDay(Node page, PageSteps steps)
+    {
+        var view = PutDay(page, WonPages.Features);
+        ShowCoins(view);
+        ScreenPlace? star = null;
+        steps.Do("Go on", () => view.Leave(place => star = place))
+            .Check("The star is where it can be seen", () => star is { Min.Y: > 0, Max.Y: <= 1 });
+    }
+
+    [GalleryPage("daily-won-day-plain")]
+    public static void BuildDayPlain(Node page) => PutDay(page, new WinFeatures()).SetProgressBar(false);
+
+    private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
+    {
+        var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
+        WonPages.Show(view);
+        view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_05_day", Today.Day)));
+        view.ShowOther(0, DemoPictures.Landscape(0xFFFFC9A0));
+        view.ShowOther(1, DemoPictures.Landscape(0xFFB9A6F0));
+        view.FillStar(0, 1, static () => { });
+        return view;
+    }
+
+    private static void ShowCoins(WinWindowViewBase view)
+    {
+        view.WinProgress.SetCoinsCount(10);
+        view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { });
+    }
+
     private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3)
     {
         var view = PutWindow(page, CalendarView.Build);

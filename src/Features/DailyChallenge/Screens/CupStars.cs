@@ -114,7 +114,7 @@ internal sealed class DayLights : Graphic
         using var soft = SKImageFilter.CreateBlur(Blur, Blur);
         using var paint = new SKPaint { IsAntialias = true, ImageFilter = soft };
         surface.Canvas.SaveLayer(paint);
-        using var plain = new SKPaint { IsAntialias = true };
+        using var plain = new SKPaint { IsAntialias = true, Color = SKColors.White };
         if (Icons.Get("star-on") is { } star) star.Draw(surface.Canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(Edge, Edge, Pixels - Edge, Pixels - Edge), plain);
         surface.Canvas.Restore();
         return surface.Snapshot();

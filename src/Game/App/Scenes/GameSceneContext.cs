@@ -19,7 +19,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(TwinsightDailyChallengeWinScreen.Build);
+        .Add(DailyChallengeWinScreenView.Build);
 
     protected override void OnCreateContainer()
     {
