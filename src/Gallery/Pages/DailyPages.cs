@@ -27,13 +27,16 @@ internal static class DailyPages
     public static void BuildCup(Node page)
     {
         var view = PutCalendar(page, index: 1);
-        App.Current.Layout.Now(page);
-        if (view.Month is not { } month) return;
-        var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Stars);
-        month.Cup.Node.Active = false;
-        var popup = PutWindow(page, CupPopup.Build);
-        popup.Say(cup.Month);
-        popup.Play(cup, CupOf(3), static () => { });
+        // When everything has found its place.
+        Tween.Call(0.1, () =>
+        {
+            if (view.Month is not { } month) return;
+            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Stars);
+            month.Cup.Node.Active = false;
+            var popup = PutWindow(page, CupPopup.Build);
+            popup.Say(cup.Month);
+            popup.Play(cup, CupOf(3), static () => { });
+        }, page);
     }
 
     [GalleryPage("daily-tutorial", IsMirrored = false)]
@@ -65,6 +68,22 @@ internal static class DailyPages
 
     [GalleryPage("daily-won-day-plain")]
     public static void BuildDayPlain(Node page) => PutDay(page, new WinFeatures()).SetProgressBar(false);
+
+    /// <summary>Before, between and after the day's levels, as a card and as a tile.</summary>
+    [GalleryPage("daily-banner", IsScreen = false)]
+    public static void BuildBanners(Node page)
+    {
+        Begin(page);
+        float width = Measures.Of(296, phone: 220);
+        for (int i = 0; i < 4; i++)
+        {
+            foreach (bool isTile in (ReadOnlySpan<bool>)[false, true])
+            {
+                var place = new Node("Place", page).At(isTile ? width + 32 : 16, 16 + i * 150, isTile ? 112 : width, isTile ? 112 : 134);
+                DailyChallengeBanner.Put(place).Show(Today, i / 3f);
+            }
+        }
+    }
 
     private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
     {

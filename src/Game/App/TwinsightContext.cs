@@ -208,7 +208,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // The daily challenge.
         var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
-        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily));
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
 
         // The awards join here.
         var support = new QuorZendeskTws(ab);

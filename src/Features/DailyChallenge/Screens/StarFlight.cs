@@ -5,8 +5,8 @@ internal sealed class StarFlight : Component
 {
     private const float OpenSeconds = 0.4f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
 
-    // The hole begins behind the star, and in the end is as wide as the screen is high.
-    private const float FirstReach = 0.45f, LastReach = 0.6f, StarPart = 0.86f;
+    // The hole begins behind the star, and ends a little wider than the screen is high.
+    private const float FirstReach = 0.2f, LastReach = 0.6f, StarPart = 0.86f;
 
     private readonly Node _star;
     private readonly CircleMask _hole;
@@ -43,7 +43,9 @@ internal sealed class StarFlight : Component
             var place = ScreenPlace.Of(day);
             var star = _star.Children[^1];
             _trail.Play();
-            _star.LocalPositionTo(_star.LocalPosition + new Vector2(0, star.Height / 2), RiseSeconds).Ease(Easing.OutCubic)
+            // It jumps as far as there is room above it.
+            float jump = Math.Clamp(Node.Height / 2 - _star.LocalPosition.Y - star.Height / 2, 0, star.Height / 2);
+            _star.LocalPositionTo(_star.LocalPosition + new Vector2(0, jump), RiseSeconds).Ease(Easing.OutCubic)
                 .OnEnd(() => _star.LocalPositionTo(place.MiddleIn(Node), FallSeconds).Ease(Easing.InSine));
             star.ScaleTo(place.SizeIn(Node).X * StarPart / star.Width, RiseSeconds + FallSeconds).Ease(Easing.InSine);
             star.RotationBy(-360, RiseSeconds + FallSeconds).Ease(Easing.InOutSine);

@@ -7,7 +7,7 @@ public sealed class WinPage : Component
     private const float TwoColumns = 1000, Height = 768, HeadHeight = 168, MiddleOfSide = 401, ButtonsTop = 668;
     private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f;
     // The others are smaller, and reach out behind the picture in the middle.
-    private const float CrownedPart = 0.85f, OthersPart = 0.7f, OthersTilt = 7;
+    private const float CrownedPart = 0.85f, OthersPart = 0.68f, OthersBottom = 0.1f, OthersTop = 0.91f, OthersTilt = 7;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
 
     private readonly ScrollArea _area;
@@ -138,8 +138,8 @@ public sealed class WinPage : Component
     {
         var other = Print.Put(_picture.Node, frame: _frame);
         (other.Node.Rotation, other.Node.Active) = (-side * OthersTilt, false);
-        other.Node.AnchorMin = new Vector2(side < 0 ? 0 : 1 - OthersPart, 0.1f);
-        other.Node.AnchorMax = new Vector2(side < 0 ? OthersPart : 1, 0.1f + OthersPart);
+        other.Node.AnchorMin = new Vector2(side < 0 ? 0 : 1 - OthersPart, OthersBottom);
+        other.Node.AnchorMax = new Vector2(side < 0 ? OthersPart : 1, OthersTop);
         return other;
     }
 
