@@ -32,6 +32,8 @@ public sealed class DailyChallengeController(
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
         ActualPlacement = placement;
+        // A star brings the last screen's ground along.
+        if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
         game.CloseProjectUI();
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);

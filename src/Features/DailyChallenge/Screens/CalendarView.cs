@@ -1,9 +1,9 @@
 namespace Twinsight.DailyChallenge;
 
 /// <summary>What a player sees of the calendar: pages side by side, arrows that turn them, and the button that plays the chosen day.</summary>
-public sealed class CalendarView : Component, IListSource
+public sealed class CalendarView : Component, IListSource, IWheelListener
 {
-    private const float TurnSeconds = 0.2f, DarkRays = 0.5f, WideRays = 420, SmallRays = 300;
+    private const float TurnSeconds = 0.2f, DarkRays = 0.5f, LeastNotch = 0.5f, WideRays = 420, SmallRays = 300;
 
     private static readonly Template Page = new("Month", page => DailyChallengeCalendarMonthBehaviour.Build(page));
 
@@ -15,6 +15,7 @@ public sealed class CalendarView : Component, IListSource
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _awaited;
     private StarFlight? _flight;
+    private Vector2 _size;
     private float _dragFrom;
 
     private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
@@ -64,6 +65,7 @@ public sealed class CalendarView : Component, IListSource
     {
         (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
         Index = Math.Clamp(index, 0, Math.Max(0, months.Count - 1));
+        _size = _body.Size;
         _list.Source = this;
         _list.JumpTo(Index);
         ShowEnds(seconds: 0);
@@ -94,11 +96,20 @@ public sealed class CalendarView : Component, IListSource
         return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, Land));
     }
 
-    /// <summary>What still flies is gone.</summary>
-    public void Clear()
+    /// <summary>A star that still flies is in its place at once.</summary>
+    public void Land()
     {
         if (_flight.IsAlive()) _flight.Node.Destroy();
         _awaited = null;
+        Month?.Land();
+    }
+
+    /// <summary>The wheel turns the pages too, one at a time.</summary>
+    public bool OnWheel(Pointer pointer, Vector2 notches)
+    {
+        float way = notches.X != 0 ? notches.X : notches.Y;
+        if (MathF.Abs(way) >= LeastNotch) Turn(-MathF.Sign(way), CalendarMoving.swipe);
+        return true;
     }
 
     float IListSource.SizeOf(int index) => _list.Node.Width;
@@ -121,16 +132,13 @@ public sealed class CalendarView : Component, IListSource
         _next.At(places.NextArrow.X, places.NextArrow.Y);
         _rays.Anchor = new Vector2(0, 1);
         _rays.Offset = places.Cup.Middle * new Vector2(1, -1);
-        if (_months.Count == 0) return;
+        if (_months.Count == 0 || _size == _body.Size) return;
+        _size = _body.Size;
+        // Its way would lead to where the day was.
+        if (_flight.IsAlive()) Land();
         _list.Reload();
         _list.JumpTo(Index);
         IsTurning = false;
-    }
-
-    private void Land()
-    {
-        _awaited = null;
-        Month?.Land();
     }
 
     private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);

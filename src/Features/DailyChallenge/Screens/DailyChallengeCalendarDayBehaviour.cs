@@ -63,7 +63,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
         Node.ScaleTo(1, LandSeconds).Ease(Easing.OutBack);
         _face.Glow = 1;
         Tween.Value(1, 0, LandSeconds, value => _face.Glow = value, this);
-        var sparks = new Node("Sparks", Node).Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.Coral)));
+        var sparks = new Node("Sparks", Node).Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
         Tween.Call(1, sparks.Node.Destroy, sparks);
     }
 }

@@ -26,6 +26,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         (_star, _daily.Calendar.CompletedDate) = (null, null);
         if (star == null) won = null;
         ShowMonths(won);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
         Run(Celebrate(won == null ? null : star, onComplete));
     }
 
@@ -49,7 +50,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     {
         _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
         _isCelebrating = false;
-        view.Clear();
+        view.Land();
         base.HideLogic(onComplete);
     }
 
@@ -75,12 +76,8 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         if (!view.IsTurning && view.Month?.SelectedDay is { } day) _daily.Game.RequestLevelStart(day.Date, PlayClickSource.calendar);
     }
 
-    private void ShowMonths(DateTime? awaited)
-    {
-        var calendar = _daily.Calendar;
-        view.Show(calendar.Months, calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
-        if (calendar.Months.Count > 0) DailyChallengeAnalytics.DailyChallengeMonthShow(calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
-    }
+    private void ShowMonths(DateTime? awaited) =>
+        view.Show(_daily.Calendar.Months, _daily.Calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
 
     private void OnCalendarDataChanged()
     {

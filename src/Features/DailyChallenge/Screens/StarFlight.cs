@@ -52,6 +52,5 @@ internal sealed class StarFlight : Component
             yield return Wait.Seconds(RiseSeconds + FallSeconds);
         }
         land();
-        Node.Destroy();
     }
 }
