@@ -52,6 +52,7 @@ public interface IAwardsAdapterSounds
 public enum AwardsSoundPlacements { click }
 
 /// <summary>What the cabinet needs of the game.</summary>
+/// <param name="Pictures">Of cups and medals: <see cref="QgasSprites"/>, or what stands in for them.</param>
 public sealed record AwardsManagerSetup(
     IDataProvider DataProvider,
     IJsonProvider JsonProvider,
@@ -60,4 +61,4 @@ public sealed record AwardsManagerSetup(
     IAwardsAdapterSounds AwardsAdapterSounds,
     IAwardsAdapterChallenges? AdapterChallenges,
     IAwardsAdapterEvents? AdapterEvents,
-    ResourcesProvider ResourcesProvider);
+    IAwardPictures Pictures);

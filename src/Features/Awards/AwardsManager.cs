@@ -53,7 +53,7 @@ public sealed partial class AwardsManager : IAwardPictures
         _downloads = new AwardDownloads(settings, new BackEndApi(settings, setup.JsonProvider), packages, setup.QuorUtils);
         _downloads.Stored += OnPackageStored;
         _downloads.Failed += FailEvent;
-        _sprites = new AwardSprites(this, packages, new QgasSprites(setup.ResourcesProvider));
+        _sprites = new AwardSprites(this, packages, setup.Pictures);
 
         MigrateVersion();
         if (_data.Options == ActiveOptions.None) SetOptions(settings.Options);
@@ -142,11 +142,11 @@ public sealed partial class AwardsManager : IAwardPictures
     public void ReleaseAwardSprite(AwardMeta award, Texture? sprite) => _sprites.Release(award, sprite);
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false) =>
-        _sprites.Shared.Provide(cupQgasResourceID, callback, onFailed, useAssetBundle);
+        _setup.Pictures.ProvideCupSprite(cupQgasResourceID, callback, onFailed, useAssetBundle);
 
-    public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) => _sprites.Shared.Cache(cupQgasResourceID, useAssetBundle);
+    public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) => _setup.Pictures.CacheCupSprite(cupQgasResourceID, useAssetBundle);
 
-    public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false) => _sprites.Shared.Release(sprite);
+    public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false) => _setup.Pictures.ReleaseCupSprite(sprite, useAssetBundle);
 
     internal void Fail(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
 

@@ -1,18 +1,16 @@
 namespace Twinsight.Awards;
 
 /// <summary>Gives the picture of any award, wherever it comes from, or says that there is none.</summary>
-internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, QgasSprites shared)
+internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
 {
     private const float PixelsPerUnit = 300;
-
-    public QgasSprites Shared => shared;
 
     public bool IsStored(AwardMeta award) => packages.Has(award.id);
 
     /// <param name="callback">Called once. It gets null when there is no picture, after all have heard of that.</param>
     public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
     {
-        if (!award.IsLiveOpsAward()) shared.Provide(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
+        if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
         else if (packages.Has(award.id)) Read(award, callback, Fail);
         else if (ApplicationUtils.IsInternetConnection && manager.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
         else Fail();
@@ -28,7 +26,7 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
     {
         // A picture out of a package belongs to the one who shows it.
         if (award.IsLiveOpsAward()) sprite?.Dispose();
-        else shared.Release(sprite);
+        else shared.ReleaseCupSprite(sprite, IsAssetBundleAward(award));
     }
 
     private bool IsAssetBundleAward(AwardMeta award) => award is AwardEvent medal

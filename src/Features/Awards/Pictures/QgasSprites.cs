@@ -1,7 +1,7 @@
 namespace Twinsight.Awards;
 
 /// <summary>Pictures of the asset server. Each is loaded once for all who show it, and freed when the last of them has given it back.</summary>
-internal sealed class QgasSprites(ResourcesProvider assets)
+public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 {
     private const float PixelsPerUnit = 300;
 
@@ -9,8 +9,9 @@ internal sealed class QgasSprites(ResourcesProvider assets)
     private readonly Dictionary<Texture, int> _uses = [];
     private readonly Dictionary<string, Request> _loading = [];
 
-    public void Provide(string id, Action<Texture>? callback, Action? onFailed, bool useAssetBundle)
+    public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
+        string id = cupQgasResourceID;
         if (string.IsNullOrEmpty(id))
         {
             onFailed?.Invoke();
@@ -28,14 +29,14 @@ internal sealed class QgasSprites(ResourcesProvider assets)
         if (isNew) Load(id, useAssetBundle);
     }
 
-    /// <summary>Has the file fetched; nothing more comes of it unless somebody asks for the picture meanwhile.</summary>
-    public void Cache(string id, bool useAssetBundle)
+    public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false)
     {
-        if (string.IsNullOrEmpty(id) || !_loading.TryAdd(id, new Request(null, null, 0))) return;
-        Load(id, useAssetBundle);
+        // Nothing more comes of it, unless somebody asks for the picture meanwhile.
+        if (string.IsNullOrEmpty(cupQgasResourceID) || !_loading.TryAdd(cupQgasResourceID, new Request(null, null, 0))) return;
+        Load(cupQgasResourceID, useAssetBundle);
     }
 
-    public void Release(Texture? sprite)
+    public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false)
     {
         if (sprite == null || !_uses.TryGetValue(sprite, out int uses)) return;
         if (uses > 1)
