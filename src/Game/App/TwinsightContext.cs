@@ -1,3 +1,4 @@
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
@@ -208,7 +209,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
-        // The daily challenge and the awards join here.
+
+        // The daily challenge.
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily));
+
+        // The awards join here.
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
