@@ -43,14 +43,6 @@ public interface IAwardsAdapterEvents
     IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards();
 }
 
-/// <summary>Plays the cabinet's sounds.</summary>
-public interface IAwardsAdapterSounds
-{
-    void SoundRequest(AwardsSoundPlacements placement);
-}
-
-public enum AwardsSoundPlacements { click }
-
 /// <summary>What the cabinet needs of the game.</summary>
 /// <param name="Pictures">Of cups and medals: <see cref="QgasSprites"/>, or what stands in for them.</param>
 public sealed record AwardsManagerSetup(
@@ -58,7 +50,6 @@ public sealed record AwardsManagerSetup(
     IJsonProvider JsonProvider,
     QuorAppController QuorAppController,
     IQuorUtils QuorUtils,
-    IAwardsAdapterSounds AwardsAdapterSounds,
     IAwardsAdapterChallenges? AdapterChallenges,
     IAwardsAdapterEvents? AdapterEvents,
     IAwardPictures Pictures);

@@ -40,8 +40,6 @@ public sealed partial class AwardsManager : IAwardPictures
 
     public AwardsManagerSettings Settings { get; private set; } = new();
 
-    public IAwardsAdapterSounds Sounds => _setup.AwardsAdapterSounds;
-
     public IAwardsAdapterChallenges? AdapterChallenges => _setup.AdapterChallenges;
 
     /// <summary>Opens the cabinet: reads what is saved, and hears from now on what is won.</summary>

@@ -34,7 +34,7 @@ internal static class AwardsPages
 }
 
 /// <summary>Cups, medals and postcards that nobody has won.</summary>
-internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictures, IAwardsAdapterChallenges, IAwardsAdapterEvents, IAwardsAdapterSounds
+internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictures, IAwardsAdapterChallenges, IAwardsAdapterEvents
 {
     private const string Postcard = "postcard";
 
@@ -64,7 +64,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     {
         var cabinet = new AwardsManager();
         var app = QuorAppControllerTws.Instance;
-        cabinet.Init(new AwardsManagerSetup(new NoRecords(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this, this),
+        cabinet.Init(new AwardsManagerSetup(new NoRecords(), new RuntimeJsonProvider(), app, new QuorUtils(), this, this, this),
             new AwardsManagerSettings { Options = options, ShowNewAwardsBadges = true, EnabledSwipes = true });
         return cabinet;
     }
@@ -89,8 +89,6 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public bool OpenCalendar(int year, int month) => false;
 
     public bool UseAssetBundlesForCupsImage() => false;
-
-    public void SoundRequest(AwardsSoundPlacements placement) { }
 
     IReadOnlyList<(int Year, int Month, int CompletedDays)>? IAwardsAdapterChallenges.Migrate() => null;
 

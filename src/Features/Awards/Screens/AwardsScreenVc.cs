@@ -110,7 +110,6 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     private void OnDone()
     {
-        _awards.Sounds.SoundRequest(AwardsSoundPlacements.click);
         Analytics.Action(Analytics.AwardsActions.back);
         _manager.Back(new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown));
         _toast.OnHideScreen(animated: true);
@@ -118,7 +117,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     private void OnTabClick(int index)
     {
-        _awards.Sounds.SoundRequest(AwardsSoundPlacements.click);
+        ClickSound.Play();
         Select(_tabs[index].Type);
     }
 

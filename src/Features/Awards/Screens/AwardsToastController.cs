@@ -90,7 +90,7 @@ internal sealed class AwardsToastController(AwardsManager manager, ToastControll
 
     private void Close()
     {
-        manager.Sounds.SoundRequest(AwardsSoundPlacements.click);
+        ClickSound.Play();
         OnHideScreen(animated: true);
     }
 }

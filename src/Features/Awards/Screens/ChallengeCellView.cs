@@ -51,7 +51,7 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     public void OnClick(Pointer pointer)
     {
         if (pointer.IsDragging || _cup.Picture == null || AwardMeta is not AwardChallenge cup || Manager.AdapterChallenges?.OpenCalendar(cup.Year, cup.Month) != true) return;
-        Manager.Sounds.SoundRequest(AwardsSoundPlacements.click);
+        ClickSound.Play();
         Analytics.Action(Analytics.AwardsActions.dc_calendar);
     }
 
