@@ -16,9 +16,10 @@ public sealed class DailyChallengeController(
     /// <summary>The game's side: it plays the levels.</summary>
     public IDailyChallengeAppStateSender Game => game;
 
-    public DailyChallengeDataController Data { get; } = new(settings, dataProvider);
+    // These are made with the component, before anybody can ask.
+    public DailyChallengeDataController Data { get; private set; } = null!;
 
-    public DailyChallengeCalendarDataController Calendar { get; private set; } = null!; // made with the component, before anybody can ask
+    public DailyChallengeCalendarDataController Calendar { get; private set; } = null!;
 
     public DailyChallengeResourceManager Cups { get; } = new();
 
@@ -26,7 +27,7 @@ public sealed class DailyChallengeController(
     public ShowCalendarPlacement ActualPlacement { get; private set; }
 
     /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
-    public WindowsManager WindowsManager { get; private set; } = null!; // as above
+    public WindowsManager WindowsManager { get; private set; } = null!;
 
     /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
@@ -52,6 +53,8 @@ public sealed class DailyChallengeController(
 
     protected override void OnCreate()
     {
+        DailyChallengeMigration.Run(settings, dataProvider);
+        Data = new DailyChallengeDataController(settings, dataProvider);
         Calendar = new DailyChallengeCalendarDataController(Data);
         WindowsManager = WindowsManager.Create("Daily challenge", Node, Order);
         WindowsManager.Initialize(

@@ -1,3 +1,4 @@
+using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 
@@ -175,7 +176,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(fileLoader);
         Add(queue);
         Add(levelDownloads);
+        Add(new LevelReader(levelDownloads, uids));
         Add(preload);
+        var previewLoader = Add(new PreviewPackLoader(fileSaver, queue));
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, packages, uids, analytics, paintpair));
+        levelPreviews.Initialize();
+        Add(new PreviewPackPreloader(previewLoader, levelPreviews, preload));
         Add(art);
         heartbeat.UpdateEvent += queue.Tick;
 
@@ -209,8 +215,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
+        // The trophy cabinet, which all features fill.
+        var wonEvents = Add(new AwardsAdapterEvents(records, json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
 
-        // The awards join here.
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);

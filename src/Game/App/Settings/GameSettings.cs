@@ -1,3 +1,4 @@
+using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
@@ -38,6 +39,11 @@ public sealed record GameSettings
     public NotificationSettings Notifications { get; init; } = new();
 
     public DailyChallengeSettings Daily { get; init; } = new();
+
+    public AwardsManagerSettings Awards { get; init; } = new()
+    {
+        Options = ActiveOptions.Challenges | ActiveOptions.Events, EnabledSwipes = true, ShowNewAwardsBadges = true,
+    };
 
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
     public QGASServerLink AssetServer { get; init; } = new();
