@@ -29,10 +29,12 @@ public sealed class DailyChallengeController(
     /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
     public WindowsManager WindowsManager { get; private set; } = null!;
 
-    /// <param name="star">Where the win screen has left its star, in parts of the screen from 0 to 1; it then flies to its day.</param>
-    public void OpenCalendar(ShowCalendarPlacement placement, SKRect? star = null)
+    /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
+    public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
         ActualPlacement = placement;
+        // A star brings the last screen's ground along.
+        if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
         game.CloseProjectUI();
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
@@ -43,7 +45,7 @@ public sealed class DailyChallengeController(
     {
         if (Data.IsTutorialShown) return;
         Data.IsTutorialShown = true;
-        WindowsManager.Open<DailyChallengeTutorialWindow>(isPopup: true);
+        WindowsManager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
         DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
     }
 

@@ -217,7 +217,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
         var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
-        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily));
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());

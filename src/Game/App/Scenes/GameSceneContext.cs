@@ -20,7 +20,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(TwinsightDailyChallengeWinScreen.Build);
+        .Add(DailyChallengeWinScreenView.Build);
 
     protected override void OnCreateContainer()
     {

@@ -158,12 +158,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenWinWindow(WindowsManager windows)
     {
-        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays)
-        {
-            windows.Open<WinDcStagesWindowController>();
-            return;
-        }
-        _analytics.SendScreenShow("win_screen", "dc");
-        windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
+        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays) windows.Open<WinDcStagesWindowController>();
+        else windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
     }
 }
