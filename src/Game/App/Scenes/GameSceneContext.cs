@@ -18,6 +18,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
         .Add(WinWindowReplayView.Build)
+        .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
         .Add(DailyChallengeWinScreenView.Build);
 
