@@ -67,10 +67,10 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     string IRequestsHeadersProvider.Locale => "";
 
     /// <summary>Starts the program, again if it runs.</summary>
-    public void Open(AwardsManagerData? saved = null, Vector2? size = null)
+    public void Open(AwardsManagerData? saved = null, Device? device = null)
     {
         Game?.Dispose();
-        Game = new Headless(size, dataFolder: Path.Combine(_folder, "player"), network: new StandInNetwork(Answer));
+        Game = new Headless(dataFolder: Path.Combine(_folder, "player"), device: device, network: new StandInNetwork(Answer));
         Game.App.Http.Pretended = Reachability.LocalNetwork;
         ServerSettings.Address = "http://server";
         var side = NativeSide.Install();
