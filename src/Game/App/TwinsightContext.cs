@@ -203,7 +203,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
-        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
@@ -212,16 +212,18 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
             json, premiumMode, replayMode, _levelProgress));
 
         // The daily challenge.
+        Add(new DailyChallengeHelper(bus, data, analytics));
+        _ = new DailyChallengeNotificationController(notifications, localizationHelper);
+        new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
         var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
-        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily));
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());
         awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
 
-        // The awards join here.
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);

@@ -13,7 +13,6 @@ public sealed class DailyChallengeCalendarDataController
         dataController.LevelComplete += OnLevelComplete;
         dataController.ProgressChanged += OnProgressChanged;
         dataController.UpdateAwardState += OnUpdateAwardStateForMonth;
-        dataController.MigrationCompleted += UpdateAllData;
         UpdateAllData();
     }
 

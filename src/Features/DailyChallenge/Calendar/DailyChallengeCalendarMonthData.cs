@@ -26,7 +26,7 @@ public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress
     public bool IsComplete => DailyChallengeConstants.IsComplete(Progress);
 
     /// <summary>Whether the day is still to come.</summary>
-    public bool IsLocked => Date > DailyChallengeTimeManager.Today;
+    public bool IsLocked { get; init; } = Date > DailyChallengeTimeManager.Today;
 }
 
 public enum DailyChallengeDayState { Empty = 0, Day = 1 }

@@ -87,7 +87,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private void Play(DailyLevel level)
     {
         _isStarting = false;
-        (_days.Actual, _days.Stage) = (level, CurrentProgress.Actual);
+        // The list has one year for all.
+        (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.s, CurrentDate), CurrentProgress.Actual);
         _data.SetDate(LastStartKey, DateHelper.Now);
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
@@ -157,12 +158,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenWinWindow(WindowsManager windows)
     {
-        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays)
-        {
-            windows.Open<WinDcStagesWindowController>();
-            return;
-        }
-        _analytics.SendScreenShow("win_screen", "dc");
-        windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
+        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays) windows.Open<WinDcStagesWindowController>();
+        else windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
     }
 }
