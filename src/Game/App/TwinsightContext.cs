@@ -1,4 +1,5 @@
 using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
@@ -196,7 +197,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
-        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
@@ -214,7 +215,14 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
-        // The live events join here.
+        var events = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
+            _levelProgress, paintpair));
+        eventsGame.Initialize();
+        var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
+            inventory, analytics, modes, utils, _deepLinks));
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         // Today's goals join here.

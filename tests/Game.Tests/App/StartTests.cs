@@ -59,7 +59,8 @@ public sealed class StartTests : IDisposable
             "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
             "PreloadController", "QvrPaintpairContentDownloader", "ThemesCatalog", "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener",
             "LocalizationHelper", "PrivacyNotificationManager", "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController",
-            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper",
+            "ResourcesProvider", "GameModeController", "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController",
+            "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ComboHelper",
             "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker",
             "LoadingWindow", "MainModel", "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];

@@ -1,3 +1,5 @@
+using Twinsight.LiveOps;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene of the main menu and of everything that is opened from it.</summary>
@@ -28,7 +30,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         var loader = new PreviewPackLoader(Require<FileSaverManager>(), Require<PriorityLoadManager>());
         _previews = new PreviewPackManager(loader, levels, Require<QuorvaneUtils>(), Require<DefaultProgressManager>(), Require<QvrResourceManager>(), uids,
             Require<TwinsightAnalytics>(), Require<PaintpairHelper>());
-        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>());
+        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
+            Require<LiveOpsController>(), Require<LiveOpsUiAdapter>());
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
             Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
