@@ -10,14 +10,14 @@ public sealed class LiveOpsTests : IDisposable
     private const string Level = "/ev7/l0";
 
     private readonly GameStage _stage = new();
+    private readonly EventServer _events = new() { Packs = { ["packs/72.qvr"] = EventServer.LevelsPack(10, runLength: 4) } };
 
     public LiveOpsTests()
     {
-        var events = new EventServer { Packs = { ["packs/72.qvr"] = EventServer.LevelsPack(10, runLength: 4) } };
         var files = _stage.Server.Files;
-        files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
+        Offer(_events.Event);
         files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
-        foreach (var (name, pack) in events.Packs) files["/cdn/" + name] = pack;
+        foreach (var (name, pack) in _events.Packs) files["/cdn/" + name] = pack;
         for (int part = 1; part <= 4; part++) SmallLevels.Add(_stage.Server, $"{Level}_{part}");
         // The first start of a new player leads into a level.
         _stage.Start();
@@ -87,8 +87,51 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Contains(_stage.Events, line => line.Contains("no_internet"));
     }
 
+    [Fact]
+    public void A_level_that_the_pack_lacks_is_not_begun()
+    {
+        Game.RequestLevelStart(new PlayRequestData(72, "/ev7/none", 1, 1, 0));
+        Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
+        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
+        Request(1);
+        Assert.NotEqual(GameModeType.LiveOps, _stage.Get<GameModeController>().Mode);
+    }
+
+    [Fact]
+    public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
+    {
+        // Another event, the levels of which are late.
+        var late = _events.Event.DeepClone();
+        (late["id"], late["level_pack"]!["id"]) = (8, 82);
+        (late["level_pack"]!["url"], late["conditions"]) = ("packs/82.qvr", JsonNode.Parse("""{"levels_need":"1"}"""));
+        Offer(late);
+        Events.SetEventFinished(7);
+        _stage.Start();
+        Assert.Null(Events.CurrentEvent);
+
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal((8, false), (Events.CurrentEvent?.Id, Events.CurrentEvent?.IsInitialized));
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Get<LiveOpsUiAdapter>().OpenLoadingScreen();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("LoadLevel", _stage.Screen);
+        _stage.Server.Files["/cdn/packs/82.qvr"] = _events.Packs["packs/72.qvr"];
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null, most: 120);
+        Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+    }
+
+    [Fact]
+    public void Notices_are_planned_when_the_player_leaves()
+    {
+        _stage.Game.App.SetFocus(false);
+        Assert.Contains("There is more to find", _stage.Game.App.Preferences.GetText("device.notifications"));
+    }
+
     [Theory]
     [InlineData("game://liveops?eventid=7", true)]
+    [InlineData("game://liveops?eventid=7&eventid=8", true)]
     [InlineData("game://liveops?eventid=8", false)]
     [InlineData("game://universal?eventtype=universal", false)]
     public void A_link_leads_to_the_event_that_it_names(string link, bool isMeant)
@@ -98,6 +141,9 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
     }
+
+    private void Offer(JsonNode ev) =>
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(ev.DeepClone()) }.ToJsonString());
 
     private void Request(float progress) => Game.RequestLevelStart(new PlayRequestData(72, Level, 1, 1, progress));
 

@@ -12,6 +12,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
         .Add(MainMenuPaintpairController.Build)
+        .Add(LoadLevelController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
