@@ -31,9 +31,12 @@ public sealed class DayLevels(string levelsFolder)
         ];
     });
 
-    /// <summary>The game's list as JSON, in the order in which the levels are played.</summary>
-    public static string List => JsonSerializer.Serialize(
-        new { levels = Enumerable.Range(0, 366 * Difficulties.Length).Select(static i => new { url = "/" + Folder + NameOf(i), s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
+    /// <summary>By which the game knows all levels, in the order in which they are played.</summary>
+    public static IEnumerable<string> Addresses => Enumerable.Range(0, 366 * Difficulties.Length).Select(static level =>
+        string.Create(CultureInfo.InvariantCulture, $"/{Folder}{new DateTime(Year, 1, 1).AddDays(level / Difficulties.Length):yyyy_MM_dd}_{level % Difficulties.Length + 1}"));
+
+    /// <summary>The game's list, as JSON.</summary>
+    public static string List => JsonSerializer.Serialize(new { levels = Addresses.Select(static (url, i) => new { url, s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
 
     /// <summary>The level with a name such as "2024_05_03_1", or null when there is none. The name may come from outside.</summary>
     public LevelSource? Find(string name)
@@ -48,7 +51,4 @@ public sealed class DayLevels(string levelsFolder)
             ? _rows.Value[season].Level(day, Difficulties[0])
             : _rows.Value[^1].Level(day * 2 + place - 1, Difficulties[place]);
     }
-
-    private static string NameOf(int index) =>
-        string.Create(CultureInfo.InvariantCulture, $"{new DateTime(Year, 1, 1).AddDays(index / Difficulties.Length):yyyy_MM_dd}_{index % Difficulties.Length + 1}");
 }

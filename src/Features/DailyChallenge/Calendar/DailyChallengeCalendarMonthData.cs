@@ -17,8 +17,7 @@ public sealed record DailyChallengeCalendarMonthData(
 
 /// <summary>One place on a page of the calendar.</summary>
 /// <param name="Progress">From 0 to 1.</param>
-/// <param name="IgnoreProgressForAnimation">Its star is still on its way, so the day does not look done yet.</param>
-public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress, DailyChallengeDayState State, bool IgnoreProgressForAnimation = false)
+public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress, DailyChallengeDayState State)
 {
     /// <summary>The place before the first day of a month.</summary>
     public static DailyChallengeCalendarDayData Blank { get; } = new(DateTime.MinValue, 0, DailyChallengeDayState.Empty);

@@ -88,7 +88,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     {
         _isStarting = false;
         // The list has one year for all.
-        (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.s, CurrentDate), CurrentProgress.Actual);
+        (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.Place, CurrentDate), CurrentProgress.Actual);
         _data.SetDate(LastStartKey, DateHelper.Now);
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);

@@ -41,11 +41,11 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> levels)
 
 /// <summary>A level of a calendar day.</summary>
 /// <param name="url">Where its pictures are.</param>
-/// <param name="s">Its place among the day's three, from 1.</param>
+/// <param name="place">Its place among the day's three, from 1.</param>
 /// <param name="date">The day. In the list its year does not count; of the level in play it is the day that the player chose.</param>
-public sealed class DailyLevel(string url, int s, DateTime date) : Level(url, false, 0)
+public sealed class DailyLevel(string url, int place, DateTime date) : Level(url, false, 0)
 {
-    public new int s { get; } = s;
+    public int Place { get; } = place;
 
     public DateTime Date { get; } = date;
 }
