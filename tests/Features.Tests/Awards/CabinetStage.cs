@@ -106,7 +106,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     {
         string drawing = Path.Combine(_folder, id + ".svg");
         File.WriteAllText(drawing, Picture);
-        Files.Replace(Path.Combine(_folder, "assets", id + ".qvr"), Workshop.PicturePackage.Make([(Workshop.PicturePackage.OnlyName, drawing)], 8));
+        Files.Replace(Path.Combine(_folder, "assets", id + ".qvr"), Workshop.PicturePackage.Make([(Workshop.PicturePackage.OnlyName, drawing, 8)]));
     }
 
     public void TellDays(int year, int month, int days) => OnProgressChanged?.Invoke(year, month, days);
