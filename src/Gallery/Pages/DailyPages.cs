@@ -61,9 +61,8 @@ internal static class DailyPages
     {
         var view = PutDay(page, WonPages.Features);
         ShowCoins(view);
-        ScreenPlace? star = null;
-        steps.Do("Go on", () => view.Leave(place => star = place))
-            .Check("The star is where it can be seen", () => star is { Min.Y: > 0, Max.Y: <= 1 });
+        steps.Do("Go on", () => view.Leave(static _ => { }))
+            .Check("The star is still to be seen", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
     }
 
     [GalleryPage("daily-won-day-plain")]

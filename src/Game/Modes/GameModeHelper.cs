@@ -25,8 +25,8 @@ public static class GameModeHelper
         {
             var rateUs = ProjectContext.Require<RateUsProjectController>();
             var reminder = ProjectContext.Require<DailyChallengeHelper>();
-            // Whoever leaves the window before is not asked.
-            if (QuorUi.WindowsManager is not { } windows || windows.GetTop()?.GetView()?.Get<WinWindowViewBase>() is not { } window) settings.CanFinishAnimations();
+            // Whoever leaves the window before is not asked. A chest may still lie over it.
+            if (QuorUi.WindowsManager is not { } windows || windows.Node.GetBelow<WinWindowViewBase>() is not { } window) settings.CanFinishAnimations();
             else if (rateUs.NeedShowRateUs(GameModeType.Default)) window.Run(AtRest(window.Page, () =>
             {
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);

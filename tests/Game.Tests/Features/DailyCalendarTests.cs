@@ -91,6 +91,34 @@ public sealed class DailyCalendarTests : IDisposable
         Assert.Equal(2, Daily.Data.GetCompletedCupsCount());
     }
 
+    [Fact]
+    public void A_window_that_changes_its_size_ends_the_flight_and_keeps_the_month()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today.AddMonths(-1), 1);
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.StepSeconds(0.7);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(2, View.Index);
+        Assert.Equal($"1/{DaysOf(Today.AddMonths(-1))}", Count);
+        Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_new_player_s_only_month_opens_and_a_new_day_comes_while_it_is_open()
+    {
+        _stage.Settings = _stage.Settings with { Daily = new DailyChallengeSettings { MonthBeforeInstallDate = 0 } };
+        Start();
+        var today = Today;
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(today, View.Month?.SelectedDay?.Date);
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(0.1);
+        Assert.Equal(today.AddDays(1), View.Month?.SelectedDay?.Date);
+    }
+
     public void Dispose() => _stage.Dispose();
 
     /// <summary>Brings a player who has played before to the menu.</summary>

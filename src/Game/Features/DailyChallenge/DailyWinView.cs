@@ -38,7 +38,10 @@ public abstract class DailyWinView : WinWindowViewBase
     /// <summary>Lets sparks fly off the star.</summary>
     public void Shine()
     {
-        var sparks = new Node("Sparks", Star.Node) { Index = 0, Scale = new Vector2(1.6f) }.Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
+        // From behind it.
+        var place = new Node("Sparks", Star.Node.Parent) { Index = Star.Node.Index, Scale = new Vector2(1.8f) };
+        place.LocalPosition = Star.Node.LocalPosition;
+        var sparks = place.Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
         Tween.Call(1, sparks.Node.Destroy, sparks);
         Star.Node.Scale = new Vector2(1.18f);
         Star.Node.ScaleTo(1, 0.5).Ease(Easing.OutBack);
