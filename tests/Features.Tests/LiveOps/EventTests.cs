@@ -249,6 +249,10 @@ public sealed class EventTests : IDisposable
         // The event does not speak it.
         LocalizationController.Instance!.SetLanguage("ja");
         Assert.Equal("Lantern Island", LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title));
+        LocalizationController.Instance!.SetLanguage("ar");
+        // From right to left, as it is drawn.
+        Assert.Equal($"{ArabicText.Shape("س")}05 {ArabicText.Shape("ي")}2", LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)));
+        LocalizationController.Instance!.SetLanguage("ja");
         _stage.Events.SetEventFinished(7);
         Assert.Equal("ちいさな休日", LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title));
     }

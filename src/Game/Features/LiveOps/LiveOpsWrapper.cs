@@ -19,7 +19,7 @@ public sealed class LiveOpsWrapper(
     TwinsightAnalytics analytics,
     GameModeController modes,
     QuorvaneUtils utils,
-    DeepLinkManager links)
+    DeepLinkManager links) : ILevelEvent
 {
     // Over the windows of every scene, and below what covers a scene that ends.
     private const int WindowsOrder = 400;
@@ -28,6 +28,8 @@ public sealed class LiveOpsWrapper(
 
     /// <summary>Raised with the number of an event and each reward that the player gets there.</summary>
     public event Action<int, LiveOpsRewardItemData>? Rewarded;
+
+    public string LocalPrefix => events.CurrentEvent?.Config.local_prefix ?? "";
 
     /// <summary>To be called once all A/B tests have started.</summary>
     public void Initialize()
