@@ -68,7 +68,7 @@ public sealed class RecordTests : IDisposable
         _stage.Win(again);
         var award = Assert.Single(_stage.Data.MedalsEvents);
         Assert.Equal((AwardState.Hidden, false, AwardSpecialFlags.CUSTOM_OFFSET, "medal"), (award.state, award.is_watched, award.flags, award.resource_id));
-        Assert.False(_stage.Awards.HasCollectedEventAwards());
+        Assert.Empty(_stage.Awards.GetCollectedEventAwards());
     }
 
     [Fact]

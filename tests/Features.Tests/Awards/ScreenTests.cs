@@ -100,6 +100,13 @@ public sealed class ScreenTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.False(IsToastSeen);
         Assert.Single(_stage.Noted, static note => note.StartsWith("awards_toast_show"));
+
+        // The next opening may say it again, and in the same place.
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Open();
+        Assert.True(IsToastSeen);
+        Assert.Equal(-16, App.Current.Root.AllBelow<ToastController>()[0].Node.Offset.Y);
     }
 
     [Fact]
