@@ -66,7 +66,7 @@ internal static class DailyPages
     }
 
     [GalleryPage("daily-won-day-plain")]
-    public static void BuildDayPlain(Node page) => PutDay(page, new WinFeatures()).SetProgressBar(false);
+    public static void BuildDayPlain(Node page) => ShowCoins(PutDay(page, new WinFeatures()));
 
     /// <summary>Before, between and after the day's levels, as a card and as a tile.</summary>
     [GalleryPage("daily-banner", IsScreen = false)]
@@ -88,7 +88,7 @@ internal static class DailyPages
     {
         var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
         WonPages.Show(view);
-        view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_05_day", Today.Day)));
+        view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
         view.ShowOther(0, DemoPictures.Landscape(0xFFFFC9A0));
         view.ShowOther(1, DemoPictures.Landscape(0xFFB9A6F0));
         view.FillStar(0, 1, static () => { });

@@ -15,6 +15,7 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
     private Func<int, Picture?> _cups = static _ => null;
     private DateTime? _awaited;
     private StarFlight? _flight;
+    private Tween? _breath;
     private Vector2 _size;
     private float _dragFrom;
 
@@ -73,8 +74,16 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
 
     public void Subscribe()
     {
+        _breath = Motion.Breathe(Play.Node);
         _previous.Subscribe(() => Turn(-1, CalendarMoving.arrow_tap));
         _next.Subscribe(() => Turn(1, CalendarMoving.arrow_tap));
+    }
+
+    public void Unsubscribe()
+    {
+        _breath?.Stop();
+        Play.Node.ScaleTo(1, 0.2);
+        Tabs.Unsubscribe();
     }
 
     /// <summary>Goes to another page, or back into its place if there is none.</summary>

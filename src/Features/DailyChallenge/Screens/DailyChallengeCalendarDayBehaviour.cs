@@ -3,7 +3,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>One day on a page of the calendar: its number, the ring of what is won of it, or its star.</summary>
 public sealed class DailyChallengeCalendarDayBehaviour : Component
 {
-    private const float SelectSeconds = 0.2f, LandSeconds = 0.4f;
+    private const float SelectSeconds = 0.2f, LandSeconds = 0.4f, LandGlow = 0.5f;
 
     private readonly DayFace _face;
     private readonly Text _number;
@@ -61,8 +61,7 @@ public sealed class DailyChallengeCalendarDayBehaviour : Component
     {
         Node.Scale = new Vector2(1.35f);
         Node.ScaleTo(1, LandSeconds).Ease(Easing.OutBack);
-        _face.Glow = 1;
-        Tween.Value(1, 0, LandSeconds, value => _face.Glow = value, this);
+        Tween.Value(LandGlow, 0, LandSeconds, value => _face.Glow = value, this);
         var sparks = new Node("Sparks", Node).Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
         Tween.Call(1, sparks.Node.Destroy, sparks);
     }

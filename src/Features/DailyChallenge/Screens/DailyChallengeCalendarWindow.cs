@@ -63,7 +63,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         if (!_isCelebrating) _daily.OnCalendarSubscribe();
     }
 
-    protected override void OnUnsubscribe() => view.Tabs.Unsubscribe();
+    protected override void OnUnsubscribe() => view.Unsubscribe();
 
     protected override void OnDestroy()
     {

@@ -39,8 +39,15 @@ public sealed class FillingCup : Component
     {
         float fill = part >= 1 ? 1 : Bottom + (Rim - Bottom) * part;
         _rise?.Stop();
-        if (animated) _rise = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
-        else _full.Fill = fill;
+        if (!animated)
+        {
+            _full.Fill = fill;
+            return;
+        }
+        _rise = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
+        if (Picture is not { } cup) return;
+        var glitter = new Node("Glitter", Node).Add(new Particles(ParticleEffects.Glitter(cup, Node.Size * 0.8f, Tones.Honey, Tones.HoneyLight, SKColors.White) with { Burst = 4, Rate = 24 }));
+        Tween.Call(2, glitter.Node.Destroy, glitter);
     }
 
     private static Image PutImage(Node node) => new Node("Picture", node).Stretch().Add(new Image { Fit = PictureFit.Inside, CatchesInput = false });

@@ -13,7 +13,7 @@ public sealed class WinPage : Component
     private readonly ScrollArea _area;
     private readonly Column _column;
     private readonly LayoutItem _head, _picture;
-    private readonly Node _main, _rays, _stage;
+    private readonly Node _main, _pile, _rays, _stage;
     private readonly Text _stageText, _levels;
     private readonly Particles _confetti;
     private readonly float _frame = Measures.Of(7, phone: 5);
@@ -34,7 +34,8 @@ public sealed class WinPage : Component
         Title = title;
         _confetti.Spared = [title.Node, _stage];
         _picture = new Node("Place", _main).Add(new LayoutItem());
-        Print = Print.Put(_picture.Node, frame: _frame);
+        _pile = new Node("Pile", _picture.Node);
+        Print = Print.Put(_pile, frame: _frame);
         Print.Node.Stretch();
         Side = PutStack(content, "Side", 18);
         Buttons = new Node("Buttons", content);
@@ -100,6 +101,8 @@ public sealed class WinPage : Component
         var crown = new Node("Crown", _head.Node) { Index = 0, Size = new Vector2(size) };
         crown.Add(new LayoutItem { MinHeight = size, PreferredHeight = size, MinWidth = size, PreferredWidth = size });
         _rays.MoveTo(crown, keepOnScreen: false);
+        // There is no room for a second line.
+        Title.Wraps = false;
         others = [PutOther(-1), PutOther(1)];
         Print.Node.ToFront();
         return crown;
@@ -136,7 +139,7 @@ public sealed class WinPage : Component
 
     private Print PutOther(int side)
     {
-        var other = Print.Put(_picture.Node, frame: _frame);
+        var other = Print.Put(_pile, frame: _frame);
         (other.Node.Rotation, other.Node.Active) = (-side * OthersTilt, false);
         other.Node.AnchorMin = new Vector2(side < 0 ? 0 : 1 - OthersPart, OthersBottom);
         other.Node.AnchorMax = new Vector2(side < 0 ? OthersPart : 1, OthersTop);
@@ -217,11 +220,12 @@ public sealed class WinPage : Component
     {
         float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + WinProgressView.Height : 0);
         float head = LowHeadHeight + Math.Max(0, _crown - 36), room = ButtonsTop - ButtonsGap - head - below, height = Math.Min(room, MostPictureHeight);
-        float width = ((height - 2 * _frame) * Ratio + 2 * _frame) / (_crown > 0 ? CrownedPart : 1), above = (_area.Content.Height - Height + room - height) / 2;
+        float pile = ((height - 2 * _frame) * Ratio + 2 * _frame) / (_crown > 0 ? CrownedPart : 1), width = _crown > 0 ? Math.Max(pile, MainWidth) : pile;
+        float above = (_area.Content.Height - Height + room - height) / 2;
         SetHead(head, 16, 4);
-        SetPicture(width);
+        SetPicture(width, pile);
         PlaceAt(_main, 0, above, width);
-        PlaceAt(Side, 0, above + head + height + below - WinProgressView.Height, Math.Min(width - 20, MainWidth));
+        PlaceAt(Side, 0, above + head + height + below - WinProgressView.Height, Math.Min(pile - 20, MainWidth));
         PlaceAt(Buttons, 0, above + ButtonsTop - room + height, MainWidth);
     }
 
@@ -231,11 +235,14 @@ public sealed class WinPage : Component
         _head.Node.Need<Column>().Padding = new Padding(0, top, 0, bottom);
     }
 
-    private void SetPicture(float width)
+    /// <param name="width">Of the column, which the title needs too.</param>
+    /// <param name="pile">Of the picture with what reaches out behind it; as wide as the column unless it is said.</param>
+    private void SetPicture(float width, float? pile = null)
     {
-        float side = _crown > 0 ? width * (1 - CrownedPart) / 2 : 0;
-        Print.Node.Stretch(side, 0, side);
-        _picture.MinHeight = _picture.PreferredHeight = (width - 2 * (side + _frame)) / Ratio + 2 * _frame;
+        float all = pile ?? width, side = (width - all) / 2, inner = _crown > 0 ? all * (1 - CrownedPart) / 2 : 0;
+        _pile.Stretch(side, 0, side);
+        Print.Node.Stretch(inner, 0, inner);
+        _picture.MinHeight = _picture.PreferredHeight = (all - 2 * (inner + _frame)) / Ratio + 2 * _frame;
     }
 
     /// <param name="across">From the middle of the page.</param>
