@@ -42,6 +42,13 @@ public sealed class ScreenTests : IDisposable
         _stage.Game.Wheel(new(512, 500), new(0, -20));
         _stage.Game.StepSeconds(1);
         Assert.Equal(["1", "12"], Shelves.TakeLast(2));
+        // Nothing on the shelves can be pressed, but the keyboard moves them too.
+        for (int i = 0; i < 10; i++) _stage.Game.Type(Key.Up);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("7 6 5", Shelves[0]);
+        for (int i = 0; i < 15; i++) _stage.Game.Type(Key.Down);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("12", Shelves[^1]);
     }
 
     [Fact]
