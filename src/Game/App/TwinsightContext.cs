@@ -216,8 +216,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new DailyChallengeHelper(bus, data, analytics));
         _ = new DailyChallengeNotificationController(notifications, localizationHelper);
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
-        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));

@@ -11,12 +11,18 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
 
     public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
 
+    private void PreloadToday() => game.Preload(DateHelper.Now);
+
     /// <summary>Follows today, also past midnight.</summary>
     private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
     {
         private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
-        public void Show() => view.Show(DailyChallengeTimeManager.Today, Progress);
+        public void Show()
+        {
+            view.Show(DailyChallengeTimeManager.Today, Progress);
+            daily.PreloadToday();
+        }
 
         public void Hide() { }
 
