@@ -4,8 +4,8 @@ namespace Twinsight.Awards;
 internal sealed class ChallengeCellView : AwardCell, IClickListener
 {
     // A cup in progress is a pale, warm grey.
-    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.2f };
-    private static readonly SKColor Warm = new(0xF6, 0xEC, 0xDE);
+    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
+    private static readonly SKColor Warm = new(0xF2, 0xE2, 0xCD);
 
     private readonly Image _cup;
     private readonly Text _title, _progress;
