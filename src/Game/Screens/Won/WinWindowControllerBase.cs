@@ -10,6 +10,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
 
+    /// <summary>What was won, for the statistics.</summary>
+    protected virtual string Placement => "levels";
+
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected GameplaySettingsProvider Gameplay { get; } = ProjectContext.Require<GameplaySettingsProvider>();
@@ -17,9 +20,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     protected WinProgressController WinProgress { get; } = ProjectContext.Require<WinProgressController>();
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
-
-    /// <summary>How reports tell this window from the others.</summary>
-    protected virtual string Placement => "levels";
 
     protected override void OnInit() => _view.SetGameModeType(Modes.Mode);
 
