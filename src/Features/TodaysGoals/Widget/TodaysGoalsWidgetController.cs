@@ -47,7 +47,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
         _isShown = false;
         provider.DataChanged -= OnDataChanged;
         provider.Data.ForgetAnimations();
-        Vanish();
+        // The card goes with its window: without it, everything around would jump while that fades.
+        OnHide?.Invoke();
     }
 
     protected override void OnUpdate()
@@ -72,7 +73,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
         provider.ReportShown();
         if (state == TodaysGoalsWidgetState.Hidden)
         {
-            Vanish();
+            view.Hide();
+            OnHide?.Invoke();
             return;
         }
         view.Title = title();
@@ -86,12 +88,6 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
     private void ShowSecretLevel(bool animated, bool afterGoals)
     {
         if (provider != null) view.ShowSecretLevel(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
-    }
-
-    private void Vanish()
-    {
-        view.Hide();
-        OnHide?.Invoke();
     }
 
     private void Play()

@@ -1,5 +1,6 @@
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -38,7 +39,7 @@ public sealed record GameSettings
 
     public NotificationSettings Notifications { get; init; } = new();
 
-    public TodaysGoals.TodaysGoalsSettings TodaysGoals { get; init; } = new();
+    public TodaysGoalsSettings TodaysGoals { get; init; } = new();
 
     public DailyChallengeSettings Daily { get; init; } = new();
 
