@@ -174,7 +174,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(fileLoader);
         Add(queue);
         Add(levelDownloads);
+        Add(new LevelReader(levelDownloads, uids));
         Add(preload);
+        var previewLoader = Add(new PreviewPackLoader(fileSaver, queue));
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, packages, uids, analytics, paintpair));
+        levelPreviews.Initialize();
+        Add(new PreviewPackPreloader(previewLoader, levelPreviews, preload));
         Add(art);
         heartbeat.UpdateEvent += queue.Tick;
 

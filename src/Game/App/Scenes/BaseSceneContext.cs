@@ -30,7 +30,7 @@ public abstract class BaseSceneContext : SceneContext
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds));
+        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareLevel;
         OnCreateContainer();
     }
 
@@ -55,6 +55,9 @@ public abstract class BaseSceneContext : SceneContext
         Bind(service);
         return service;
     }
+
+    /// <summary>The scenes take a moment to change, in which the level can be read.</summary>
+    private static void PrepareLevel(Scenes next) => Require<LevelReader>().Prepare(next == Scenes.Game ? Require<GameModeController>().Actual : null);
 
     private void UnloadWindows()
     {

@@ -31,6 +31,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var levelProgress = Require<LevelProgressProvider>();
         var modes = Require<GameModeController>();
         var preload = Require<PreloadController>();
+        var reader = Require<LevelReader>();
         var rewards = Require<TwinsightRewardedManager>();
         var timers = Require<TimerManager>();
         var timeAway = Require<GameScreenBackgroundTimeTracker>();
@@ -43,9 +44,9 @@ public sealed class GameSceneContext : BaseSceneContext
             Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
-        var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),
+        var loader = new LevelLoader(Require<DownloadLevelController>(), reader, preload, bus, modes, Require<DailyProgressManager>(),
             Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
-        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>());
+        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
         var combo = Add(new ComboEvents());

@@ -1,0 +1,38 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A number that counts to its next value, on the same node as its text.</summary>
+public sealed class RollingNumber(Text text) : Component
+{
+    private const float Seconds = 0.4f;
+
+    private int _value, _shown = int.MinValue;
+    private Tween? _roll;
+
+    /// <summary>Setting it lets the number roll; <see cref="Show"/> doesn't.</summary>
+    public int Value
+    {
+        get => _value;
+        set
+        {
+            if (_value == value) return;
+            _value = value;
+            _roll?.Stop();
+            _roll = Tween.Value(_shown, value, Seconds, Write, this).Ease(Easing.OutCubic);
+        }
+    }
+
+    public void Show(int value)
+    {
+        _roll?.Stop();
+        _value = value;
+        Write(value);
+    }
+
+    private void Write(float value)
+    {
+        int whole = (int)MathF.Round(value);
+        if (whole == _shown) return;
+        _shown = whole;
+        text.Content = Numbers.Text(whole);
+    }
+}
