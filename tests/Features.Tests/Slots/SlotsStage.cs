@@ -25,7 +25,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
             Requests.Add(new Sent(request));
             return Failure is var (status, text) && status > 0
                 ? new ServerResponse(status, new MemoryStream(Encoding.UTF8.GetBytes(text)))
-                : Reply?.Invoke() ?? _host.Answer(request with { Path = "slots/" + request.Path });
+                : Reply?.Invoke() ?? Ask(request);
         });
     }
 
@@ -125,6 +125,9 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Slots.SlotMachineController.SpinEventInvocation(score);
         return true;
     }
+
+    /// <summary>Asks the real server.</summary>
+    public ServerResponse Ask(ServerRequest request) => _host.Answer(request with { Path = "slots/" + request.Path });
 
     public void ChangeUser(string user)
     {
