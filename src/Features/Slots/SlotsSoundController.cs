@@ -3,7 +3,7 @@ namespace Twinsight.Slots;
 /// <summary>The sounds of the slot machine.</summary>
 public static class SlotsSoundController
 {
-    private const string SlotsActivate = "um_slots_activate", SlotsSpin = "um_slots_spin", SlotsStop = "um_slots_stop";
+    private const string SlotsActivate = "um_slots_activate", SlotsSpin = "um_slots_spin", SlotsStop = "um_slots_stop", SlotsReel = "um_slots_reel";
 
     // The reels are heard a moment after the lever.
     private const float SpinDelay = 0.1f;
@@ -14,6 +14,9 @@ public static class SlotsSoundController
 
     /// <summary>The reels turn, until <see cref="StopSpin"/>.</summary>
     public static void StartSpin() => PlaybackController.PlaySound(SlotsSpin, SpinDelay, repeatTime: 0);
+
+    /// <summary>A reel has come to rest.</summary>
+    public static void StopReel() => PlaybackController.PlaySound(SlotsReel);
 
     public static void StopSpin() => PlaybackController.StopAllSounds(SlotsSpin);
 
