@@ -17,7 +17,9 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build);
+        .Add(WinWindowReplayView.Build)
+        .Add(WinDcStagesWindowView.Build)
+        .Add(TwinsightDailyChallengeWinScreen.Build);
 
     protected override void OnCreateContainer()
     {
