@@ -61,8 +61,8 @@ public sealed class StartTests : IDisposable
             "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener", "LocalizationHelper", "PrivacyNotificationManager",
             "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
             "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
-            "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController", "ComboHelper", "ComboWinProgressbarController",
-            "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
+            "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager",
+            "RichFontsController", "ComboHelper", "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames);

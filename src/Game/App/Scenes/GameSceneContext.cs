@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
@@ -19,7 +21,8 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(TwinsightDailyChallengeWinScreen.Build);
+        .Add(TwinsightDailyChallengeWinScreen.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {

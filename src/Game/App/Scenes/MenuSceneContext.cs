@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene of the main menu and of everything that is opened from it.</summary>
@@ -16,7 +18,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
         .Add(Awards.AwardsScreenVc.Build)
-        .Add(PrivacyNotificationPopupVc.Build);
+        .Add(PrivacyNotificationPopupVc.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {
