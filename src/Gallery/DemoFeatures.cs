@@ -75,8 +75,6 @@ internal static class DemoFeatures
     {
         public event Action? RequestToShowPopup { add { } remove { } }
 
-        public event Action? LevelLoadError { add { } remove { } }
-
         public event Action? UnwatchedCountChanged { add { } remove { } }
 
         public IMenuBanner PutBanner(Node place)

@@ -43,21 +43,13 @@ public interface IAwardsAdapterEvents
     IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards();
 }
 
-/// <summary>Plays the cabinet's sounds.</summary>
-public interface IAwardsAdapterSounds
-{
-    void SoundRequest(AwardsSoundPlacements placement);
-}
-
-public enum AwardsSoundPlacements { click }
-
 /// <summary>What the cabinet needs of the game.</summary>
+/// <param name="Pictures">Of cups and medals: <see cref="QgasSprites"/>, or what stands in for them.</param>
 public sealed record AwardsManagerSetup(
     IDataProvider DataProvider,
     IJsonProvider JsonProvider,
     QuorAppController QuorAppController,
     IQuorUtils QuorUtils,
-    IAwardsAdapterSounds AwardsAdapterSounds,
     IAwardsAdapterChallenges? AdapterChallenges,
     IAwardsAdapterEvents? AdapterEvents,
-    ResourcesProvider ResourcesProvider);
+    IAwardPictures Pictures);

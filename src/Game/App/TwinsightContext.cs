@@ -1,3 +1,5 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Game;
@@ -208,12 +210,30 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
-        // The daily challenge and the awards join here.
+
+        // The daily challenge.
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, utils));
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily));
+        // The trophy cabinet, which all features fill.
+        var wonEvents = Add(new AwardsAdapterEvents(records, json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
+
+        // The awards join here.
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
         Add(new ZendeskHelper(support, utils));
-        // The slots tournament joins here.
+
+        // The tournament. It begins when the A/B tests have started.
+        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support));
+        tournament.Initialize();
+        modes.EarnChips = tournament.TryAddChips;
+        Bind<IMenuTournament>(tournament);
+        Bind<IWinTournament>(tournament);
+
         var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, language, device));
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);

@@ -115,6 +115,8 @@ public static class CatalogueCommand
         var lists = new LevelLists(ArtFolder.LevelsFolder, areShipped: true);
         foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
             Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(list));
+        foreach (var (asset, icon) in PicturePackage.Awards)
+            Files.Replace(Path.Combine(folder, "assets", asset + ".qvr"), PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(ArtFolder.IconsFolder, icon + ".svg"))]));
         return 0;
     }
 }

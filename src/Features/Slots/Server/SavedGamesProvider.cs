@@ -15,7 +15,7 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         long id = App.Current.Clock.UtcNow.Ticks;
         // Two pulls may come within one frame.
         while (_results.Exists(result => result.ResultId == id)) id++;
-        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(clock.ServerTimeStamp, score), clock.HasServerTimeStamp)));
+        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(Unused(clock.ServerTimeStamp), score), clock.HasServerTimeStamp)));
         Save();
     }
 
@@ -31,7 +31,7 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
             if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) return result;
             long time = game.time - clock.LocalTimeStampOffsetFromServer;
             if (time > TimeStampController.DeviceTimeStamp) time = clock.ServerTimeStamp;
-            return result with { Result = new SavedGameInfo(game with { time = time }, true) };
+            return result with { Result = new SavedGameInfo(game with { time = Unused(time) }, true) };
         });
     }
 
@@ -55,6 +55,13 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     {
         foreach (var result in results) _pending.Remove(result.ResultId);
         if (success && _results.RemoveAll(result => results.Any(sent => sent.ResultId == result.ResultId)) > 0) Save();
+    }
+
+    /// <summary>The server knows a pull by its time, so no two may have the same.</summary>
+    private long Unused(long time)
+    {
+        while (_results.Exists(result => result.Result?.GameInfo?.time == time)) time--;
+        return time;
     }
 
     private void Change(Func<SavedGameResult, SavedGameResult> change)

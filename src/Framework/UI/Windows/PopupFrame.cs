@@ -71,6 +71,16 @@ public sealed class PopupFrame : Component
         return (popup, frame._back);
     }
 
+    /// <summary>What slides when the window does: all but the darkened screen behind it, which fades.</summary>
+    internal Node Sliding => _stage.Node;
+
+    internal void FadeBack(float from, float to, double seconds)
+    {
+        App.Current.Tweens.Stop(_back);
+        _back.Alpha = from;
+        _back.AlphaTo(to, seconds).InRealTime();
+    }
+
     protected override void OnEnable()
     {
         var below = FindBelow();

@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
@@ -17,7 +19,10 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build);
+        .Add(WinWindowReplayView.Build)
+        .Add(WinDcStagesWindowView.Build)
+        .Add(TwinsightDailyChallengeWinScreen.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {

@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene of the main menu and of everything that is opened from it.</summary>
@@ -15,7 +17,9 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
-        .Add(PrivacyNotificationPopupVc.Build);
+        .Add(Awards.AwardsScreenVc.Build)
+        .Add(PrivacyNotificationPopupVc.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {

@@ -45,4 +45,12 @@ public sealed class DailyLevelProgress(int actual, int completeCount, bool isCom
     /// <summary>How much of the level in play is found, in percent.</summary>
     [JsonPropertyName("progress")]
     public int ActualLevelProgress { get; set; }
+
+    /// <summary>How much of the day is done, from 0 to 1. A level that has been begun counts half, however far it is.</summary>
+    [JsonIgnore]
+    public float Progress => Math.Min(1, (CompleteCount + (ActualLevelProgress > 0 ? 0.5f : 0)) / LevelsCountInDays);
+
+    /// <summary>The place of the level to play next among the day's, from 0.</summary>
+    [JsonIgnore]
+    public int LevelIndex => Math.Clamp(Actual - 1, 0, LevelsCountInDays - 1);
 }

@@ -1,0 +1,74 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>The daily challenge as the game and its own windows see it: its record, its calendar, its cups, and the windows themselves.</summary>
+/// <remarks>It belongs on a node that outlives all scenes. Its windows find it with <c>ProjectContext.Require&lt;DailyChallengeController&gt;()</c>.</remarks>
+public sealed class DailyChallengeController(
+    DailyChallengeSettings settings, IDataProvider dataProvider, IDailyChallengeAppStateSender game, IDeviceTypeProvider deviceType, ILocalizationListener language) : Component
+{
+    // The scene's alerts lie over the calendar.
+    private const int Order = -1;
+
+    private DateTime _today = DailyChallengeTimeManager.Today;
+
+    /// <summary>A new day has begun; the calendar knows it already.</summary>
+    public event Action? OnDateChanged;
+
+    /// <summary>The game's side: it plays the levels.</summary>
+    public IDailyChallengeAppStateSender Game => game;
+
+    public DailyChallengeDataController Data { get; } = new(settings, dataProvider);
+
+    public DailyChallengeCalendarDataController Calendar { get; private set; } = null!; // made with the component, before anybody can ask
+
+    public DailyChallengeResourceManager Cups { get; } = new();
+
+    /// <summary>Where the calendar was last opened from.</summary>
+    public ShowCalendarPlacement ActualPlacement { get; private set; }
+
+    /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
+    public WindowsManager WindowsManager { get; private set; } = null!; // as above
+
+    /// <param name="star">Where the win screen has left its star, in parts of the screen from 0 to 1; it then flies to its day.</param>
+    public void OpenCalendar(ShowCalendarPlacement placement, SKRect? star = null)
+    {
+        ActualPlacement = placement;
+        WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
+        game.CloseProjectUI();
+        DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
+    }
+
+    /// <summary>To be called by the calendar when it takes input: the first time, it is explained.</summary>
+    public void OnCalendarSubscribe()
+    {
+        if (Data.IsTutorialShown) return;
+        Data.IsTutorialShown = true;
+        WindowsManager.Open<DailyChallengeTutorialWindow>(isPopup: true);
+        DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
+    }
+
+    public void CloseDailyUI() => WindowsManager.CloseAll();
+
+    protected override void OnCreate()
+    {
+        Calendar = new DailyChallengeCalendarDataController(Data);
+        WindowsManager = WindowsManager.Create("Daily challenge", Node, Order);
+        WindowsManager.Initialize(
+            new UiSceneSettings().Add(DailyChallengeCalendarWindow.Build).Add(DailyChallengeCupWindow.Build).Add(DailyChallengeTutorialWindow.Build), deviceType, language);
+        Data.ProgressChanged += (month, date) => game.OnMonthProgressChanged(date, month.IsCompletedMonth ? month.Count : month.CompletedDays);
+        game.LevelStarted += (date, progress, source) =>
+            DailyChallengeAnalytics.DailyChallengeCalendarPlay(date, progress, Data.GetCompletedDaysForMonth(date), source);
+        game.LevelProgressChanged += Data.UpdateProgressForDay;
+        game.LevelComplete += Data.UpdateProgressForDay;
+        game.CloseDailyUI += CloseDailyUI;
+        Cups.PreloadCupSprite();
+    }
+
+    protected override void OnUpdate()
+    {
+        var today = DailyChallengeTimeManager.Today;
+        if (today == _today) return;
+        _today = today;
+        Calendar.UpdateAllData();
+        OnDateChanged?.Invoke();
+    }
+}

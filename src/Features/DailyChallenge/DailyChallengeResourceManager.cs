@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Has the pictures of the twelve cups. They lie in a package that comes with the program and is copied into the player's data once.</summary>
+public sealed class DailyChallengeResourceManager
+{
+    /// <summary>Where the package lies, among what came with the program as in the data folder.</summary>
+    public const string CupsImagePath = "Quorvane/dailychallenge/DailyChallengeCups.qvr";
+
+    private const float PixelsPerUnit = 300;
+
+    private readonly QvrResourceManager _packages = new();
+    private readonly Dictionary<int, Texture> _cups = [];
+
+    /// <summary>The package has just been copied.</summary>
+    public event Action? OnQvrSaved;
+
+    public string PackagePath { get; } = Path.Combine(App.Current.Files.DataFolder, CupsImagePath);
+
+    public bool IsQvrExists => File.Exists(PackagePath);
+
+    /// <summary>The name of a month's cup in the package.</summary>
+    /// <param name="monthNum">From 1.</param>
+    public static string GetQvrCupsName(int monthNum) => "Cups/daily_challenge_cup_" + monthNum.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The cup of a month, from 1; null when the package is missing or damaged.</summary>
+    public Texture? LoadQvrCupSprite(int monthNum)
+    {
+        if (_cups.TryGetValue(monthNum, out var known)) return known;
+        if (Load(GetQvrCupsName(monthNum)) is not { } cup) return null;
+        return _cups[monthNum] = cup;
+    }
+
+    /// <summary>The same cup for a whole screen; nobody keeps it.</summary>
+    public Texture? LoadLargeQvrCupSprite(int monthNum) => Load("Cups1024/daily_challenge_cup_" + monthNum.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Copies the package, if it is not there yet. What fails now is tried again at the next start.</summary>
+    public void PreloadCupSprite()
+    {
+        if (IsQvrExists) return;
+        string packaged = Path.Combine(App.Current.Files.PackagedFolder, CupsImagePath);
+        App.Current.Workers.Run(() =>
+        {
+            try
+            {
+                Files.Replace(PackagePath, File.ReadAllBytes(packaged));
+                App.Current.MainThread.Post(() => OnQvrSaved?.Invoke());
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"The cups could not be copied to {PackagePath}; the daily challenge does without their pictures until the next start.", e);
+            }
+        });
+    }
+
+    private Texture? Load(string name)
+    {
+        if (_packages.GetResourceBytes(PackagePath, name) is { } bytes) return bytes.ToSprite(isPvr: true, PixelsPerUnit);
+        Log.Error($"There is no '{name}' in {PackagePath}; its place stays empty.");
+        return null;
+    }
+}
