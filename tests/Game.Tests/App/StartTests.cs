@@ -62,8 +62,8 @@ public sealed class StartTests : IDisposable
             "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
             "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
             "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager",
-            "RichFontsController", "ComboHelper", "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
-            "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
+            "RichFontsController", "ComboHelper", "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager",
+            "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel", "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames);
     }
