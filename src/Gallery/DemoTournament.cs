@@ -23,6 +23,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     {
         (_windows, _place, _isOver) = (windows, place, isOver);
         _progress = new EventProgress { SeenPlayerRank = oldPlace, VisitedEventScreen = isOver };
+        if (isOver) _progress.SetCustomValue("BannerShowed", "");
         _data["SlotsTutorialShown"] = true;
         _data["SlotsChipsCount"] = 12;
     }

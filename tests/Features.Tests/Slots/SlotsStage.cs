@@ -57,6 +57,9 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
     /// <summary>How often the game was asked to show how a tournament ended.</summary>
     public int FinishRequests { get; private set; }
 
+    /// <summary>Where the tournament opens its windows, if the test wants to see them.</summary>
+    public WindowsManager? Windows { get; set; }
+
     public SlotsController Slots => SlotsController.Instance;
 
     public SlotEvent? Event => Slots.EventController.CurrentEvent;
@@ -144,7 +147,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Directory.Delete(_folder, recursive: true);
     }
 
-    IWindowsManager ISlotsAdapter.GetWindowsManager() => throw new NotSupportedException("There are no screens here.");
+    IWindowsManager ISlotsAdapter.GetWindowsManager() => Windows ?? throw new NotSupportedException("There are no screens here.");
 
     void ISlotsAdapter.RequestShowFinishPopUp() => FinishRequests++;
 

@@ -4,19 +4,27 @@ namespace Twinsight.Slots;
 /// <param name="say">Shows how much time is left.</param>
 public sealed class CountDownTimer(Action<Words> say) : Component
 {
-    private Routine? _running;
+    private long? _targetTime;
 
     /// <param name="targetTime">In Unix seconds.</param>
     public void StartTimer(long targetTime)
     {
-        _running?.Stop();
-        _running = Run(Counting(targetTime));
+        _targetTime = targetTime;
+        if (IsWorking) OnEnable();
     }
 
     public void StopTimer()
     {
-        _running?.Stop();
+        _targetTime = null;
+        StopRoutines();
         Say(0);
+    }
+
+    // Whoever was hidden goes on counting when he is seen again.
+    protected override void OnEnable()
+    {
+        StopRoutines();
+        if (_targetTime is { } target) Run(Counting(target));
     }
 
     private IEnumerator<Wait> Counting(long targetTime)

@@ -35,10 +35,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
 
     protected override void OnInitialize() { }
 
-    protected override void OnBecomeVisible()
-    {
-        if (State == BannerState.Active) StartTimer();
-    }
+    protected override void OnBecomeVisible() { }
 
     protected override void OnSubscribe()
     {
@@ -78,8 +75,9 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
         Refresh();
         View.ShowState(State == BannerState.Active);
         if (State != BannerState.Active) return;
-        StartTimer();
-        Current?.OnBannerShown();
+        if (Current is not { } current) return;
+        View.Timer.StartTimer(current.FinishDate);
+        current.OnBannerShown();
     }
 
     private void OnEventUpdated()
@@ -92,11 +90,6 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     {
         View.ShowChips(Slots.BalanceController.ChipsCount);
         View.HasNews = Current?.LeaderboardProgressDiffers() == true;
-    }
-
-    private void StartTimer()
-    {
-        if (Current is { } current) View.Timer.StartTimer(current.FinishDate);
     }
 
     private void StopListening()
@@ -138,7 +131,7 @@ public sealed class SlotsBannerView : Component
         banner.Node.Stretch();
         Pictures.Icon(banner.Art, "reel-gems", banner.Art.Width);
         var count = Cards.Put(banner.Art, Tone.White).Node;
-        (count.Anchor, count.Pivot, count.Offset) = (new Vector2(1, 0), new Vector2(1, 0), new Vector2(10, -6));
+        (count.Anchor, count.Pivot, count.Offset) = (new Vector2(1, 0), new Vector2(1, 0), new Vector2(8, 2));
         count.Add(new Row { Spacing = 3, Padding = new Padding(3, 3, 9, 3), Align = new Vector2(0.5f) });
         count.FitContent();
         Pictures.Icon(count, "chip-color", 26);

@@ -43,8 +43,8 @@ internal sealed record SlotsScreenParts
             (panel.Anchor, panel.Size) = (new Vector2(0.5f), PanelSize);
             Cards.Popup(panel).Node.Stretch();
         }
-        var content = new Node("Content", panel).Stretch();
-        if (isPanel) content.Add(new Mask { Radius = 32 });
+        var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
+        if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
         SlotsTabLeaderboard leaderboard = new(isCompact);
         var place = new Node("Tabs", screen.Body.Parent) { Index = 0 }.Stretch(0, TabsTop);

@@ -7,7 +7,9 @@ public sealed class LeaderboardPlayerEntryView : ListCell
 
     // The first ones are written in bold.
     private const int HighlightedEntriesCount = 3;
-    private const int BoldWeight = 800, DefaultWeight = 600;
+
+    // Bold or not, the letters are of one size.
+    private static readonly TypeStyle Style = TypeStyle.H3.At(18);
 
     private readonly Plate _selector;
     private readonly Node _divider;
@@ -34,17 +36,17 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         row.Add(new Row { Spacing = Measures.Of(14, phone: 8), Align = new Vector2(0, 0.5f) });
         var place = new Node("Place", row);
         place.Add(new LayoutItem { MinWidth = 44, PreferredWidth = 44, MinHeight = 44, PreferredHeight = 44, IsFirm = true });
-        var number = Labels.Line(place, TypeStyle.H3, Words.Plain(""));
+        var number = Labels.Line(place, Style, Words.Plain(""));
         var medal = Pictures.Icon(place, SlotsPictures.NameOf(TrophyType.Gold), 44);
         var numberOnMedal = Labels.Line(medal.Node, TypeStyle.H3.At(15).In(null), Words.Plain(""));
         // A medal's disc is below its ribbon.
         numberOnMedal.Node.Offset = new Vector2(0, -4.2f);
-        var username = Labels.Line(row, TypeStyle.H3, Words.Plain(""));
+        var username = Labels.Line(row, Style, Words.Plain(""));
         // Names that are too long end in dots, in letters as large as everybody's.
         (username.Align, username.MinFontSize) = (new TextAlign(TextAcross.Left, TextDown.Capline), username.FontSize);
-        username.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        username.Node.Add(new LayoutItem { MinWidth = 60, PreferredWidth = 60, FlexibleWidth = 1 });
         Pictures.Icon(row, "gem", 22);
-        var score = Labels.Line(row, TypeStyle.H3, Words.Plain(""));
+        var score = Labels.Line(row, Style, Words.Plain(""));
         score.Align = new TextAlign(TextAcross.Right, TextDown.Capline);
         score.Node.Add(new LayoutItem { MinWidth = 58, IsFirm = true });
         node.Add(new LeaderboardPlayerEntryView(selector, divider, medal, numberOnMedal, number, username, score));
@@ -67,14 +69,23 @@ public sealed class LeaderboardPlayerEntryView : ListCell
         }
         var place = isRanked ? _placeOnMedal : _place;
         place.Say(Words.Plain($"{row.ServerPosition + 1}"));
-        _place.Weight = row.IsPlayer ? BoldWeight : DefaultWeight;
+        SetBold(_place, row.IsPlayer);
         _username.Say(PlayerEntryConfig.FormatName(row));
         _score.Say(row.Score);
-        _username.Weight = _score.Weight = row.IsPlayer || row.ServerPosition < HighlightedEntriesCount ? BoldWeight : DefaultWeight;
+        bool isHighlighted = row.IsPlayer || row.ServerPosition < HighlightedEntriesCount;
+        SetBold(_username, isHighlighted);
+        SetBold(_score, isHighlighted);
         _place.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink2);
         _username.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink);
         _score.In(row.IsPlayer ? Tone.HoneyInk : Tone.Ink);
         _selector.Node.Active = row.IsPlayer;
         _divider.Active = hasDivider;
+    }
+
+    private static void SetBold(Text text, bool isBold)
+    {
+        text.Weight = (isBold ? TypeStyle.H3 : TypeStyle.Body).Weight;
+        // Each language has its own fonts.
+        text.Node.Get<LocalizedRichComponent>()?.ProjectFontStyle = (isBold ? TypeStyle.H3 : TypeStyle.Body).Font;
     }
 }

@@ -11,11 +11,10 @@ internal sealed class Podium : Component
     private readonly Dictionary<int, (Node Node, Image Medal, Text Places)> _steps = [];
 
     /// <param name="top">Where the card begins on which it stands.</param>
-    public static Podium Put(Node tab, float top, bool isSmall)
+    public static Podium Put(Node tab, float top, bool hasFriends, float scale = 1)
     {
-        var node = new Node("Podium", tab) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = new Vector2(Width, 100), Offset = new Vector2(0, -top) };
-        if (isSmall) node.Scale = new Vector2(0.78f);
-        else PutFriends(node);
+        var node = new Node("Podium", tab) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = new Vector2(Width, 100), Offset = new Vector2(0, -top), Scale = new Vector2(scale) };
+        if (hasFriends) PutFriends(node);
         var podium = new Podium();
         foreach (var (medal, size, height, middle) in Steps)
         {

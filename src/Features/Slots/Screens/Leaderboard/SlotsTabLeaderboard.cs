@@ -51,7 +51,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         _rays = Rays.Put(Node, 620, RaysColor);
         _rays.Node.Anchor = new Vector2(0.5f, 1);
         _rays.Node.Offset = new Vector2(0, -CardTop + 106);
-        _podium = Podium.Put(Node, CardTop, isCompact);
+        _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);
         // Only its upper corners are seen.
         Cards.Card(_card).Node.Stretch(0, 0, 0, -40);

@@ -47,9 +47,8 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
 
     protected override void OnCreate()
     {
-        var row = new Node("Buttons", Node) { Anchor = new Vector2(0.5f, 1) };
+        var row = new Node("Buttons", Node);
         row.Add(new Row { Spacing = isCompact ? 10 : 18, Align = new Vector2(0.5f) });
-        row.FitContent();
         Chips = Counter.Put(row, "chip-color", SlotsController.Instance.BalanceController.ChipsCount, isCompact ? 48 : 60);
         Spin = Buttons.Put(row, ButtonColors.Honey, "slots_spin", size: isCompact ? new ButtonSize(68, 27, 38) : new ButtonSize(80, 32, 76));
         Spin.Button.IsMain = true;
@@ -65,7 +64,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         var size = Node.Size;
         bool isWide = !isCompact && size.X > size.Y;
         if (_cards == null || isWide != _isWide) PutCards(isWide);
-        float scale = ScaleFor(size) / SlotsMachine.DesignSize.X, height = SlotsMachine.DesignSize.Y * scale, buttons = Spin.Node.Height;
+        float scale = ScaleFor(size) / SlotsMachine.DesignSize.X, height = SlotsMachine.DesignSize.Y * scale, buttons = isCompact ? 68 : 80;
         float above = isWide ? 0 : CardsTop + FlatHeight;
         // A third of what is left stands above the machine, a third above the buttons; a wide screen has its own measure.
         float gap = (size.Y - above - height - buttons) / 3;
@@ -76,7 +75,8 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         machine.Node.Offset = new Vector2(isWide ? 0 : -12 * scale, -top - height / 2);
         rays.Node.Anchor = new Vector2(0.5f, 1);
         rays.Node.Offset = machine.Node.Offset;
-        Spin.Node.Parent?.Offset = new Vector2(0, -top - height - below - buttons / 2);
+        // Long words give way before they leave the screen.
+        Spin.Node.Parent?.Stretch(12, 0, 12).Inset(Edge.Top, top + height + below, buttons);
         PlaceCards(size, top + 44);
     }
 

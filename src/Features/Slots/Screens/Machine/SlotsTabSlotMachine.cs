@@ -119,8 +119,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         steps.Call(RewardPanelDelay, SlotsSoundController.StopSpin);
         if (reward > 0)
         {
-            steps.Call(RewardPanelDelay, () => _won.Play(reward, _layout.Gems.Node, UpdateTabInfo));
-            steps.Call(ParticlesStartDelay, () => _won.Burst(reward));
+            steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, UpdateTabInfo));
+            steps.Call(ParticlesStartDelay, () => _won.Burst(reward, Machine.Node));
             steps.Call(ParticlesStartDelay, () => SetSpinning(false));
         }
         else

@@ -37,15 +37,13 @@ internal sealed class WonGems : Component
         return air.Add(new WonGems(panel.Add(new Group { CatchesInput = false }), text, bursts));
     }
 
-    /// <summary>Where all of it begins, in the tab's own coordinates.</summary>
-    public Vector2 Start { private get; set; }
-
-    /// <param name="counter">Where the points fly to.</param>
+    /// <param name="machine">The points appear below the row that has won them.</param>
+    /// <param name="counter">Where they fly to.</param>
     /// <param name="onComplete">Called when they are there.</param>
-    public void Play(int reward, Node counter, Action onComplete)
+    public void Play(int reward, Node machine, Node counter, Action onComplete)
     {
         var node = _panel.Node;
-        (node.Active, node.Offset, node.Scale, _panel.Alpha) = (true, Start, new Vector2(MinScale), 0);
+        (node.Active, node.Position, node.Scale, _panel.Alpha) = (true, machine.WorldPoint(new Vector2(0, -92)), new Vector2(MinScale), 0);
         _text.Say(Words.Plain("+" + Numbers.Text(reward)));
         _sequence = new Sequence(this);
         _sequence.Append(_panel.AlphaTo(1, ShowDuration).Ease(JumpEase)).Join(node.ScaleTo(1, ShowDuration).Ease(JumpEase)).Interval(IdleDuration)
@@ -57,11 +55,12 @@ internal sealed class WonGems : Component
             });
     }
 
-    public void Burst(int reward)
+    /// <param name="machine">They come from its middle.</param>
+    public void Burst(int reward, Node machine)
     {
         var size = SlotsTexts.GetParticleSystemType(reward);
         var burst = _bursts[(int)size];
-        burst.Node.Offset = Start;
+        burst.Node.Position = machine.Position;
         burst.Play();
         SlotsSoundController.PlayWon(size);
     }

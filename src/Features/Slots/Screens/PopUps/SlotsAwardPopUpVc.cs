@@ -100,6 +100,8 @@ public sealed class SlotsAwardPageView : Component
             var star = Pictures.Icon(stars, "star-on", size).Node;
             (star.Offset, star.Rotation) = (new Vector2(x, y), angle);
         }
+        Pictures.Icon(stars, "spark", 34, Tone.White).Node.Offset = new Vector2(-46, -44);
+        Pictures.Icon(stars, "spark", 24, Tone.White).Node.Offset = new Vector2(52, -4);
         return place.Add(new SlotsAwardPageView(award, loader, stars));
     }
 

@@ -19,9 +19,11 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
         }
         var items = Enum.GetValues<SlotMachineItems>();
         var pays = new Text[items.Length];
+        var tiles = new Node("Tiles", popup.Content);
+        tiles.Add(new Column { Spacing = 10, ExpandWidth = true });
         for (int i = 0; i < items.Length; i += 2)
         {
-            var row = new Node("Row", popup.Content);
+            var row = new Node("Row", tiles);
             row.Add(new Row { Spacing = 10, ExpandWidth = true, ExpandHeight = true });
             for (int j = i; j < i + 2; j++) pays[j] = PutItem(row, items[j]);
         }
@@ -48,9 +50,9 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
     private static Text PutItem(Node row, SlotMachineItems item)
     {
         var tile = Cards.Inset(row).Node;
-        tile.Add(new LayoutItem { MinHeight = 106, FlexibleWidth = 1, PreferredWidth = 100 });
-        tile.Add(new Column { Spacing = 2, Padding = new Padding(4, 6, 4, 8), Align = new Vector2(0.5f) });
-        Pictures.Icon(tile, SlotsPictures.NameOf(item), 54);
+        tile.Add(new LayoutItem { FlexibleWidth = 1, PreferredWidth = 100 });
+        tile.Add(new Column { Spacing = 2, Padding = new Padding(4, Measures.Of(6, phone: 4), 4, Measures.Of(8, phone: 5)), Align = new Vector2(0.5f) });
+        Pictures.Icon(tile, SlotsPictures.NameOf(item), Measures.Of(54, phone: 46));
         var text = Labels.Put(tile, TypeStyle.H3.At(15), Words.Plain(""));
         (text.Align, text.LineHeight) = (new TextAlign(TextAcross.Centre), 1.2f);
         return text;

@@ -44,16 +44,20 @@ internal static class SlotsTutorialPages
     private static void PutSpin(Node stage)
     {
         var machine = SlotsMachine.Put(stage).Node;
-        (machine.Scale, machine.Offset) = (new Vector2(0.72f), new Vector2(-88, -4));
+        (machine.Scale, machine.Offset) = (new Vector2(0.66f), new Vector2(-100, -4));
         for (int i = -1; i <= 1; i++) Put(machine, "reel-gem", 66, i * 88, -14);
-        PutArrow(stage, 78);
-        Put(stage, "reel-gems", 104, 158, 0);
+        PutArrow(stage, 82);
+        Put(stage, "reel-gems", 96, 160, 0);
     }
 
     private static void PutMedals(Node stage) =>
-        Podium.Put(stage, PictureHeight, isSmall: false).Show([(TrophyType.Gold, 1), (TrophyType.Silver, 3), (TrophyType.Bronze, 10)]);
+        Podium.Put(stage, PictureHeight, hasFriends: false).Show([(TrophyType.Gold, 1), (TrophyType.Silver, 3), (TrophyType.Bronze, 10)]);
 
-    private static void PutArrow(Node stage, float x) => Put(stage, "chevron-right", 56, x, 0);
+    private static void PutArrow(Node stage, float x)
+    {
+        var arrow = Pictures.Icon(stage, "back", 52, Tone.White).Node;
+        (arrow.Offset, arrow.Scale) = (new Vector2(x, 0), new Vector2(-1, 1));
+    }
 
     private static void Put(Node parent, string icon, float size, float x, float y) => Pictures.Icon(parent, icon, size, Tone.White).Node.Offset = new Vector2(x, y);
 }
