@@ -35,6 +35,7 @@ public sealed class TournamentTests : IDisposable
     [Fact]
     public void A_whole_tournament_leads_from_won_levels_to_a_medal_in_the_cabinet()
     {
+        Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
         _stage.Win();
         Assert.Equal(1, Chips);
         _stage.Start();
