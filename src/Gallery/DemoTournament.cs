@@ -10,7 +10,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     private const string Id = "demo";
 
     private static readonly string[] Names =
-        ["Marigold", "Captain Waffle", "Juniper", "Otto the Second", "Sir Hops-a-Lot", "Plum", "Snail Mail", "Biscuit", "Tuesday", "Professor Pumpernickel of Little Puddington"];
+        ["Marigold", "Captain Waffle", "Juniper", "Otto the Second", "Sir Hops-a-Lot", "Plum", "Snail Mail", "Biscuit", "Tuesday", "Miss Pumpernickel"];
 
     private readonly WindowsManager _windows;
     private readonly Dictionary<string, object?> _data = [];

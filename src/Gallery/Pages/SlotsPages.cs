@@ -18,7 +18,8 @@ internal static class SlotsPages
     {
         Open(page, out var slots);
         while (slots.BalanceController.Spin()) { }
-        Tween.Call(0.5, () => Press(page, "Buttons/Button"), page);
+        // When everything has found its place.
+        Tween.Call(0.1, () => Press(page, "Buttons/Button"), page);
     }
 
     [GalleryPage("slots-panel", IsMirrored = false)]
@@ -71,7 +72,7 @@ internal static class SlotsPages
         DemoTournament.Start(WindowsPage.Open(new Node("Windows", page) { Active = false }.Stretch()), place: 4, oldPlace: 7);
         PutBanner("As in the classic menu", 40, 296, 146);
         PutBanner("As in the art menu", 366, 317, 122);
-        PutBanner("Where there is little room", 713, 120, 146);
+        PutBanner("As a tile", 713, 120, 146);
         Note(body, "After a won level", 40, 250, 400);
         var column = new Node("Column", body).At(40, 274, 400, 74);
         column.Add(new Column { ExpandWidth = true });
@@ -97,14 +98,14 @@ internal static class SlotsPages
         var manager = WindowsPage.Open(page);
         manager.AddUiSceneSettings(new UiSceneSettings().AddSlots());
         slots = DemoTournament.Start(manager, place, oldPlace);
-        slots.UiController.OpenSlots(isModal ? SlotsOpenPlacement.g_winscreen : SlotsOpenPlacement.g_slot_banner, isModal, sendRequest: false);
+        manager.Open<SlotsScreenVc, SlotsScreenVcSettings>(new SlotsScreenVcSettings(isModal, SlotsOpenPlacement.debug_window), isPopup: isModal);
         return manager;
     }
 
     private static void OpenLeaderboard(Node page, int place, int oldPlace, bool isModal = false)
     {
         Open(page, out _, place, oldPlace, isModal);
-        Tween.Call(0.5, () => Press(page, "Segment 1"), page);
+        Press(page, "Segment 1");
     }
 
     private static void Press(Node page, string end) =>

@@ -99,8 +99,6 @@ public sealed class SlotsTabsController : Component
 /// <summary>One tab of the tournament's screen.</summary>
 public abstract class SlotsTabBase : Component
 {
-    private Group? _group;
-
     /// <summary>Raised when the player has to stay on this tab (true), and when he may go again.</summary>
     public event Action<bool>? BlockChanged;
 
@@ -119,8 +117,8 @@ public abstract class SlotsTabBase : Component
     public void Initialize(SlotsController slots)
     {
         Slots = slots;
-        _group = Node.Add(new Group { Alpha = 0 });
         OnInitialize();
+        Node.Active = false;
     }
 
     public void Subscribe()
@@ -138,10 +136,10 @@ public abstract class SlotsTabBase : Component
     }
 
     /// <summary>The tab comes into view.</summary>
-    public virtual void BeforeFocus() => _group?.Alpha = 1;
+    public virtual void BeforeFocus() => Node.Active = true;
 
     /// <summary>The tab has left the view.</summary>
-    public virtual void AfterUnfocus() => _group?.Alpha = 0;
+    public virtual void AfterUnfocus() => Node.Active = false;
 
     /// <summary>The tournament has ended; when the tab has shown how, it goes on with what it is given.</summary>
     public virtual void ProceedEventFinished(Action action) => action();

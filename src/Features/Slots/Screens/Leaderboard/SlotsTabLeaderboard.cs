@@ -10,7 +10,6 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     // Set by OnInitialize, before anything else can happen to the tab.
     private Podium _podium = null!;
     private LeaderboardView _leaderboard = null!;
-    private Rays _rays = null!;
     private Node _card = null!;
     private Routine? _waiting;
 
@@ -27,7 +26,6 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
     public override void BeforeFocus()
     {
         base.BeforeFocus();
-        _rays.Enabled = true;
         if (Current is not { Leaderboard: { } leaderboard } current) return;
         _podium.Show(current.AvailableTrophies);
         _leaderboard.Init(new PlayerEntryConfig(current.AvailableTrophies), current.VisitedPlayerRank, leaderboard);
@@ -35,9 +33,8 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     public override void AfterUnfocus()
     {
-        base.AfterUnfocus();
-        _rays.Enabled = false;
         _leaderboard.HideLeaderboard();
+        base.AfterUnfocus();
     }
 
     public override void ProceedEventFinished(Action action)
@@ -48,9 +45,8 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
 
     protected override void OnInitialize()
     {
-        _rays = Rays.Put(Node, 620, RaysColor);
-        _rays.Node.Anchor = new Vector2(0.5f, 1);
-        _rays.Node.Offset = new Vector2(0, -CardTop + 106);
+        var rays = Rays.Put(Node, 620, RaysColor).Node;
+        (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
         _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);
         // Only its upper corners are seen.

@@ -13,8 +13,6 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     /// <summary>Raised when there are new cards, which know nothing yet.</summary>
     public event Action? CardsChanged;
 
-    public Rays Rays => rays;
-
     public SlotsMachine Machine => machine;
 
     // Set by OnCreate, as the gems are.

@@ -8,14 +8,12 @@ public sealed class SlotsMachine : Component
 
     private const float ReelWidth = 88, ReelHeight = 150, FirstReel = 51, ReelTop = 92;
 
-    private SlotsMachine(SlotsMachineColumn[] columns, SlotsMachineLever lever, Bulbs bulbs) => (Columns, Lever, Bulbs) = (columns, lever, bulbs);
+    private SlotsMachine(SlotsMachineColumn[] columns, SlotsMachineLever lever) => (Columns, Lever) = (columns, lever);
 
     /// <summary>The reels from left to right.</summary>
     public IReadOnlyList<SlotsMachineColumn> Columns { get; }
 
     public SlotsMachineLever Lever { get; }
-
-    internal Bulbs Bulbs { get; }
 
     internal static SlotsMachine Put(Node parent)
     {
@@ -25,8 +23,8 @@ public sealed class SlotsMachine : Component
         Pictures.Icon(node, "gem", 34).At(166, 2, 34, 34);
         var columns = new SlotsMachineColumn[SlotsSlotMachineController.ReelsCount];
         for (int i = 0; i < columns.Length; i++) columns[i] = PutReel(node, FirstReel + i * ReelWidth);
-        var bulbs = new Node("Bulbs", node).Stretch().Add(new Bulbs());
-        return node.Add(new SlotsMachine(columns, lever, bulbs));
+        new Node("Bulbs", node).Stretch().Add(new Bulbs());
+        return node.Add(new SlotsMachine(columns, lever));
     }
 
     /// <summary>Something heavy has moved in it.</summary>
@@ -101,15 +99,10 @@ internal sealed class Bulbs : Graphic
 
     public Bulbs() => CatchesInput = false;
 
-    /// <summary>Whether they blink; at rest they stay as they are.</summary>
-    public bool IsBlinking
+    protected override void OnEnable()
     {
-        set
-        {
-            if (!value) _blinking?.Pause();
-            else if (_blinking is { IsActive: true }) _blinking.Resume();
-            else _blinking = Tween.Value(0, 1, FadeDuration, phase => Set(ref _phase, phase), this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack);
-        }
+        if (_blinking == null) _blinking = Tween.Value(0, 1, FadeDuration, phase => Set(ref _phase, phase), this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack);
+        else _blinking.Resume();
     }
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
@@ -125,6 +118,8 @@ internal sealed class Bulbs : Graphic
             Draw(canvas, 338, 92 + i * 37, i, alpha);
         }
     }
+
+    protected override void OnDisable() => _blinking?.Pause();
 
     protected override void OnDestroy() => _paint.Dispose();
 

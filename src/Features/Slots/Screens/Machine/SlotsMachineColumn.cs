@@ -26,7 +26,7 @@ public sealed class SlotsMachineColumn : Graphic
     private readonly int[] _rows = new int[Rows];
     private SlotsSlotMachineController? _machine;
     private int _column;
-    private float _turned;
+    private float _turned, _grown;
     private Tween? _spin;
 
     public SlotsMachineColumn() => CatchesInput = false;
@@ -64,6 +64,9 @@ public sealed class SlotsMachineColumn : Graphic
         }, this).Ease(Easing.Linear).OnEnd(UpdateImages);
     }
 
+    /// <summary>Lets the symbol in the middle jump, because it has won something.</summary>
+    public void Celebrate() => Tween.Value(0, 1, 0.5, part => Set(ref _grown, 0.22f * MathF.Sin(MathF.PI * part)), this).Ease(Easing.OutCubic);
+
     /// <summary>Shows what the machine remembers.</summary>
     public void UpdateImages()
     {
@@ -83,7 +86,9 @@ public sealed class SlotsMachineColumn : Graphic
         {
             float top = middle + (row - Middle) * RowHeight;
             if (top > size.Y || top + SymbolSize < 0 || SlotsPictures.Of(_machine.GetSymbol(PlaceOf(whole + row), _column)) is not { } picture) continue;
-            _paint.Draw(canvas, picture, new SKRect(0, 0, picture.Size.X, picture.Size.Y), SKRect.Create(left, top, SymbolSize, SymbolSize), SKColors.White, alpha, _blur);
+            var place = SKRect.Create(left, top, SymbolSize, SymbolSize);
+            if (row == Middle) place.Inflate(SymbolSize * _grown / 2, SymbolSize * _grown / 2);
+            _paint.Draw(canvas, picture, new SKRect(0, 0, picture.Size.X, picture.Size.Y), place, SKColors.White, alpha, _blur);
         }
     }
 

@@ -29,17 +29,14 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     {
         base.BeforeFocus();
         UpdateTabInfo();
-        (Machine.Bulbs.IsBlinking, _layout.Rays.Enabled) = (true, true);
     }
 
     public override void AfterUnfocus()
     {
-        base.AfterUnfocus();
-        _won.ClearBurst();
-        (Machine.Bulbs.IsBlinking, _layout.Rays.Enabled) = (false, false);
         CancelSpin();
         _popover.Stop();
         _won.Complete();
+        base.AfterUnfocus();
     }
 
     protected override void OnInitialize()
@@ -47,7 +44,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         var rays = Rays.Put(Node, 620, RaysColor);
         _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
         _layout.CardsChanged += UpdateTabInfo;
-        _popover = SlotsPopoverController.Put(_layout.Chips.Node);
+        _popover = SlotsPopoverController.Put(Node, _layout.Chips.Node);
         _won = WonGems.Put(new Node("Air", Node).Stretch());
         for (int i = 0; i < Machine.Columns.Count; i++) Machine.Columns[i].Initialize(Slots.SlotMachineController, i, Machine.Columns.Count);
         // Not as the window's own listeners, which come and go with its input: a tab that was slid away can't be reached anyway.
@@ -121,6 +118,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         {
             steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, UpdateTabInfo));
             steps.Call(ParticlesStartDelay, () => _won.Burst(reward, Machine.Node));
+            steps.Call(ParticlesStartDelay, CelebrateSymbols);
             steps.Call(ParticlesStartDelay, () => SetSpinning(false));
         }
         else
@@ -128,6 +126,14 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
             steps.Call(RewardPanelDelay, UpdateTabInfo);
             steps.Call(RewardPanelDelay, () => SetSpinning(false));
         }
+    }
+
+    /// <summary>Shows which symbols have won: those that are there more than once.</summary>
+    private void CelebrateSymbols()
+    {
+        var symbols = _steps.Select(Slots.SlotMachineController.GetSymbol).ToArray();
+        for (int i = 0; i < symbols.Length; i++)
+            if (symbols.Count(symbol => symbol == symbols[i]) > 1) Machine.Columns[i].Celebrate();
     }
 
     /// <summary>Leaves a pull alone, whose result is known and sent already.</summary>
