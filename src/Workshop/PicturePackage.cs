@@ -9,6 +9,8 @@ public static class PicturePackage
     /// <summary>The name of a picture that has its package for itself.</summary>
     public const string OnlyName = "texture";
 
+    private const int UsualSize = 384;
+
     /// <summary>What the asset server knows the cabinet's cups and medals by, and the icons that show them.</summary>
     public static IReadOnlyList<(string Asset, string Icon)> Awards { get; } =
     [
@@ -17,11 +19,13 @@ public static class PicturePackage
     ];
 
     /// <param name="pictures">The name under which a picture is found, and the file with its drawing.</param>
-    /// <param name="size">How many pixels its longer side has; a multiple of 4.</param>
-    public static byte[] Make(IEnumerable<(string Name, string File)> pictures, int size = 384)
+    public static byte[] Make(IEnumerable<(string Name, string File)> pictures) => Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
+
+    /// <param name="pictures">The same with the number of pixels that a picture's longer side has, a multiple of 4.</param>
+    public static byte[] Make(IEnumerable<(string Name, string File, int Size)> pictures)
     {
         var writer = new QVRPackageWriter(compress: true);
-        foreach (var (name, file) in pictures) writer.AddResource(name, () => PvrWriter.Write(Draw(file, size)));
+        foreach (var (name, file, size) in pictures) writer.AddResource(name, () => PvrWriter.Write(Draw(file, size)));
         using var package = new MemoryStream();
         writer.Write(package);
         return package.ToArray();

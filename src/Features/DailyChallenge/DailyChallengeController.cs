@@ -16,9 +16,10 @@ public sealed class DailyChallengeController(
     /// <summary>The game's side: it plays the levels.</summary>
     public IDailyChallengeAppStateSender Game => game;
 
-    public DailyChallengeDataController Data { get; } = new(settings, dataProvider);
+    // These are made with the component, before anybody can ask.
+    public DailyChallengeDataController Data { get; private set; } = null!;
 
-    public DailyChallengeCalendarDataController Calendar { get; private set; } = null!; // made with the component, before anybody can ask
+    public DailyChallengeCalendarDataController Calendar { get; private set; } = null!;
 
     public DailyChallengeResourceManager Cups { get; } = new();
 
@@ -26,12 +27,14 @@ public sealed class DailyChallengeController(
     public ShowCalendarPlacement ActualPlacement { get; private set; }
 
     /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
-    public WindowsManager WindowsManager { get; private set; } = null!; // as above
+    public WindowsManager WindowsManager { get; private set; } = null!;
 
-    /// <param name="star">Where the win screen has left its star, in parts of the screen from 0 to 1; it then flies to its day.</param>
-    public void OpenCalendar(ShowCalendarPlacement placement, SKRect? star = null)
+    /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
+    public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
         ActualPlacement = placement;
+        // A star brings the last screen's ground along.
+        if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));
         game.CloseProjectUI();
         DailyChallengeAnalytics.DailyChallengeCalendarShow(placement);
@@ -42,7 +45,7 @@ public sealed class DailyChallengeController(
     {
         if (Data.IsTutorialShown) return;
         Data.IsTutorialShown = true;
-        WindowsManager.Open<DailyChallengeTutorialWindow>(isPopup: true);
+        WindowsManager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
         DailyChallengeAnalytics.DailyChallengeCalendarInfoShow();
     }
 
@@ -50,6 +53,8 @@ public sealed class DailyChallengeController(
 
     protected override void OnCreate()
     {
+        DailyChallengeMigration.Run(settings, dataProvider);
+        Data = new DailyChallengeDataController(settings, dataProvider);
         Calendar = new DailyChallengeCalendarDataController(Data);
         WindowsManager = WindowsManager.Create("Daily challenge", Node, Order);
         WindowsManager.Initialize(

@@ -22,18 +22,20 @@ public sealed class DailyChallengeResourceManager
 
     /// <summary>The name of a month's cup in the package.</summary>
     /// <param name="monthNum">From 1.</param>
-    public static string GetQvrCupsName(int monthNum) => "Cups/daily_challenge_cup_" + monthNum.ToString(CultureInfo.InvariantCulture);
+    /// <param name="isLarge">Whether it is for a whole screen.</param>
+    public static string GetQvrCupsName(int monthNum, bool isLarge) =>
+        string.Create(CultureInfo.InvariantCulture, $"{(isLarge ? "Cups1024" : "Cups")}/daily_challenge_cup_{monthNum}");
 
     /// <summary>The cup of a month, from 1; null when the package is missing or damaged.</summary>
     public Texture? LoadQvrCupSprite(int monthNum)
     {
         if (_cups.TryGetValue(monthNum, out var known)) return known;
-        if (Load(GetQvrCupsName(monthNum)) is not { } cup) return null;
+        if (Load(GetQvrCupsName(monthNum, isLarge: false)) is not { } cup) return null;
         return _cups[monthNum] = cup;
     }
 
     /// <summary>The same cup for a whole screen; nobody keeps it.</summary>
-    public Texture? LoadLargeQvrCupSprite(int monthNum) => Load("Cups1024/daily_challenge_cup_" + monthNum.ToString(CultureInfo.InvariantCulture));
+    public Texture? LoadLargeQvrCupSprite(int monthNum) => Load(GetQvrCupsName(monthNum, isLarge: true));
 
     /// <summary>Copies the package, if it is not there yet. What fails now is tried again at the next start.</summary>
     public void PreloadCupSprite()

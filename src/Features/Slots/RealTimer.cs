@@ -5,6 +5,8 @@ internal sealed class RealTimer(Action due)
 {
     private Routine? _running;
 
+    public bool IsRunning => _running is { IsOver: false };
+
     /// <summary>Begins anew. What is due already comes within this call.</summary>
     public void Start(double seconds)
     {

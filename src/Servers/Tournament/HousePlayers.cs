@@ -60,7 +60,7 @@ internal static class HousePlayers
         while (left > 0)
         {
             long time = week.Start + random.Next(7) * Day + (favourite + random.Next(-2 * Hour, 2 * Hour) + Day) % Day;
-            for (int levels = random.Next(2, 10); levels > 0 && left > 0; levels--, left--)
+            for (int levels = random.Next(1, 7); levels > 0 && left > 0; levels--, left--)
             {
                 // A level takes a few minutes.
                 time += random.Next(100, 300);

@@ -10,14 +10,19 @@ internal sealed class TournamentBook(string file)
 
     private readonly Dictionary<string, List<Pull>> _players = Read(file);
 
-    /// <summary>Adds pulls, each of them once however often it is told.</summary>
-    public void Add(string player, IEnumerable<Pull> pulls)
+    /// <summary>Adds pulls, each of them once however often it is told, and forgets those of earlier tournaments.</summary>
+    /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
+    public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
     {
         if (!_players.TryGetValue(player, out var known)) _players[player] = known = [];
-        int before = known.Count;
+        bool isChanged = known.RemoveAll(pull => pull.time < first.Start) > 0;
         foreach (var pull in pulls)
-            if (!known.Exists(other => other.time == pull.time)) known.Add(pull);
-        if (known.Count > before) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
+        {
+            if (pull.time < first.Start || known.Exists(other => other.time == pull.time)) continue;
+            known.Add(pull);
+            isChanged = true;
+        }
+        if (isChanged) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
     }
 
     /// <summary>A player's points in a week, and when the last of them were won.</summary>

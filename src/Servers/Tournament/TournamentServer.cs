@@ -71,13 +71,13 @@ public sealed class TournamentServer
         var current = TournamentWeek.At(now);
         lock (_lock)
         {
-            var known = TournamentWeek.Find(state);
-            // Whoever has seen the result of a week can't change it any more.
-            _book.Add(player, pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance && TournamentWeek.At(pull.time).Number >= (known ?? current).Number));
-            object? result = known == null || known == current ? null
+            var known = TournamentWeek.Find(state) ?? current;
+            bool isOver = known.Number < current.Number;
+            _book.Add(player, pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance), isOver ? known : current);
+            object? result = known == current ? null
+                : isOver ? Describe(known, player, known.End, isOver)
                 // The computer's clock was ahead, and that tournament is still to come.
-                : known.Value.Number > current.Number ? new { uuid = known.Value.Id, status = "not.found" }
-                : Describe(known.Value, player, known.Value.End, isOver: true);
+                : new { uuid = known.Id, status = "not.found" };
             var response = ServerResponse.Json(_json.ToJson(new
             {
                 username = NameOf(player),

@@ -135,6 +135,38 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_tournament_that_is_still_to_come_brings_no_chips_and_begins_on_time()
+    {
+        const string answer = """{"username":"Ann","slot_active":{"uuid":"e1","info":{"name":"spring","start_time":START,"end_time":END,"trophies":[]}}}""";
+        _stage.Reply = () => ServerResponse.Json(answer.Replace("START", $"{_stage.Time + 3600}").Replace("END", $"{_stage.Time + 7200}"));
+        _stage.Start();
+        Assert.Equal(SlotEventState.Pending, _stage.Event?.State);
+        _stage.EarnChip();
+        _stage.Slots.SlotMachineController.SpinEventInvocation(10);
+        Assert.Equal((1, 0), (_stage.Slots.BalanceController.ChipsCount, _stage.Event?.LocalTotalScore));
+        _stage.Failure = (502, "");
+        _stage.Wait(TimeSpan.FromMinutes(61));
+        Assert.Equal(SlotEventState.Active, _stage.Event?.State);
+        _stage.EarnChip();
+        Assert.Equal(2, _stage.Slots.BalanceController.ChipsCount);
+        _stage.Wait(TimeSpan.FromMinutes(60));
+        Assert.Equal((SlotEventState.Finished, false), (_stage.Event?.State, _stage.Event?.IsFinished));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_gets_the_news_that_were_due_meanwhile()
+    {
+        _stage.Start();
+        int before = _stage.Requests.Count;
+        _stage.Game.StayAway(20 * 60);
+        _stage.Game.Step(5);
+        Assert.Equal(["POST"], _stage.Requests[before..].Select(sent => sent.Request.Method));
+        _stage.Game.StayAway(60);
+        _stage.Game.Step(5);
+        Assert.Equal("GET", _stage.Requests[^1].Request.Method);
+    }
+
+    [Fact]
     public void Another_player_begins_anew_and_what_the_first_one_pulled_is_still_delivered()
     {
         _stage.Start();

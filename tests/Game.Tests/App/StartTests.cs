@@ -60,9 +60,10 @@ public sealed class StartTests : IDisposable
             "LevelReader", "PreloadController", "PreviewPackLoader", "PreviewPackManager", "PreviewPackPreloader", "QvrPaintpairContentDownloader", "ThemesCatalog",
             "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener", "LocalizationHelper", "PrivacyNotificationManager",
             "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
-            "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
-            "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager",
-            "RichFontsController", "ComboHelper", "ComboWinProgressbarController", "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
+            "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
+            "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager", "RichFontsController",
+            "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "ComboHelper", "ComboWinProgressbarController",
+            "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];
         Assert.Equal(expected, ProjectContext.Instance.ServiceNames);

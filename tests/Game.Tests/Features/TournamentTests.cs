@@ -35,6 +35,7 @@ public sealed class TournamentTests : IDisposable
     [Fact]
     public void A_whole_tournament_leads_from_won_levels_to_a_medal_in_the_cabinet()
     {
+        Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
         _stage.Win();
         Assert.Equal(1, Chips);
         _stage.Start();
@@ -78,6 +79,42 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(1, Chips);
         Assert.NotEqual(first, Slots.EventController.CurrentEvent?.Id);
         Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+    }
+
+    [Fact]
+    public void A_result_that_comes_during_a_level_waits_for_the_menu()
+    {
+        _stage.Win();
+        Slots.EventController.CurrentEvent!.VisitedEventScreen = true;
+        _stage.OpenLevel();
+        // The last hours of the week pass while the player is away, but not for so long that he begins anew.
+        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent.FinishDate - Slots.EventController.TimeNow + 5);
+        Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
+        _stage.Game.StepSeconds(2);
+        Assert.True(Slots.EventController.CurrentEvent.IsFinished);
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Press("Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
+        _stage.Game.StepSeconds(1);
+        Press("OK");
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_no_trace()
+    {
+        _stage.Config["slots_enabled"] = 0;
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Empty(_stage.All<SlotsBanner>());
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Assert.Empty(_stage.All<SlotsWidgetController>());
+        Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/slots"));
     }
 
     /// <summary>Clicks where something is written.</summary>

@@ -1,11 +1,10 @@
 namespace Twinsight.DailyChallenge;
 
-/// <summary>Lays the record out as the pages of the calendar, and knows which page is to open and what is still to be celebrated.</summary>
+/// <summary>Lays the record out as the pages of the calendar, and knows which page is to open and which day was just won.</summary>
 public sealed class DailyChallengeCalendarDataController
 {
     private readonly DailyChallengeDataController _data;
     private readonly List<DailyChallengeCalendarMonthData> _months = [];
-    private readonly List<int> _forAnimation = [];
 
     public DailyChallengeCalendarDataController(DailyChallengeDataController dataController)
     {
@@ -13,7 +12,6 @@ public sealed class DailyChallengeCalendarDataController
         dataController.LevelComplete += OnLevelComplete;
         dataController.ProgressChanged += OnProgressChanged;
         dataController.UpdateAwardState += OnUpdateAwardStateForMonth;
-        dataController.MigrationCompleted += UpdateAllData;
         UpdateAllData();
     }
 
@@ -25,9 +23,6 @@ public sealed class DailyChallengeCalendarDataController
 
     /// <summary>The page to open on, or -1; the calendar keeps it at the page that it shows.</summary>
     public int OpeningMonthIndex { get; set; } = -1;
-
-    /// <summary>The pages of complete months whose cups are still to be handed out.</summary>
-    public IReadOnlyList<int> MonthIndicesForAnimation => _forAnimation;
 
     /// <summary>The day that was completed just now, whose star is still to fly; whoever lets it fly clears this.</summary>
     public DateTime? CompletedDate { get; set; }
@@ -49,7 +44,7 @@ public sealed class DailyChallengeCalendarDataController
         // Whoever sets the clock back still has the present month.
         var first = _data.FirstMonthData < today ? _data.FirstMonthData : today;
         for (var month = new DateTime(first.Year, first.Month, 1); month <= today; month = month.AddMonths(1)) _months.Add(PageOf(month));
-        UpdateSelectedMonth(today);
+        OpeningMonthIndex = IndexOf(CompletedDate ?? today);
         OnCalendarDataChanged?.Invoke();
     }
 
@@ -58,7 +53,7 @@ public sealed class DailyChallengeCalendarDataController
     private void OnProgressChanged(DailyChallengeMonthData month, DateTime monthDate)
     {
         UpdateCurrentMonth(monthDate);
-        UpdateSelectedMonth(monthDate);
+        OpeningMonthIndex = IndexOf(monthDate);
         OnCalendarDataChanged?.Invoke();
     }
 
@@ -74,19 +69,6 @@ public sealed class DailyChallengeCalendarDataController
         if (page >= 0) _months[page] = PageOf(monthDate);
     }
 
-    private void UpdateSelectedMonth(DateTime monthDate)
-    {
-        OpeningMonthIndex = IndexOf(CompletedDate ?? monthDate);
-        FindCups();
-    }
-
-    private void FindCups()
-    {
-        _forAnimation.Clear();
-        for (int i = 0; i < _months.Count; i++)
-            if (_months[i] is { IsCompletedMonth: true, IsAwardReceived: false }) _forAnimation.Add(i);
-    }
-
     private int IndexOf(DateTime date) => _months.FindIndex(month => month.IsSameMonth(date));
 
     private DailyChallengeCalendarMonthData PageOf(DateTime date)
@@ -100,7 +82,7 @@ public sealed class DailyChallengeCalendarDataController
         for (int day = 1; day <= month.Count; day++)
         {
             var at = first.AddDays(day - 1);
-            var cell = new DailyChallengeCalendarDayData(at, month[day], DailyChallengeDayState.Day, at == CompletedDate);
+            var cell = new DailyChallengeCalendarDayData(at, month[day], DailyChallengeDayState.Day);
             days.Add(cell);
             isAllDone &= cell.IsComplete || cell.IsLocked;
         }

@@ -17,8 +17,7 @@ public sealed record DailyChallengeCalendarMonthData(
 
 /// <summary>One place on a page of the calendar.</summary>
 /// <param name="Progress">From 0 to 1.</param>
-/// <param name="IgnoreProgressForAnimation">Its star is still on its way, so the day does not look done yet.</param>
-public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress, DailyChallengeDayState State, bool IgnoreProgressForAnimation = false)
+public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress, DailyChallengeDayState State)
 {
     /// <summary>The place before the first day of a month.</summary>
     public static DailyChallengeCalendarDayData Blank { get; } = new(DateTime.MinValue, 0, DailyChallengeDayState.Empty);
@@ -26,7 +25,7 @@ public sealed record DailyChallengeCalendarDayData(DateTime Date, float Progress
     public bool IsComplete => DailyChallengeConstants.IsComplete(Progress);
 
     /// <summary>Whether the day is still to come.</summary>
-    public bool IsLocked => Date > DailyChallengeTimeManager.Today;
+    public bool IsLocked { get; init; } = Date > DailyChallengeTimeManager.Today;
 }
 
 public enum DailyChallengeDayState { Empty = 0, Day = 1 }

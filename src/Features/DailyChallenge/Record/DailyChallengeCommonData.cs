@@ -6,7 +6,17 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Everything that is saved of the daily challenge.</summary>
 public sealed class DailyChallengeCommonData
 {
-    /// <summary>When the record began, as <see cref="SavedDates"/> keeps dates.</summary>
+    private Dictionary<string, DailyChallengeMonthData> _months = [];
+
+    public DailyChallengeCommonData() { }
+
+    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings)
+    {
+        InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        FirstMonthRaw = settings.FirstMonthFor(installDate).ToBinary().ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>When the player began, as <see cref="SavedDates"/> keeps dates.</summary>
     public string InstallDateRaw { get; set; } = "";
 
     /// <summary>The first month that the calendar shows; only its year and month count.</summary>
@@ -15,14 +25,27 @@ public sealed class DailyChallengeCommonData
     public bool IsTutorialShown { get; set; }
 
     /// <summary>The months by their keys, such as "3_2021".</summary>
-    public Dictionary<string, DailyChallengeMonthData>? Months { get; set; }
+    public Dictionary<string, DailyChallengeMonthData> Months
+    {
+        get => _months;
+        // Not every stored record has them.
+        set => _months = value ?? [];
+    }
+
+    /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>
+    public DailyChallengeMonthData MonthOf(DateTime date)
+    {
+        string key = DailyChallengeMonthData.KeyOf(date);
+        if (Months.GetValueOrDefault(key) is { } known && known.Count == DateTime.DaysInMonth(date.Year, date.Month)) return known;
+        return Months[key] = new DailyChallengeMonthData(date);
+    }
 }
 
 /// <summary>How far each day of a month is, from 0 to 1, and what became of its cup.</summary>
 public sealed class DailyChallengeMonthData
 {
     [JsonInclude, JsonPropertyName("_days")]
-    private float[] _days = [];
+    private float[]? _days;
 
     public DailyChallengeMonthData() { }
 
@@ -37,17 +60,23 @@ public sealed class DailyChallengeMonthData
     public bool IsCompletedMonth { get; set; }
 
     /// <summary>How many days it has.</summary>
-    public int Count => _days?.Length ?? 0;
+    public int Count => Days.Length;
 
     /// <summary>How many of them are done.</summary>
     [JsonIgnore]
-    public int CompletedDays => _days.Count(DailyChallengeConstants.IsComplete);
+    public int CompletedDays => Days.Count(DailyChallengeConstants.IsComplete);
+
+    /// <summary>Whether no day is left.</summary>
+    [JsonIgnore]
+    public bool IsWholeDone => Days.All(static progress => progress >= 1);
+
+    private float[] Days => _days ?? [];
 
     /// <param name="day">From 1.</param>
     public float this[int day]
     {
-        get => _days[day - 1];
-        set => _days[day - 1] = value;
+        get => Days[day - 1];
+        set => Days[day - 1] = value;
     }
 
     public static string KeyOf(DateTime month) => string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}");

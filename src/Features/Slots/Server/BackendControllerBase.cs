@@ -79,9 +79,9 @@ internal sealed class BackendControllerBase
 
     private void TakeNextUpdateTime(IReadOnlyDictionary<string, string> headers)
     {
-        if (!TryGetNumber(headers, Constants.NextUpdateTimeHeader, out long time))
-            time = _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
-        _clock.UpdateNextUpdateTimeStamp(time);
+        _clock.NextRequestTime = TryGetNumber(headers, Constants.NextUpdateTimeHeader, out long time)
+            ? time
+            : _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
     }
 
     internal static bool TryGetNumber(IReadOnlyDictionary<string, string> headers, string name, out long number) =>

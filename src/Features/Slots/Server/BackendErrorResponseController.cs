@@ -14,7 +14,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
 
     public void RegisterSuccess() => (_currentRetry, LastErrorCode, LastErrorMessage) = (0, -1, "");
 
-    /// <param name="retry">Plans the next request after the clock's delay. It is not called when there is to be none.</param>
+    /// <param name="retry">Plans the next request for the time that the clock says. It is not called when there is to be none.</param>
     public void RegisterFail(string message, IReadOnlyDictionary<string, string> headers, Action retry)
     {
         // Nothing was sent at all.
@@ -34,7 +34,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
         else if (code is >= 400 and <= 599)
         {
             _currentRetry = 0;
-            clock.UpdateNextUpdateTimeStamp(next);
+            clock.NextRequestTime = next;
             retry();
         }
     }
@@ -50,7 +50,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
             2 => random.Next(10, 16),
             _ => random.Next(300, 360),
         };
-        clock.NextRequestDelay = minutes * 60;
+        clock.NextRequestTime = clock.ServerTimeStamp + minutes * 60;
         retry();
     }
 }

@@ -39,7 +39,7 @@ internal sealed class RequestManager(
     /// <summary>Raised with an answer that can be used.</summary>
     public event Action<BackendSingleResponse>? OnResponseSuccess;
 
-    /// <summary>Raised with what is known when it is worth asking again, after the clock's delay.</summary>
+    /// <summary>Raised with what is known when it is worth asking again, at the time that the clock says.</summary>
     public event Action<BackendSingleResponse?>? OnResponseRetry;
 
     public event Action? OnResponseFail;

@@ -162,8 +162,10 @@ public sealed class SlotsBackendController
         if (response == null) return;
         _nextRequest.Stop();
         if (response is { slot_result: null, slot_active.info: { } info } && TimeStampController.HasServerTimeStamp && info.end_time >= TimeStampController.ServerTimeStamp)
-            _nextRequest.Start(TimeStampController.NextRequestDelay);
+            StartWaiting();
     }
+
+    private void StartWaiting() => _nextRequest.Start(TimeStampController.NextRequestTime - TimeStampController.ServerTimeStamp);
 
     private void OnSpin(int score)
     {
@@ -181,6 +183,8 @@ public sealed class SlotsBackendController
     private void OnAppStateChanged(QuorAppState state)
     {
         if (state != QuorAppState.foreground) return;
+        // The game's own time stood still meanwhile.
+        if (_nextRequest.IsRunning) StartWaiting();
         TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));
     }

@@ -14,8 +14,8 @@ public sealed class TimeStampController
     /// <summary>How far this computer's clock is ahead of the server's.</summary>
     internal long LocalTimeStampOffsetFromServer { get; private set; }
 
-    /// <summary>In how many seconds the server wants to be asked, from when it said so.</summary>
-    internal long NextRequestDelay { get; set; }
+    /// <summary>When the server wants to be asked again.</summary>
+    internal long NextRequestTime { get; set; }
 
     internal static long DeviceTimeStamp => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
@@ -25,8 +25,6 @@ public sealed class TimeStampController
         HasServerTimeStamp = true;
         OnTimestamp?.Invoke();
     }
-
-    internal void UpdateNextUpdateTimeStamp(long nextUpdateTime) => NextRequestDelay = nextUpdateTime - ServerTimeStamp;
 
     internal void ResetTimeStamp() => HasServerTimeStamp = false;
 }

@@ -56,7 +56,7 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>A popup that still lacks its way of coming and going.</summary>
-    internal static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
+    public static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var frame = Begin(window);
         var popup = PopupBody.Put(frame._stage.Content, medallion, title, text, width);

@@ -20,8 +20,9 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
         .Add(WinWindowReplayView.Build)
+        .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(TwinsightDailyChallengeWinScreen.Build)
+        .Add(DailyChallengeWinScreenView.Build)
         .AddSlots();
 
     protected override void OnCreateContainer()

@@ -1,3 +1,4 @@
+using Twinsight.LiveOps;
 using Twinsight.Slots;
 
 namespace Twinsight.Game;
@@ -11,6 +12,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
         .Add(MainMenuPaintpairController.Build)
+        .Add(LoadLevelController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
@@ -26,7 +28,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         var preload = Require<PreloadController>();
         var bus = Require<GameEventSystem>();
         var modes = Require<GameModeController>();
-        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>());
+        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
+            Require<LiveOpsController>(), Require<LiveOpsUiAdapter>());
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
             Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;

@@ -8,6 +8,9 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Under which is saved when a day's level was begun last.</summary>
     public const string LastStartKey = "DailyChallengeController_calendar_opened_time";
 
+    // The ladder's levels come first, since everybody plays those.
+    private const int PreloadPriority = 0, PreloadTimeOut = 60;
+
     private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";
 
     private readonly AdvertiseManager _ads;
@@ -17,13 +20,15 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly TwinsightAnalytics _analytics;
     private readonly LevelProgressProvider _levelProgress;
     private readonly MainMenuHelper _mainMenu;
+    private readonly DownloadLevelController _downloads;
     private bool _isStarting;
 
     public DailyChallengeAppStateSender(
         AdvertiseManager ads, GameEventSystem bus, GameModeController modes, IDataService data, DailyProgressManager days, TwinsightAnalytics analytics,
-        LevelProgressProvider levelProgress, MainMenuHelper mainMenu, QuorvaneUtils utils)
+        LevelProgressProvider levelProgress, MainMenuHelper mainMenu, DownloadLevelController downloads, QuorvaneUtils utils)
     {
-        (_ads, _modes, _data, _days, _analytics, _levelProgress, _mainMenu) = (ads, modes, data, days, analytics, levelProgress, mainMenu);
+        (_ads, _modes, _data, _days, _analytics, _levelProgress, _mainMenu, _downloads) =
+            (ads, modes, data, days, analytics, levelProgress, mainMenu, downloads);
         CurrentProgress = new DailyLevelProgress(1, 0, false);
         bus.StartLevelEvent += OnLevelStart;
         bus.CompleteLevelEvent += OnLevelComplete;
@@ -55,9 +60,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void RequestLevelStart(DateTime date, PlayClickSource source)
     {
         if (_isStarting) return;
-        var day = _days.GetProgress(date);
-        // A finished day begins anew.
-        if (day.Actual > DailyLevelProgress.LevelsCountInDays) day.Actual = 1;
+        var day = NextOf(date);
         if (!ApplicationUtils.IsInternetConnection) Refuse(AlertMessageType.NoInternet, source);
         else if (_days.GetLevel(date, day.LevelIndex) is not { } level) Refuse(AlertMessageType.DailyError404, source);
         else
@@ -68,6 +71,13 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
             bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
             _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason, () => Play(level));
         }
+    }
+
+    /// <summary>Fetches a day's next level before anybody asks for it.</summary>
+    public void Preload(DateTime date)
+    {
+        if (_days.GetLevel(date, NextOf(date).LevelIndex) is { } level && !_downloads.Exists(level) && !_downloads.IsQueued(level))
+            _downloads.Download(level, GameModeType.Daily, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
     }
 
     /// <summary>Goes on with the day that was played last.</summary>
@@ -84,10 +94,19 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
 
+    /// <summary>How far the day is; one that is finished begins anew.</summary>
+    private DailyLevelProgress NextOf(DateTime date)
+    {
+        var day = _days.GetProgress(date);
+        if (day.Actual > DailyLevelProgress.LevelsCountInDays) day.Actual = 1;
+        return day;
+    }
+
     private void Play(DailyLevel level)
     {
         _isStarting = false;
-        (_days.Actual, _days.Stage) = (level, CurrentProgress.Actual);
+        // The list has one year for all.
+        (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.Place, CurrentDate), CurrentProgress.Actual);
         _data.SetDate(LastStartKey, DateHelper.Now);
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
         _analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
@@ -157,12 +176,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenWinWindow(WindowsManager windows)
     {
-        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays)
-        {
-            windows.Open<WinDcStagesWindowController>();
-            return;
-        }
-        _analytics.SendScreenShow("win_screen", "dc");
-        windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
+        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays) windows.Open<WinDcStagesWindowController>();
+        else windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
     }
 }

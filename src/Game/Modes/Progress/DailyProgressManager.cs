@@ -19,6 +19,7 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     /// <summary>Sorts the levels by days, once they are there.</summary>
     public void ManualInitialize()
     {
+        _levels.Clear();
         foreach (var level in dailyContent.DailyLevels.levels)
         {
             string key = GetLevelsKey(level.Date);
