@@ -23,7 +23,11 @@ internal static class SlotsPages
     }
 
     [GalleryPage("slots-panel", IsMirrored = false)]
-    public static void BuildPanel(Node page) => Open(page, out _, isModal: true);
+    public static void BuildPanel(Node page)
+    {
+        Prepare(page, out var slots);
+        slots.UiController.OpenSlots(SlotsOpenPlacement.g_winscreen, isModal: true, sendRequest: false);
+    }
 
     [GalleryPage("slots-leaderboard", IsMirrored = false)]
     public static void BuildLeaderboard(Node page) => OpenLeaderboard(page, place: 4, oldPlace: 4);
@@ -93,11 +97,17 @@ internal static class SlotsPages
         }
     }
 
-    private static WindowsManager Open(Node page, out SlotsController slots, int place = 4, int oldPlace = 7, bool isModal = false)
+    private static WindowsManager Prepare(Node page, out SlotsController slots, int place = 4, int oldPlace = 7)
     {
         var manager = WindowsPage.Open(page);
         manager.AddUiSceneSettings(new UiSceneSettings().AddSlots());
         slots = DemoTournament.Start(manager, place, oldPlace);
+        return manager;
+    }
+
+    private static WindowsManager Open(Node page, out SlotsController slots, int place = 4, int oldPlace = 7, bool isModal = false)
+    {
+        var manager = Prepare(page, out slots, place, oldPlace);
         manager.Open<SlotsScreenVc, SlotsScreenVcSettings>(new SlotsScreenVcSettings(isModal, SlotsOpenPlacement.debug_window), isPopup: isModal);
         return manager;
     }

@@ -55,6 +55,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
+    {
+        Open(knowsTutorial: true, isModal: true);
+        Game.TapAt(new Vector2(512, 250));
+        Game.StepSeconds(0.5);
+        Assert.Equal("slots", Screen);
+        Game.TapAt(new Vector2(40, 250));
+        Game.StepSeconds(0.5);
+        Assert.Equal("menu", Screen);
+        Assert.Null(Find("Panel"));
+    }
+
+    [Fact]
     public void Without_chips_a_note_says_where_they_come_from()
     {
         Open(knowsTutorial: true);
