@@ -30,6 +30,7 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal("slots_tutorial", Screen);
             Tap("Popup/Buttons/Button", 0.6);
         }
+        Assert.Equal("0", Gems());
         for (int i = 0; i < 20; i++) _stage.EarnChip();
         var spin = Game.Find("Buttons/Button").Need<SimpleButton>();
         int reward = -1;
@@ -50,8 +51,10 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal(reward > 0 ? 1.9 : 1.6, Game.App.Clock.RealNow - pulled, 0.1);
             seen.Add(reward > 0);
             Game.StepSeconds(1.5);
-            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
+            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Gems());
         }
+
+        string? Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content;
     }
 
     [Fact]

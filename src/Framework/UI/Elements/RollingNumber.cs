@@ -5,19 +5,25 @@ public sealed class RollingNumber(Text text) : Component
 {
     private const float Seconds = 0.4f;
 
-    private int _value, _shown = int.MinValue;
+    private int _value;
+    private int? _shown;
     private Tween? _roll;
 
-    /// <summary>Setting it lets the number roll; <see cref="Show"/> doesn't.</summary>
+    /// <summary>Setting it lets the number roll, unless it is the first; <see cref="Show"/> doesn't.</summary>
     public int Value
     {
         get => _value;
         set
         {
+            if (_shown is not { } shown)
+            {
+                Show(value);
+                return;
+            }
             if (_value == value) return;
             _value = value;
             _roll?.Stop();
-            _roll = Tween.Value(_shown, value, Seconds, Write, this).Ease(Easing.OutCubic);
+            _roll = Tween.Value(shown, value, Seconds, Write, this).Ease(Easing.OutCubic);
         }
     }
 
