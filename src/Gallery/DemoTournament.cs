@@ -12,18 +12,19 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     private static readonly string[] Names =
         ["Marigold", "Captain Waffle", "Juniper", "Otto the Second", "Sir Hops-a-Lot", "Plum", "Snail Mail", "Biscuit", "Tuesday", "Miss Pumpernickel"];
 
-    private readonly WindowsManager _windows;
+    private readonly WindowsManager? _windows;
     private readonly Dictionary<string, object?> _data = [];
     private readonly RuntimeJsonProvider _json = new();
     private readonly int _place;
     private readonly bool _isOver;
     private readonly EventProgress _progress;
 
-    private DemoTournament(WindowsManager windows, int place, int oldPlace, bool isOver)
+    private DemoTournament(WindowsManager? windows, int place, int oldPlace, bool isOver)
     {
         (_windows, _place, _isOver) = (windows, place, isOver);
         _progress = new EventProgress { SeenPlayerRank = oldPlace, VisitedEventScreen = isOver };
-        if (isOver) _progress.SetCustomValue("BannerShowed", "");
+        // So it does not fade in.
+        _progress.SetCustomValue("BannerShowed", "");
         _data["SlotsTutorialShown"] = true;
         _data["SlotsChipsCount"] = 12;
     }
@@ -38,9 +39,10 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
 
     private static long Now => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
+    /// <param name="windows">Null where nothing is to be opened.</param>
     /// <param name="place">Where the player is, counting from 0.</param>
     /// <param name="oldPlace">Where he was when he last looked at the leaderboard; -1 if he never did.</param>
-    public static SlotsController Start(WindowsManager windows, int place = 4, int oldPlace = 4, bool isOver = false)
+    public static SlotsController Start(WindowsManager? windows = null, int place = 4, int oldPlace = 4, bool isOver = false)
     {
         ServerSettings.Init(new ServerSettingsScrObj(new SlotsServerLink()));
         var demo = new DemoTournament(windows, place, oldPlace, isOver);
@@ -61,7 +63,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
         return SlotsController.Instance;
     }
 
-    public IWindowsManager GetWindowsManager() => _windows;
+    public IWindowsManager GetWindowsManager() => _windows ?? throw new NotSupportedException("This page of the gallery opens no windows.");
 
     public void RequestShowFinishPopUp() { }
 
@@ -132,6 +134,33 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
 
         static int PointsAt(int place) => (int)(12400 / (1 + place * 0.45)) / 10 * 10;
     }
+}
+
+/// <summary>Shows the tournament in a menu, and after a won level.</summary>
+internal sealed class DemoTournamentFeature : IMenuTournament, IWinTournament, IMenuBanner
+{
+    public IMenuBanner PutBanner(Node place)
+    {
+        DemoTournament.Start();
+        SlotsBanner.Put(place).Show();
+        return this;
+    }
+
+    public AbstractWidgetController PutWidget(Node column)
+    {
+        DemoTournament.Start();
+        return SlotsWidgetController.Put(column);
+    }
+
+    public void ShowPendingPopUp() { }
+
+    public void Show() { }
+
+    public void Hide() { }
+
+    public void Subscribe() { }
+
+    public void Unsubscribe() { }
 }
 
 /// <summary>Stands in for a service of the device that has nothing to say.</summary>

@@ -81,7 +81,7 @@ internal static class SlotsPages
         var makers = new Node("Makers", body).At(480, 274, 200, 260);
         makers.Add(new Column { Spacing = 8, ExpandWidth = true });
         SlotsQdmWindow.Put(makers);
-        DemoTournament.Start(WindowsPage.Open(new Node("Windows", page) { Active = false }.Stretch()), isOver: true);
+        DemoTournament.Start(isOver: true);
         Note(body, "When the tournament is over", 40, 380, 296);
         var banner = SlotsBanner.Put(new Node("Place", body).At(40, 404, 296, 146));
         banner.Show();

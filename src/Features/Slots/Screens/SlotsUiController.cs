@@ -78,8 +78,8 @@ public sealed class SlotsUiController(SlotsController slots)
     /// <summary>What the tutorial is opened with.</summary>
     public static SlotsTutorialVcSettings GetTutorialSettings(SlotsOpenPlacement placement) => new(SlotsTutorialPages.All, placement);
 
-    /// <summary>Keeps a device's screen from turning while rows travel. The window of a desktop never turns.</summary>
-    public static void EnableAutorotation(bool isEnabled) => _ = isEnabled;
+    /// <summary>Whether the screen may turn with the device, which it does not while rows travel. A desktop's window never turns.</summary>
+    public static void EnableAutorotation(bool isEnabled) { }
 
     internal void ReportScreen(AnalyticsWindowType window, SlotEvent? about, SlotsOpenPlacement placement, int step = 0)
     {

@@ -82,6 +82,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         Slots.UiController.ReportAction(AnalyticsWindowType.sl_slots, current, AnalyticsAction.spin, isLocalScore: false);
         if (!Slots.SlotMachineController.Spin())
         {
+            // A machine without tables takes no chips.
+            if (Slots.BalanceController.CanSpin) return;
             _popover.Play();
             if (current != null) SpinFail(current.Name, current.LocalTotalScore);
             return;
@@ -116,7 +118,13 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         steps.Call(RewardPanelDelay, SlotsSoundController.StopSpin);
         if (reward > 0)
         {
-            steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, UpdateTabInfo));
+            int total = (Current?.LocalTotalScore ?? 0) + reward;
+            steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, () =>
+            {
+                // What the next pull brings, if there is one already, is not to be known yet.
+                if (_isSpinning) _layout.Gems.Value = total;
+                else UpdateTabInfo();
+            }));
             steps.Call(ParticlesStartDelay, () => _won.Burst(reward, Machine.Node));
             steps.Call(ParticlesStartDelay, CelebrateSymbols);
             steps.Call(ParticlesStartDelay, () => SetSpinning(false));

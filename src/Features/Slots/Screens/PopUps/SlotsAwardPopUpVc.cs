@@ -3,7 +3,7 @@ using static Twinsight.Slots.SlotsAnalytics;
 namespace Twinsight.Slots;
 
 /// <summary>Gives the player the medal that he has won in a tournament.</summary>
-public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalView, SimpleButton actionButton) : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
+public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, SimpleButton actionButton) : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
 {
     private SlotsAwardPopUpData? _data;
 
@@ -11,17 +11,20 @@ public sealed class SlotsAwardPopUpVc(PopupBody popup, SlotsAwardPageView medalV
 
     public static SlotsAwardPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, title: "um_slots_award_gold", text: "um_slots_award_text");
+        var popup = PopupFrame.Put(window, text: "um_slots_award_text");
+        // Larger than other popups' titles.
+        var title = Labels.H1(popup.Text?.Node.Parent ?? popup.Node, "um_slots_award_gold");
+        (title.Align, title.HasEvenLines, title.Node.Index) = (new TextAlign(TextAcross.Centre), true, 0);
         Party.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
         Rays.Put(popup.Behind, 620);
-        return new SlotsAwardPopUpVc(popup, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button"));
+        return new SlotsAwardPopUpVc(title, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button"));
     }
 
     public void Open(SlotsAwardPopUpData value)
     {
         _data = value;
-        popup.Title?.Say(value.Medal switch
+        title.Say(value.Medal switch
         {
             TrophyType.Gold => "um_slots_award_gold",
             TrophyType.Silver => "um_slots_award_silver",
