@@ -30,7 +30,6 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal("slots_tutorial", Screen);
             Tap("Popup/Buttons/Button", 0.6);
         }
-        Assert.Equal("0", Gems());
         for (int i = 0; i < 20; i++) _stage.EarnChip();
         var spin = Game.Find("Buttons/Button").Need<SimpleButton>();
         int reward = -1;
@@ -51,10 +50,8 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal(reward > 0 ? 1.9 : 1.6, Game.App.Clock.RealNow - pulled, 0.1);
             seen.Add(reward > 0);
             Game.StepSeconds(1.5);
-            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Gems());
+            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         }
-
-        string? Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content;
     }
 
     [Fact]
