@@ -51,6 +51,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal("slots_tutorial", _stage.Screen);
         while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);
         Assert.Equal("slots", _stage.Screen);
+        Assert.Equal("0", _stage.Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         Press("Spin");
         Assert.Equal(1, Chips);
         // Nothing else can be done until the reels stand still.

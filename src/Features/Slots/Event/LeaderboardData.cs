@@ -9,12 +9,13 @@ public sealed class LeaderboardData
         // Sorting keeps the server's order where nothing else decides.
         var sorted = rows.OrderByDescending(row => row.ts).ThenBy(row => row.ts == 0 ? 0 : row.tt);
         data = [.. sorted.Select((row, place) => new LeaderboardUserData(row.u ?? "", row.p, row.ts, place))];
+        PlayerRank = data.FirstOrDefault(row => row.IsPlayer)?.ServerPosition ?? -1;
     }
 
     public IReadOnlyList<LeaderboardUserData> data { get; }
 
     /// <summary>The player's place, counting from 0; -1 when the player is not among them.</summary>
-    public int PlayerRank => data.FirstOrDefault(row => row.IsPlayer)?.ServerPosition ?? -1;
+    public int PlayerRank { get; }
 }
 
 /// <summary>One who takes part.</summary>

@@ -11,7 +11,6 @@ public sealed class SlotEvent
     private readonly SlotsController _slots;
     private readonly EventProgress _progress;
     private readonly RealTimer _stateChange;
-    private int _rank = -1, _rankDelta;
 
     internal SlotEvent(EventResponse response, SlotsController slots)
     {
@@ -91,28 +90,19 @@ public sealed class SlotEvent
     internal bool AchievementsApplied => _progress.IsCustomValue(RewardsApplied);
 
     /// <summary>The player's place, counting from 0; -1 when nobody knows it.</summary>
-    public int GetPlayerRank() => _rank;
-
-    /// <summary>How many places the last leaderboard has brought the player up.</summary>
-    public int GetRankDelta() => _rankDelta;
-
-    public void ResetRankDelta()
-    {
-        _rankDelta = 0;
-        OnUpdated?.Invoke();
-    }
+    public int GetPlayerRank() => Leaderboard?.PlayerRank ?? -1;
 
     public void EnableForceShow(SlotsOpenPlacement placement) => (ForceShowFinishPopUp, ForceShowPlacement) = (true, placement);
 
     /// <summary>The player looks at the leaderboard.</summary>
     public void OnLeaderboardVisited()
     {
-        _progress.SeenPlayerRank = _rank;
+        _progress.SeenPlayerRank = GetPlayerRank();
         Save();
     }
 
     /// <summary>Whether the player's place has changed since then.</summary>
-    public bool LeaderboardProgressDiffers() => _progress.SeenPlayerRank >= 0 && _progress.SeenPlayerRank != _rank;
+    public bool LeaderboardProgressDiffers() => _progress.SeenPlayerRank >= 0 && _progress.SeenPlayerRank != GetPlayerRank();
 
     /// <summary>The player sees the banner in the menu.</summary>
     public void OnBannerShown()
@@ -148,7 +138,7 @@ public sealed class SlotEvent
         if (!_progress.FinishEventSend)
         {
             if (Leaderboard == null) SlotsAnalytics.FinishSlot(Name, "", "");
-            else SlotsAnalytics.FinishSlot(Name, Achievement?.medal.ToString().ToLowerInvariant() ?? "", $"{_rank + 1}");
+            else SlotsAnalytics.FinishSlot(Name, Achievement?.medal.ToString().ToLowerInvariant() ?? "", $"{GetPlayerRank() + 1}");
             _progress.FinishEventSend = true;
             Save();
         }
@@ -191,7 +181,6 @@ public sealed class SlotEvent
         SetPendingScore(pendingScore);
         TotalScore = Array.Find(rows, row => row.p)?.ts ?? TotalScore;
         Leaderboard = new LeaderboardData(rows);
-        (_rankDelta, _rank) = (_rank - Leaderboard.PlayerRank, Leaderboard.PlayerRank);
     }
 
     private void SetPendingScore(int score)

@@ -14,8 +14,6 @@ public sealed class SlotsEventController(SlotsController slots)
     /// <summary>Raised whenever something about the current tournament has changed, also when there is none any more.</summary>
     public event Action? SlotsEventUpdated;
 
-    public event Action? OnUserChanged;
-
     public SlotEvent? CurrentEvent { get; private set; }
 
     /// <summary>Whether there is a tournament that players may see.</summary>
@@ -120,7 +118,6 @@ public sealed class SlotsEventController(SlotsController slots)
         SubscribeBackend(false);
         _backend.OnAchievementsReceived -= ApplyAchievements;
         _backend.TimeStampController.OnTimestamp -= OnTimestamp;
-        OnUserChanged?.Invoke();
     }
 
     private void TryUpdateCurrentEvent(SlotEvent current, BackendSingleResponse response)

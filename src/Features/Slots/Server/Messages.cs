@@ -144,7 +144,6 @@ public enum RequestReason
     click,
     /// <summary>There was a pull.</summary>
     game,
-    relogin,
     /// <summary>A session begins, or what is remembered must be refreshed.</summary>
     session,
 }

@@ -9,7 +9,7 @@ public sealed class RollingNumber(Text text) : Component
     private int? _shown;
     private Tween? _roll;
 
-    /// <summary>Setting it lets the number roll from the one that is shown, if there is any; <see cref="Show"/> doesn't.</summary>
+    /// <summary>Setting it lets the number roll, unless it is the first; <see cref="Show"/> doesn't.</summary>
     public int Value
     {
         get => _value;
