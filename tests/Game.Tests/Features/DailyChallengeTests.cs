@@ -111,6 +111,29 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_window_between_two_levels_comes_back_when_there_is_no_next_one(bool isOffline)
+    {
+        BeginToday();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        if (isOffline) _stage.Game.App.Http.Pretended = Reachability.None;
+        else
+        {
+            _stage.Get<DailyContent>().DailyLevels = new DailyLevels([]);
+            _stage.Get<DailyProgressManager>().ManualInitialize();
+        }
+        _stage.Press(_stage.All<WinDcStagesWindowView>().Single().ContinueButton);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("dcscreen", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
+        Assert.Empty(_stage.All<Curtain>());
+    }
+
+    [Theory]
     [InlineData(false, "DailyReminder")]
     [InlineData(true, "WinScreen")]
     public void The_fifth_win_of_a_day_reminds_of_its_challenge_unless_it_was_begun(bool isBegun, string screen)
