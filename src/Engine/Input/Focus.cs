@@ -163,8 +163,10 @@ public sealed class Focus
     private void Scroll(Vector2 direction)
     {
         var app = App.Current;
-        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
-        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
+        // What the marked control stands in, else what fills the screen: buttons may stand beside a text or a list.
+        if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
+
+        bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
     }
 
     private void Gather()

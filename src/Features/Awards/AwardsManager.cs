@@ -54,7 +54,11 @@ public sealed partial class AwardsManager : IAwardPictures
         _sprites = new AwardSprites(this, packages, setup.Pictures);
 
         MigrateVersion();
-        if (_data.Options == ActiveOptions.None) SetOptions(settings.Options);
+        if (_data.Options == ActiveOptions.None)
+        {
+            _data.Options = settings.Options;
+            Save();
+        }
         ListenToChallenges();
         ListenToEvents();
         setup.QuorAppController.SessionStateChanged += OnSessionStateChanged;
@@ -67,15 +71,6 @@ public sealed partial class AwardsManager : IAwardPictures
         if (_data.Options.HasFlag(ActiveOptions.Challenges)) tabs.Add(AwardsTabType.Challenges);
         if (_data.Options.HasFlag(ActiveOptions.Events)) tabs.Add(AwardsTabType.Events);
         return tabs;
-    }
-
-    public ActiveOptions GetOptions() => _data.Options;
-
-    public void SetOptions(ActiveOptions options)
-    {
-        if (_data.Options == options) return;
-        _data.Options = options;
-        Save();
     }
 
     /// <summary>How many awards of a tab the player has not looked at yet.</summary>
@@ -110,17 +105,9 @@ public sealed partial class AwardsManager : IAwardPictures
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
         GetCollectedEventAwards().AsEnumerable().Reverse().GroupBy(static award => AwardTexts.DateOf(award.received_timestamp).Year).ToDictionary(static year => year.Key, static year => year.ToList());
 
-    public bool HasCollectedEventAwards() => _data.MedalsEvents.Exists(static award => award.state == AwardState.Accepted);
-
     /// <summary>The medals and postcards that were received, the oldest first.</summary>
     public List<AwardEvent> GetCollectedEventAwards() =>
         [.. _data.MedalsEvents.Where(static award => award.state == AwardState.Accepted).OrderBy(static award => award.received_timestamp)];
-
-    /// <summary>Takes all awards out that came from some kinds of events.</summary>
-    public void ClearEventAwardsByType(params AwardEventType[] types)
-    {
-        if (_data.MedalsEvents.RemoveAll(award => types.Contains(award.EventType)) > 0) Save();
-    }
 
     /// <summary>Asks for the pictures that are missing.</summary>
     public void TryLoadAwards() =>

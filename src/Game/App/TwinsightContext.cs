@@ -1,6 +1,7 @@
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
@@ -235,7 +236,16 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
-        // The live events join here.
+        var events = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
+            _levelProgress, paintpair));
+        eventsGame.Initialize();
+        var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
+            inventory, analytics, modes, utils, _deepLinks));
+        eventsStart.Rewarded += wonEvents.AwardChanged;
+        Bind<ILevelEvent>(eventsStart);
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         // Today's goals join here.

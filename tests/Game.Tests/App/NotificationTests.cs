@@ -27,7 +27,8 @@ public sealed class NotificationTests : IDisposable
 
         // In the evening of this day it is too late for what would disturb the night.
         GoTo("21:30");
-        _stage.Get<LocalNotificationManager>().AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
+        var manager = _stage.Get<LocalNotificationManager>();
+        manager.NotificationsRequest += () => manager.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
         _stage.Game.App.SetFocus(false);
         Assert.DoesNotContain("at 22:30", Plan());
         Assert.Contains("at 21:40", Plan());

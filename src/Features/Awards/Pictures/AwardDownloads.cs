@@ -142,13 +142,11 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
                 // A package waits longer than a question does, and is tried once less.
                 bool isLast = attempt + 1 >= settings.RequestDelays.Count;
                 if (isLast) Leave();
-                foreach (string award in awards) AwardFailed(award);
+                foreach (string award in awards) Failed?.Invoke(award);
                 if (isLast) LoadNext();
                 else Retry(attempt + 1, () => Fetch(package, attempt + 1));
             }
         });
-
-        void AwardFailed(string award) => Failed?.Invoke(award);
 
         void Leave()
         {

@@ -1,40 +1,47 @@
 namespace Twinsight.Awards;
 
 /// <summary>Says once for each opening of the cabinet that pictures don't come, if they are of the kind that the player looks at.</summary>
-internal sealed class AwardsToastController(AwardsManager manager, ToastController toast)
+internal sealed class AwardsToastController
 {
     private const float Seconds = 5;
 
+    private readonly AwardsManager _manager;
+    private readonly ToastController _toast;
+    private readonly ToastControllerSettings _settings;
     private readonly List<AwardType> _types = [];
-    private ToastControllerSettings? _settings;
     private Tween? _hiding;
     private bool _isListening, _isSubscribed, _isRequested;
+
+    public AwardsToastController(AwardsManager manager, ToastController toast)
+    {
+        (_manager, _toast) = (manager, toast);
+        _settings = new ToastControllerSettings(CommonTexts.SlowToastTitle, CommonTexts.SlowToastText, Close, overrideColors: false);
+        toast.OnInit(_settings);
+    }
 
     public void OnShowScreen()
     {
         _types.Clear();
         _isSubscribed = _isRequested = false;
         _hiding?.Stop();
-        _settings = new ToastControllerSettings(CommonTexts.SlowToastTitle, CommonTexts.SlowToastText, Close, overrideColors: true);
-        toast.OnInit(_settings);
         Listen(true);
     }
 
     public void OnHideScreen(bool animated)
     {
         _hiding?.Stop();
-        if (toast.Node.Active) toast.PlayHide(null, animated);
+        if (_toast.Node.Active) _toast.PlayHide(null, animated);
     }
 
     public void OnUnloadScreen()
     {
         Listen(false);
-        toast.OnUnload();
+        _toast.OnUnload();
     }
 
     public void Subscribe()
     {
-        toast.OnSubscribe();
+        _toast.OnSubscribe();
         _isSubscribed = true;
         if (_isRequested) Show();
     }
@@ -42,7 +49,7 @@ internal sealed class AwardsToastController(AwardsManager manager, ToastControll
     public void Unsubscribe()
     {
         Listen(false);
-        toast.OnUnsubscribe();
+        _toast.OnUnsubscribe();
         _isSubscribed = false;
     }
 
@@ -63,8 +70,8 @@ internal sealed class AwardsToastController(AwardsManager manager, ToastControll
     {
         if (isOn == _isListening) return;
         _isListening = isOn;
-        if (isOn) manager.AwardLoadFail += OnAwardLoadFail;
-        else manager.AwardLoadFail -= OnAwardLoadFail;
+        if (isOn) _manager.AwardLoadFail += OnAwardLoadFail;
+        else _manager.AwardLoadFail -= OnAwardLoadFail;
     }
 
     private void OnAwardLoadFail(AwardType type, string id)
@@ -77,15 +84,14 @@ internal sealed class AwardsToastController(AwardsManager manager, ToastControll
 
     private void Show()
     {
-        if (_settings == null) return;
         _isRequested = false;
         bool isOnline = ApplicationUtils.IsInternetConnection;
         (_settings.TitleText, _settings.DescriptionText) = isOnline
             ? (CommonTexts.SlowToastTitle, CommonTexts.SlowToastText)
             : ((Words, Words))(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText);
         Analytics.ToastShow(isOnline ? Analytics.ToastType.error : Analytics.ToastType.offline);
-        toast.PlayShow(null, needAnimation: true);
-        _hiding = Tween.Call(Seconds, () => toast.PlayHide(null, needAnimation: true), toast).InRealTime();
+        _toast.PlayShow(null, needAnimation: true);
+        _hiding = Tween.Call(Seconds, () => _toast.PlayHide(null, needAnimation: true), _toast).InRealTime();
     }
 
     private void Close()

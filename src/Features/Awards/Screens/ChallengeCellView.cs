@@ -4,8 +4,8 @@ namespace Twinsight.Awards;
 internal sealed class ChallengeCellView : AwardCell, IClickListener
 {
     // A cup in progress is a pale, warm grey.
-    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.2f };
-    private static readonly SKColor Warm = new(0xF6, 0xEC, 0xDE);
+    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
+    private static readonly Gradient Warm = new(new SKColor(0xFF, 0xF6, 0xE8), new SKColor(0xF2, 0xE6, 0xD4));
 
     private readonly Image _cup;
     private readonly Text _title, _progress;
@@ -64,6 +64,6 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
         _progress.Say(AwardTexts.Progress(cup));
         _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
         _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
-        (_cup.Material, _cup.Color) = isDone ? (null, SKColors.White) : (Grey, Warm);
+        (_cup.Material, _cup.Gradient) = isDone ? (null, null) : (Grey, Warm);
     }
 }

@@ -31,16 +31,12 @@ internal sealed class TabPages : ScrollArea
         return page;
     }
 
-    /// <summary>Shows some of the pages, in their order, and begins with one of them.</summary>
+    /// <summary>Shows some of the pages, and begins with the one at an index among these.</summary>
     public void Show(IReadOnlyList<Node> pages, int index)
     {
-        foreach (var page in _pages) page.Active = false;
-        _pages.Sort((a, b) => Place(a).CompareTo(Place(b)));
-        foreach (var page in pages) page.Active = true;
+        foreach (var page in _pages) page.Active = pages.Contains(page);
         _index = index;
         Arrange();
-
-        int Place(Node page) => pages.Contains(page) ? pages.ToList().IndexOf(page) : int.MaxValue;
     }
 
     public void Turn(int index)

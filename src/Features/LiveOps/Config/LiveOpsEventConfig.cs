@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.LiveOps;
 
 /// <summary>One event as the server offers it: how long it lasts, who may take part, and the packs that it consists of.</summary>

@@ -6,9 +6,6 @@ public interface ILiveOpsUiAdapter
     /// <summary>Raised when a level begins, for which the event's screen makes way.</summary>
     event Action? HideLiveOpsUi;
 
-    /// <summary>Raised with true when a popup of the game covers the event's screen, and with false when it is gone.</summary>
-    event Action<bool>? AppPopupStateChanged;
-
     /// <summary>Opens the main menu.</summary>
     void OpenStartScreen();
 
@@ -20,6 +17,7 @@ public interface ILiveOpsUiAdapter
     /// <summary>The current event can be shown from now on.</summary>
     void ReadyToShowEvent();
 
+    /// <summary>Says why, over whatever the player sees.</summary>
     void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType);
 }
 

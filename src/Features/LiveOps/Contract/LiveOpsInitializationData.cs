@@ -26,6 +26,9 @@ public sealed record LiveOpsInitializationData
     /// <summary>Shows the events' windows, over all scenes.</summary>
     public required WindowsManager WindowsManager { get; init; }
 
+    /// <summary>The game's own windows that can be opened over an event's, such as alerts.</summary>
+    public UiSceneSettings? GameWindows { get; init; }
+
     /// <summary>Called once, when the events are known that the last run knew.</summary>
     public Action? InitializedCallback { get; init; }
 

@@ -40,7 +40,7 @@ public sealed partial class LiveOpsController
                 Report(eventUid == -1 ? LiveOpsAnalytics.FailReason.config_error : LiveOpsAnalytics.FailReason.server, $"{server.ServerCode} {server.Message}", server.Time1s);
                 break;
             case PackageFallbackData pack:
-                Report(LiveOpsAnalytics.FailReason.server, $"{pack.Id} {pack.Failure.ServerCode} {pack.Failure.Message}", pack.Time1s);
+                Report(LiveOpsAnalytics.FailReason.server, $"{pack.Id} {pack.Failure.ServerCode} {pack.Failure.Message}", pack.Failure.Time1s);
                 break;
             case ExceptionFallbackData exception when eventUid == -1:
                 Report(LiveOpsAnalytics.FailReason.config_error, exception.Exception?.Message ?? "", 0);

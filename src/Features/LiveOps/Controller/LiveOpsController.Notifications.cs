@@ -40,7 +40,8 @@ public sealed partial class LiveOpsController
             if (same >= 0 && planned[same].Priority >= priority) return;
             if (same >= 0) planned.RemoveAt(same);
             string id = title.ToString();
-            planned.Add(new NotificationData(HashValue.Hash(id), LiveOpsLocalization.GetTranslation(title), LiveOpsLocalization.GetTranslation(text), time, priority, condition));
+            var (head, body) = (LiveOpsLocalization.GetTranslation(title), LiveOpsLocalization.GetTranslation(text));
+            planned.Add(new NotificationData(HashValue.Hash(id), head, body, time, priority, condition));
         }
     }
 }

@@ -6,7 +6,8 @@ public sealed partial class LiveOpsController
     public bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement)
     {
         if (_currentEvent is not { IsInitialized: true }) return false;
-        WindowsManager.Open<LiveOpsEventScreenBase, EventScreenSettings>(new EventScreenSettings { Placement = LiveOpsUtils.GetAnalytics(placement), OpenPlacement = placement });
+        var settings = new EventScreenSettings { Placement = LiveOpsUtils.GetAnalytics(placement), OpenPlacement = placement };
+        WindowsManager.Open<LiveOpsEventScreenBase, EventScreenSettings>(settings);
         return true;
     }
 
@@ -23,7 +24,7 @@ public sealed partial class LiveOpsController
     /// <summary>Takes part in the event that the program's first link names, if it was begun and no other one is.</summary>
     private void TakeLink(string text)
     {
-        if (_commonProgress.CurrentEventId == -1 && LiveOpsDeeplink.Parse(text) is { IsLiveOpsLink: true } link && link.IsEventIdParameter(out int id) && !_commonProgress.IsEventFinished(id))
-            _commonProgress.CurrentEventId = id;
+        if (_commonProgress.CurrentEventId != -1 || LiveOpsDeeplink.Parse(text) is not { IsLiveOpsLink: true } link) return;
+        if (link.IsEventIdParameter(out int id) && !_commonProgress.IsEventFinished(id)) _commonProgress.CurrentEventId = id;
     }
 }

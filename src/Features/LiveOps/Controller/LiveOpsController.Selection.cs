@@ -66,8 +66,8 @@ public sealed partial class LiveOpsController
             _selectableEvents.Add(_currentEvent);
             return id;
         }
-        if (config == null || !isValid || GetProgress(id) is not { } progress || progress.IsCustomValue(LiveOpsEventProgress.Finished) || !IsEventSelectableByTime(config, progress))
-            return -1;
+        if (config == null || !isValid || GetProgress(id) is not { } progress) return -1;
+        if (progress.IsCustomValue(LiveOpsEventProgress.Finished) || !IsEventSelectableByTime(config, progress)) return -1;
         var ev = new LiveOpsEvent(config, progress, [], this);
         _selectableEvents.Add(ev);
         CurrentEvent = ev;

@@ -53,7 +53,9 @@ public sealed partial class LiveOpsController
     internal void InitializeEventData(LiveOpsEvent ev)
     {
         LiveOpsLocalization.RegisterSettings(ev.LocalizationSettings);
-        WindowsManager.Initialize(LiveOpsWindows.Of(ev.EventType), Data.DeviceTypeProvider, Data.LocalizationListener);
+        var windows = LiveOpsWindows.Of(ev.EventType);
+        windows.CopyFrom(Data.GameWindows);
+        WindowsManager.Initialize(windows, Data.DeviceTypeProvider, Data.LocalizationListener);
     }
 
     internal void OnEventStateChanged(LiveOpsEvent ev, LiveOpsEventState state)
@@ -92,6 +94,8 @@ public sealed partial class LiveOpsController
 
     private void OnUiTimeFinished()
     {
+        // Nobody is in the middle of a level any more.
+        UpdateState(allowFinish: true);
         if (WindowsManager.GetTop() == null) return;
         HideAllLiveOpsUi();
         Data.UiAdapter.OpenStartScreen();

@@ -1,6 +1,6 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>The root of the timed events: learns from the server which there are, chooses the one that the player takes part in, and leads it from its start to its end.</summary>
+/// <summary>The root of the timed events: learns which there are, chooses the one that the player takes part in, and leads it to its end.</summary>
 /// <remarks>
 /// This file has its start, the list of events and the current one. The others: <c>Selection</c> which event comes next, <c>State</c>
 /// what follows when one gets ready or is over, <c>Levels</c> what the game tells of its levels, <c>Downloads</c>, <c>Content</c> of
@@ -137,7 +137,11 @@ public sealed partial class LiveOpsController : Component
         {
             _commonProgress = new LiveOpsCommonProgress
             {
-                AppVersion = _settings.AppVersion, ModuleVersion = ModuleVersion, InstallModuleVersion = ModuleVersion, InstallDateLong = install, UpdateModuleDateLong = install,
+                AppVersion = _settings.AppVersion,
+                ModuleVersion = ModuleVersion,
+                InstallModuleVersion = ModuleVersion,
+                InstallDateLong = install,
+                UpdateModuleDateLong = install,
             };
             SaveCommonProgress();
             return;

@@ -11,6 +11,9 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
 
     private const string SequenceEntry = "LiveOpsSequence";
 
+    // A pack with a wrong number could otherwise ask for more memory than there is.
+    private const int MostStages = 1000;
+
     private List<LiveOpsLevel>[] _stages = [];
 
     /// <summary>Null as long as the levels are not known.</summary>
@@ -39,7 +42,7 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         LevelsProgress ??= GetSavedProgress();
         int packId = parent.Config.level_pack?.id ?? 0;
         if (GetSequenceData(packId, out error) is not { } sequence) return false;
-        if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards })
+        if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards } || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
         {
             error = SequenceEntry;
             return false;

@@ -41,9 +41,8 @@ public sealed record PackageData(LiveOpsResourceType ResourceType, LiveOpsConfig
 }
 
 /// <summary>A pack could not be downloaded.</summary>
-/// <param name="Time1s">The whole seconds that this took.</param>
-/// <param name="Failure">What the server said.</param>
-public sealed record PackageFallbackData(string Id, int Time1s, ServerFallbackData Failure) : IFallbackData
+/// <param name="Failure">What the server said, and how long that took.</param>
+public sealed record PackageFallbackData(string Id, ServerFallbackData Failure) : IFallbackData
 {
     public int Code => 10101;
 }

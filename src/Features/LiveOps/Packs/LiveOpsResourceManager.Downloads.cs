@@ -154,7 +154,7 @@ public sealed partial class LiveOpsResourceManager
                     _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Length;
                     SaveKnown();
                 }
-                Fail(new PackageFallbackData(pack.PackId.ToString(), LiveOpsTimeManager.GetTime1s(pack.StartDownloadTime), LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime)));
+                Fail(new PackageFallbackData(pack.PackId.ToString(), LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime)));
             }
         }, Fail);
     }

@@ -2,7 +2,7 @@ using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
-/// <summary>Everything that the player was ever given in live events, as it is saved.</summary>
+/// <summary>Everything that the player ever got in events.</summary>
 public sealed class LiveOpsEventData
 {
     public const string Key = "twinsight_liveops_events_data";
@@ -11,11 +11,6 @@ public sealed class LiveOpsEventData
     public Dictionary<int, List<LiveOpsRewardItemData>> EventsData { get; set; } = [];
 }
 
-/// <summary>Something that the player was given in a live event.</summary>
-public sealed class LiveOpsRewardItemData
-{
-    public LiveOpsRewardItem Item { get; set; } = new();
-
-    /// <summary>When that was: <see cref="DateTime.ToBinary"/> as a text.</summary>
-    public string EventTime { get; set; } = "";
-}
+/// <summary>One reward, and when it was given.</summary>
+/// <param name="EventTime">The number of <see cref="DateTime.ToBinary"/> as text.</param>
+public sealed record LiveOpsRewardItemData(LiveOpsRewardItem Item, string EventTime);
