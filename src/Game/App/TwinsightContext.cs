@@ -1,4 +1,7 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
 
 namespace Twinsight.Game;
 
@@ -201,14 +204,28 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
-        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
-        // The daily challenge and the awards join here.
+
+        // The daily challenge.
+        Add(new DailyChallengeHelper(bus, data, analytics));
+        _ = new DailyChallengeNotificationController(notifications, localizationHelper);
+        new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
+        // The trophy cabinet, which all features fill.
+        var wonEvents = Add(new AwardsAdapterEvents(records, json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
+
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
@@ -219,7 +236,16 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
-        // The live events join here.
+        var events = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
+            _levelProgress, paintpair));
+        eventsGame.Initialize();
+        var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
+            inventory, analytics, modes, utils, _deepLinks));
+        eventsStart.Rewarded += wonEvents.AwardChanged;
+        Bind<ILevelEvent>(eventsStart);
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         // Today's goals join here.

@@ -17,7 +17,10 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build);
+        .Add(WinWindowReplayView.Build)
+        .Add(DailyReminderPopupController.Build)
+        .Add(WinDcStagesWindowView.Build)
+        .Add(DailyChallengeWinScreenView.Build);
 
     protected override void OnCreateContainer()
     {

@@ -1,3 +1,5 @@
+using Twinsight.LiveOps;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene of the main menu and of everything that is opened from it.</summary>
@@ -9,12 +11,14 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(MainMenuController.Build)
         .Add(MainMenuLibraryModeController.Build)
         .Add(MainMenuPaintpairController.Build)
+        .Add(LoadLevelController.Build)
         .Add(DifficultySelectorController.Build)
         .Add(BuyPremiumLevelPopupController.Build)
         .Add(ReplayLevelPopupController.Build)
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
+        .Add(Awards.AwardsScreenVc.Build)
         .Add(PrivacyNotificationPopupVc.Build);
 
     protected override void OnCreateContainer()
@@ -22,7 +26,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         var preload = Require<PreloadController>();
         var bus = Require<GameEventSystem>();
         var modes = Require<GameModeController>();
-        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>());
+        var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
+            Require<LiveOpsController>(), Require<LiveOpsUiAdapter>());
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
             Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
