@@ -8,7 +8,7 @@ internal static class DemoFeatures
     public static readonly MenuFeatures All = new()
     {
         Events = new Feature("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
-        Tournament = new Feature("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", MenuBanner.Tournament),
+        Tournament = new DemoTournamentFeature(),
         Daily = new Daily(),
         Goals = new Goals(),
         Awards = new Feature("", "", "", "", "", default),
@@ -56,7 +56,7 @@ internal static class DemoFeatures
     }
 
     private sealed class Feature(Words title, Words chip, string icon, Words button, string art, (SKColor, SKColor) colors)
-        : IMenuEvents, IMenuTournament, IMenuAwards, IMenuBanner
+        : IMenuEvents, IMenuAwards, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }
 
@@ -79,8 +79,6 @@ internal static class DemoFeatures
         public void Unsubscribe() { }
 
         public void ShowPopup() { }
-
-        public void ShowPendingPopUp() { }
 
         public int GetTotalUnwatched() => 3;
 

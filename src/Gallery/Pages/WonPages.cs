@@ -6,7 +6,7 @@ namespace Twinsight.Gallery;
 internal static class WonPages
 {
     /// <summary>Those that are made up.</summary>
-    public static WinFeatures Features => new() { Tournament = new Tournament(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
+    public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
     public static void BuildLibrary(Node page)
@@ -78,24 +78,6 @@ internal static class WonPages
             view.CollectX2Part2(20, () => view.Say(250, 10));
         });
         view.Show(playAnimation: true, null);
-    }
-
-    private sealed class Tournament : IWinTournament
-    {
-        public AbstractWidgetController PutWidget(Node column)
-        {
-            var (first, last) = MenuBanner.Tournament;
-            var card = new Node("Tournament", column);
-            card.Add(new Plate { Radius = 24, Fill = new Gradient(first, last) });
-            card.Add(new LayoutItem { MinHeight = 74 });
-            card.Add(new Row { Padding = new Padding(20, 0, 16, 0), Spacing = 16, Align = new Vector2(0, 0.5f) });
-            Pictures.Icon(card, "chip-color", 44);
-            var chips = Labels.Lines(card, TypeStyle.H3.In(Tone.White), Words.With("slots_chips", 13));
-            chips.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
-            chips.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-            Buttons.Put(card, ButtonColors.White, "slots_spin", size: ButtonSize.Small);
-            return card.Add(new Widget());
-        }
     }
 
     private sealed class Goals(TodaysGoalsWidgetState state) : IWinGoals

@@ -232,7 +232,14 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         support.Initialize();
         Add(support);
         Add(new ZendeskHelper(support, utils));
-        // The slots tournament joins here.
+
+        // The tournament. It begins when the A/B tests have started.
+        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support));
+        tournament.Initialize();
+        modes.EarnChips = tournament.TryAddChips;
+        Bind<IMenuTournament>(tournament);
+        Bind<IWinTournament>(tournament);
+
         var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, language, device));
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);

@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
@@ -20,7 +22,8 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(DailyChallengeWinScreenView.Build);
+        .Add(DailyChallengeWinScreenView.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {
