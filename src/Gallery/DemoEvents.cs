@@ -33,5 +33,24 @@ internal static class DemoEvents
         BackgroundObjectsRight = Load("drawings/tree"),
     };
 
+    public static readonly LiveOpsBundleData Lantern = new()
+    {
+        EventIcon = Icons.Get("lantern-color"), EventTopColor = new(0x68, 0x52, 0xC8), EventBottomColor = new(0xEF, 0xA5, 0xC4), Map = Lanterns,
+        QualityAwards = [new() { Quality = 1, Sprite = Icons.Get("medal-bronze") }, new() { Quality = 2, Sprite = Icons.Get("medal-silver") }, new() { Quality = 3, Sprite = Icons.Get("medal-gold") }],
+    };
+
+    public static readonly LiveOpsBundleData Whales = new()
+    {
+        EventTopColor = new(0x1E, 0x8C, 0xA6), EventBottomColor = new(0xBD, 0xEB, 0xDD),
+        Postcards = new PostcardVisualSettings { GroundColor = new(0x1E, 0x8C, 0xA6), LeftObject = Load("levels/beach/boat")[0], RightObject = Load("levels/harbour/sailboat")[0] },
+        QualityAwards = [.. DemoPictures.Landscapes().Take(4).Select(static (picture, index) => new QualityAward { Quality = index + 1, Sprite = picture })],
+    };
+
+    /// <summary>A card of which so many levels are done, and one is begun.</summary>
+    public static PostcardStage Card(int index, int levels, int done, StageState state) => new(Whales.QualityAwards[index].Sprite, [.. Enumerable.Range(0, levels).Select(i => new LiveOpsLevel
+    {
+        LevelNum = i + 1, Difficulty = 1 + i % 3, Progress = i < done ? 1 : i == done + 1 ? 0.5f : 0, State = i < done ? LiveOpsLevelState.Complete : LiveOpsLevelState.Unlocked,
+    })], state);
+
     private static List<Picture> Load(params string[] paths) => [.. paths.Select(static path => App.Current.Resources.Load<SvgPicture>(path)).OfType<Picture>()];
 }

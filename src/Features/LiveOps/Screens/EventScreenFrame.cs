@@ -49,12 +49,9 @@ public sealed class EventScreenFrame : Component
     /// <summary>Gives the time the event's own colour.</summary>
     public void Paint(SKColor color)
     {
-        _chip.Color = Mix(color, SKColors.White, 0.84f);
-        _clock.Color = _time.Color = Mix(color, SKColors.Black, 0.22f);
+        _chip.Color = color.Towards(SKColors.White, 0.84f);
+        _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.22f);
     }
-
-    private static SKColor Mix(SKColor from, SKColor to, float part) => new(
-        (byte)float.Lerp(from.Red, to.Red, part), (byte)float.Lerp(from.Green, to.Green, part), (byte)float.Lerp(from.Blue, to.Blue, part));
 }
 
 /// <summary>Shows how much time is left until the moment given.</summary>

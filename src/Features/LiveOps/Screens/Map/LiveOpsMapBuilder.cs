@@ -63,7 +63,7 @@ internal sealed class LiveOpsMapBuilder
             else PutEnd(top + OnShore);
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _scenery);
+        return new MapElements(_levels, _bridges, _scenery, _sky);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures)
@@ -106,4 +106,4 @@ internal sealed class LiveOpsMapBuilder
 }
 
 /// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
-internal sealed record MapElements(IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<MapScenery> Scenery);
+internal sealed record MapElements(IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<MapScenery> Scenery, Node Above);

@@ -10,10 +10,10 @@ internal sealed class MapCloud : Drawing
         var (w, h) = (size.X, size.Y);
         using var path = new SKPathBuilder();
         path.AddRoundRect(new SKRoundRect(new SKRect(0, 0.5f * h, w, h), 0.25f * h));
-        path.AddCircle(0.165f * w, 0.67f * h, 0.165f * w);
-        path.AddCircle(0.4f * w, 0.28f * w, 0.28f * w);
-        path.AddCircle(0.7f * w, 0.2f * w + 0.13f * h, 0.2f * w);
-        path.AddCircle(0.86f * w, 0.69f * h, 0.14f * w);
+        path.AddCircle(0.165f * w, 0.67f * h, 0.32f * h);
+        path.AddCircle(0.4f * w, 0.5f * h, 0.5f * h);
+        path.AddCircle(0.69f * w, 0.6f * h, 0.4f * h);
+        path.AddCircle(0.87f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
         using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
         canvas.DrawPath(cloud, paint);

@@ -5,6 +5,9 @@ public sealed class MapController : Component
 {
     private const float ScrollSeconds = 0.3f, BridgeSeconds = 1.5f;
 
+    // Where in the view the player's level stands, from above.
+    private const float LevelPlace = 0.66f;
+
     private readonly ScrollArea _area;
     private readonly Node _sky;
     private MapElements? _map;
@@ -21,6 +24,9 @@ public sealed class MapController : Component
     public int LevelsCount => Map.Levels.Count;
 
     public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
+
+    /// <summary>For what points to a level: it lies over the whole map and moves with it.</summary>
+    public Node Above => Map.Above;
 
     private MapElements Map => _map ?? throw new InvalidOperationException("There is no map yet.");
 
@@ -60,10 +66,10 @@ public sealed class MapController : Component
     /// <summary>Where a level stands, for what points to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
-    /// <summary>Brings a level to the middle of the view, but shows no more than its stage and the bridges at both ends.</summary>
+    /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
-        float view = Node.Height, wanted = -Map.Levels[index].Node.Offset.Y - view / 2;
+        float view = Node.Height, wanted = -Map.Levels[index].Node.Offset.Y - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
         if (!isAnimated)

@@ -65,10 +65,22 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look) : D
         canvas.DrawPath(path, paint);
     }
 
+    /// <summary>How much of its full width an island has at a height.</summary>
+    public static float Part(float island, float y)
+    {
+        var (above, below) = Rounding(island);
+        float toEnd = y < above ? 1 - y / above : y > island - below ? 1 - (island - y) / below : 0;
+        return MathF.Sqrt(Math.Max(0, 1 - toEnd * toEnd));
+    }
+
+    /// <summary>Round like a hill seen from far away, whatever the island's height.</summary>
+    private static (float Above, float Below) Rounding(float height) => (Math.Min(457, height * 0.58f), Math.Min(400, height * 0.42f));
+
     private static SKRoundRect Fill(SKCanvas canvas, SKRect rect, float inset, SKPaint paint)
     {
-        // Round like a hill seen from far away, whatever the island's height.
-        float above = Math.Min(457, rect.Height * 0.58f) - inset, below = Math.Min(400, rect.Height * 0.42f) - inset, side = rect.Width / 2;
+        var (above, below) = Rounding(rect.Height + 2 * inset);
+        (above, below) = (above - inset, below - inset);
+        float side = rect.Width / 2;
         var body = new SKRoundRect();
         body.SetRectRadii(rect, [new SKPoint(side, above), new SKPoint(side, above), new SKPoint(side, below), new SKPoint(side, below)]);
         canvas.DrawRoundRect(body, paint);
@@ -102,7 +114,7 @@ internal sealed class MapShore(SKColor far, SKColor near) : Drawing
         DrawWave(canvas, size, size.Y * 0.45f, 0.5f, paint);
     }
 
-    private static void DrawWave(SKCanvas canvas, Vector2 size, float top, float phase, SKPaint paint)
+    public static void DrawWave(SKCanvas canvas, Vector2 size, float top, float phase, SKPaint paint)
     {
         const float Length = 114, Height = 12;
         using var path = new SKPathBuilder();
