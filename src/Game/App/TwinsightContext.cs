@@ -228,6 +228,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
             inventory, analytics, modes, utils, _deepLinks));
         Bind<ILevelEvent>(eventsStart);
+        Bind<IMenuEvents>(new LiveOpsMenu(events));
         ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));

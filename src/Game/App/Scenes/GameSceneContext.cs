@@ -17,6 +17,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
+        .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build);
 
     protected override void OnCreateContainer()
