@@ -5,6 +5,7 @@ public sealed class LiveOpsBannerView : Component
 {
     private readonly MenuBanner _banner;
     private Routine? _counting;
+    private (DateTime Finish, Action Callback)? _end;
 
     private LiveOpsBannerView(MenuBanner banner, int eventId) => (_banner, EventId) = (banner, eventId);
 
@@ -27,14 +28,21 @@ public sealed class LiveOpsBannerView : Component
     public void ShowActiveState(bool isReady, DateTime finish, Action onFinish)
     {
         _banner.Title.Say(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));
-        _counting?.Stop();
-        _counting = Run(Counting(finish, onFinish));
+        _end = (finish, onFinish);
+        OnEnable();
     }
 
     public void ShowActiveStateStub()
     {
         _counting?.Stop();
+        _end = null;
         _banner.Chip.Text = nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
+    }
+
+    protected override void OnEnable()
+    {
+        _counting?.Stop();
+        if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
     }
 
     private IEnumerator<Wait> Counting(DateTime finish, Action onFinish)

@@ -13,6 +13,7 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
+    private Vector2 _view;
     private float _place = 1;
 
     private MapController(Node sky, ScrollArea area)
@@ -99,9 +100,8 @@ public sealed class MapController : Component
     {
         if (_map == null) return;
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
-        float place = _place;
-        _area.Position = new Vector2(0, place);
-        _place = place;
+        _view = Node.Size;
+        _area.Position = new Vector2(0, _place);
         Follow(animated: false);
     }
 
@@ -125,7 +125,7 @@ public sealed class MapController : Component
     private void OnScrolled()
     {
         // A new size moves the map by itself; the place of before holds then.
-        _place = _area.Position.Y;
+        if (_view == Node.Size) _place = _area.Position.Y;
         Follow(animated: true);
     }
 
