@@ -83,6 +83,7 @@ internal sealed class GameServers : Component
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
+        _ = new AwardsServer(Path.Combine(AppContext.BaseDirectory, "awards"), host);
         try
         {
             lock (_ending)

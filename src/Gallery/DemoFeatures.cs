@@ -7,10 +7,31 @@ internal static class DemoFeatures
     {
         Events = new Feature("event_lantern_title", Words.With("time_left", 19, 5), "clock", "common_play", "lantern-color", MenuBanner.Event),
         Tournament = new Feature("um_slots_title", Words.With("slots_chips", 12), "slots", "slots_spin", "reel-gems", MenuBanner.Tournament),
-        Daily = new Feature("daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue", "star-on", MenuBanner.Daily),
+        Daily = new Daily(),
         Goals = new Goals(),
         Awards = new Feature("", "", "", "", "", default),
     };
+
+    private sealed class Daily : IMenuDailyChallenge, IMenuBanner
+    {
+        public IMenuBanner PutBanner(Node place)
+        {
+            DailyChallengeBanner.Put(place).Show(new DateTime(2024, 5, 15), 1 / 3f);
+            return this;
+        }
+
+        public void OpenCalendar() { }
+
+        public void StartToday() { }
+
+        public void Show() { }
+
+        public void Hide() { }
+
+        public void Subscribe() { }
+
+        public void Unsubscribe() { }
+    }
 
     private sealed class Goals : IMenuGoals, IMenuBanner
     {
@@ -71,11 +92,9 @@ internal static class DemoFeatures
     }
 
     private sealed class Feature(Words title, Words chip, string icon, Words button, string art, (SKColor, SKColor) colors)
-        : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuAwards, IMenuBanner
+        : IMenuEvents, IMenuTournament, IMenuAwards, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }
-
-        public event Action? LevelLoadError { add { } remove { } }
 
         public event Action? UnwatchedCountChanged { add { } remove { } }
 
@@ -98,10 +117,6 @@ internal static class DemoFeatures
         public void ShowPopup() { }
 
         public void ShowPendingPopUp() { }
-
-        public void OpenCalendar() { }
-
-        public void StartToday() { }
 
         public int GetTotalUnwatched() => 3;
 

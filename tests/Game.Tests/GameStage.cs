@@ -120,6 +120,12 @@ internal sealed class GameStage : IDisposable
     public void OpenLevel(GameModeType mode = GameModeType.Default)
     {
         Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+        WaitForLevel();
+    }
+
+    /// <summary>Waits until the level can be played that was asked for.</summary>
+    public void WaitForLevel()
+    {
         Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
         Game.StepSeconds(1);
     }

@@ -150,16 +150,23 @@ public sealed class Focus
             if (cost >= least) continue;
             (best, least) = (control, cost);
         }
-        if (best != null) Set(best);
-        else Scroll(direction);
+        if (best == null) Scroll(direction);
+        else if (!ScrollsOn(Control, best, direction)) Set(best);
     }
+
+    /// <summary>Before the arrows lead out of a list they go to its end: more of it comes into view instead, if there is more.</summary>
+    private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
+        from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Node)
+        && (direction.X != 0 ? area.Horizontal : area.Vertical) && area.OnWheel(App.Current.Input.First, direction);
 
     /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
     private void Scroll(Vector2 direction)
     {
         var app = App.Current;
-        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
-        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
+        // What the marked control stands in, else what fills the screen: buttons may stand beside a text or a list.
+        if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
+
+        bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
     }
 
     private void Gather()

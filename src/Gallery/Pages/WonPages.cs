@@ -3,10 +3,13 @@ namespace Twinsight.Gallery;
 /// <summary>What follows a won level, with made-up features and without any.</summary>
 internal static class WonPages
 {
+    /// <summary>Those that are made up.</summary>
+    public static WinFeatures Features => new() { Tournament = new Tournament(), Goals = new Goals() };
+
     [GalleryPage("won-library")]
     public static void BuildLibrary(Node page)
     {
-        var view = Build(page, new WinFeatures { Tournament = new Tournament(), Goals = new Goals() }, 38);
+        var view = Build(page, Features, 38);
         view.SetTitle("dc_congrats");
         view.Page.Progress = (Words.With("game_stage", 2), Words.Plain("18/20"));
     }
@@ -54,7 +57,7 @@ internal static class WonPages
         return view;
     }
 
-    private static void Show(WinWindowViewBase view)
+    public static void Show(WinWindowViewBase view)
     {
         view.Page.Print.Image.Picture = DemoPictures.Landscape();
         view.SetButtons(true, true);

@@ -1,3 +1,5 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 using Twinsight.LiveOps;
 
@@ -209,7 +211,21 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
-        // The daily challenge and the awards join here.
+
+        // The daily challenge.
+        Add(new DailyChallengeHelper(bus, data, analytics));
+        _ = new DailyChallengeNotificationController(notifications, localizationHelper);
+        new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
+        // The trophy cabinet, which all features fill.
+        var wonEvents = Add(new AwardsAdapterEvents(records, json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
+
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
@@ -227,6 +243,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         eventsGame.Initialize();
         var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
             inventory, analytics, modes, utils, _deepLinks));
+        eventsStart.Rewarded += wonEvents.AwardChanged;
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events));
         ab.AllTestsStarted += eventsStart.Initialize;

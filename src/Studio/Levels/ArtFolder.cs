@@ -19,6 +19,9 @@ internal static class ArtFolder
     /// <summary>The folder of the picture-pieces game's pictures.</summary>
     public static string PiecesFolder => Path.Combine(Root, "art", "pieces");
 
+    /// <summary>The folder of the interface's icons, cups and medals among them.</summary>
+    public static string IconsFolder => Path.Combine(Root, "art", "icons");
+
     /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
     public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));
 

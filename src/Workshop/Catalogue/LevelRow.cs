@@ -18,8 +18,7 @@ public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)
     {
         var (round, place) = Math.DivRem(number, pictures.Count);
         int[] order = Shuffled(round);
-        // Nobody wants the same picture twice in a row.
-        if (round > 0 && Shuffled(round - 1)[^1] == order[0]) (order[0], order[1]) = (order[1], order[0]);
+        if (round > 0 && IsSame(Shuffled(round - 1)[^1], order[0])) (order[0], order[1]) = (order[1], order[0]);
         return pictures[order[place]] with
         {
             IsMirrored = Stir.Text($"{name} {number}") % 2 == 0,
@@ -28,5 +27,21 @@ public sealed class LevelRow(string name, IReadOnlyList<LevelSource> pictures)
         };
     }
 
-    private int[] Shuffled(int round) => [.. Enumerable.Range(0, pictures.Count).OrderBy(picture => Stir.Text($"{name} {round} {picture}"))];
+    // Nobody wants the same picture twice in a row, so its other hours wait until all have had their turn.
+    private int[] Shuffled(int round)
+    {
+        int[] order =
+        [
+            .. Enumerable.Range(0, pictures.Count).GroupBy(picture => pictures[picture].File)
+                .SelectMany(hours => hours.OrderBy(Chance).Select(static (picture, turn) => (Picture: picture, Turn: turn)))
+                .OrderBy(static hour => hour.Turn).ThenBy(hour => Chance(hour.Picture)).Select(static hour => hour.Picture),
+        ];
+        for (int i = 1; i < order.Length - 1; i++)
+            if (IsSame(order[i - 1], order[i])) (order[i], order[i + 1]) = (order[i + 1], order[i]);
+        return order;
+
+        uint Chance(int picture) => Stir.Text($"{name} {round} {picture}");
+    }
+
+    private bool IsSame(int a, int b) => pictures[a].File == pictures[b].File;
 }

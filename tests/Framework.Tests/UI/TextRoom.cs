@@ -41,10 +41,10 @@ internal static class TextRoom
         return null;
     }
 
-    /// <summary>A window may cover the texts of another.</summary>
+    /// <summary>A window may cover the texts of another, and a toast those of its own.</summary>
     private static Node? WindowOf(Node? node)
     {
-        while (node != null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
+        while (node != null && node.Get<ToastController>() == null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
         return node;
     }
 

@@ -60,6 +60,7 @@ public sealed class StartTests : IDisposable
             "LevelReader", "PreloadController", "PreviewPackLoader", "PreviewPackManager", "PreviewPackPreloader", "QvrPaintpairContentDownloader", "ThemesCatalog",
             "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener", "LocalizationHelper", "PrivacyNotificationManager",
             "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
+            "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
             "QuorZendeskTws", "ZendeskHelper", "RateUsProjectController", "TimerManager", "RichFontsController",
             "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "IMenuEvents", "ComboHelper", "ComboWinProgressbarController",
             "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",

@@ -7,7 +7,7 @@ public sealed class LevelRowTests
     [Fact]
     public void No_picture_comes_twice_in_a_row_and_no_level_twice()
     {
-        LevelSource[] pictures = [.. "forest harbour hut polar toys".Split(' ').Select(static name => new LevelSource(name, "", ""))];
+        LevelSource[] pictures = [.. "forest harbour hut polar toys".Split(' ').Select(static name => new LevelSource(name, name, ""))];
         var row = Enumerable.Range(0, 60).Select(i => new LevelRow("days", pictures).Level(i, 0.5f)).ToArray();
         var other = Enumerable.Range(0, 60).Select(i => new LevelRow("goals", pictures).Level(i, 0.5f)).ToArray();
 

@@ -18,7 +18,10 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
         .Add(WinLiveOpsWindowView.Build)
-        .Add(WinWindowReplayView.Build);
+        .Add(WinWindowReplayView.Build)
+        .Add(DailyReminderPopupController.Build)
+        .Add(WinDcStagesWindowView.Build)
+        .Add(DailyChallengeWinScreenView.Build);
 
     protected override void OnCreateContainer()
     {

@@ -18,6 +18,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(NotEnoughKeysPopupController.Build)
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
+        .Add(Awards.AwardsScreenVc.Build)
         .Add(PrivacyNotificationPopupVc.Build);
 
     protected override void OnCreateContainer()

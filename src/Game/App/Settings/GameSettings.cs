@@ -1,3 +1,6 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>What the makers of the game choose, in one record for each matter. The values that a player gets stand in those records.</summary>
@@ -34,6 +37,13 @@ public sealed record GameSettings
     public PrivacyNotificationSettings PrivacyNotice { get; init; } = new();
 
     public NotificationSettings Notifications { get; init; } = new();
+
+    public DailyChallengeSettings Daily { get; init; } = new();
+
+    public AwardsManagerSettings Awards { get; init; } = new()
+    {
+        Options = ActiveOptions.Challenges | ActiveOptions.Events, EnabledSwipes = true, ShowNewAwardsBadges = true,
+    };
 
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
     public QGASServerLink AssetServer { get; init; } = new();

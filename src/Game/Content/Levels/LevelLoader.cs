@@ -61,7 +61,7 @@ public sealed class LevelLoader(
         if (dailyProgressManager.Actual is not DailyLevel actual) return;
         int next = dailyProgressManager.GetProgress(actual.Date).Actual;
         foreach (var level in dailyProgressManager.GetLevels(actual.Date) ?? [])
-            if (level.s > next) Preload(level, GameModeType.Daily);
+            if (level.Place > next) Preload(level, GameModeType.Daily);
     }
 
     /// <summary>Fetches the later levels of the event's stage.</summary>

@@ -73,6 +73,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public override void Subscribe()
     {
         base.Subscribe();
+        // It may still be closed from a start that came to nothing.
+        _curtain.Remove();
         if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
