@@ -90,8 +90,10 @@ public sealed class MainMenuLibrary : Component, IListSource
         {
             float hidden = TopOf(_rows.Find(level)) + _size + RowGap - Node.Height;
             if (hidden <= 0 || _list.Area.IsDragged || Math.Abs(_list.Area.Scrolled.Y - from) > 1) return;
+            // The banners go as a whole, not in part.
+            float to = Math.Min(from + Math.Max(hidden, _carousel.Height - _fold), _list.Area.Range.Y);
             Tween? glide = null;
-            glide = Tween.Value(from, from + hidden, GlideSeconds, y =>
+            glide = Tween.Value(from, to, GlideSeconds, y =>
             {
                 if (_list.Area.IsDragged) glide?.Stop();
                 else _list.Area.Scrolled = new Vector2(0, y);
