@@ -34,12 +34,13 @@ public sealed class DailyCalendarTests : IDisposable
             _stage.Game.StepSeconds(0.5);
         }
         Assert.Equal("dc_calendar", Top);
-        _stage.Game.Type(Key.Escape);
+        _stage.Game.Tap("home");
         _stage.Game.StepSeconds(1);
         Assert.Null(Top);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_calendar", Top);
+        Assert.Equal(TabBarButtonType.DailyChallenge, View.Tabs.Node.AllBelow<TabBarButton>().Single(static tab => tab.State).Type);
     }
 
     [Fact]
@@ -74,6 +75,18 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(2);
         Assert.Equal($"1/{DaysOf(Today)}", Count);
         Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_day_that_was_played_again_fades_into_the_calendar_without_its_star()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.Calendar.CompletedDate = null;
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.Step(2);
+        Assert.Single(_stage.All<Afterimage>());
+        Assert.Equal($"1/{DaysOf(Today)}", Count);
     }
 
     [Fact]

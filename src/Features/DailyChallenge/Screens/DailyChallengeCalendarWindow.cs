@@ -38,8 +38,10 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             _daily.Calendar.OpeningMonthIndex = index;
             DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
         };
-        view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
     }
+
+    // Each time, because whoever left by another tab has chosen that one.
+    protected override void Fill() => view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
 
     protected override void ShowLogic(Action? onComplete)
     {
