@@ -11,6 +11,9 @@ public sealed class MapVisualSettings
     /// <inheritdoc cref="BackgroundObjectsLeft"/>
     public List<Picture> BackgroundObjectsRight { get; init; } = [];
 
+    /// <summary>What swims beside the islands, in turn from below; only wide screens have room for it.</summary>
+    public List<Picture> WaterObjects { get; init; } = [];
+
     /// <summary>Stands below the first level.</summary>
     public Picture? BackgroundBottomObject { get; init; }
 
@@ -44,6 +47,12 @@ public sealed class MapVisualSettings
 
     /// <inheritdoc cref="IslandColor"/>
     public SKColor IslandEdgeColor { get; init; }
+
+    /// <summary>What lies on the bridges' planks, such as snow; transparent for nothing.</summary>
+    public SKColor BridgeTopColor { get; init; }
+
+    /// <summary>Lets it snow in this colour.</summary>
+    public SKColor SnowColor { get; init; }
 
     /// <summary>A level that can't be played yet, its lower edge and its lock.</summary>
     public SKColor LockedColor { get; init; }

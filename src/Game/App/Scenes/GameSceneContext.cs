@@ -20,7 +20,8 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(DailyChallengeWinScreenView.Build);
+        .Add(DailyChallengeWinScreenView.Build)
+        .Add(WinLiveOpsWindowView.Build);
 
     protected override void OnCreateContainer()
     {
