@@ -13,6 +13,7 @@ internal sealed class GameServers : Component
 
     // Also the gallery's; what was painted for one of them serves the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
+    private readonly Clock _clock = App.Current.Clock;
     private readonly ServerAddresses _addresses;
     private readonly Func<ServerHost, LoopbackListener> _listen;
     private readonly Lock _ending = new();
@@ -83,7 +84,8 @@ internal sealed class GameServers : Component
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
-        _ = new AwardsServer(Path.Combine(AppContext.BaseDirectory, "awards"), host);
+        var events = new EventsServer(AppContext.BaseDirectory, builder, () => _clock.LocalNow, host);
+        _ = new AwardsServer(events.FindAward, host);
         try
         {
             lock (_ending)
