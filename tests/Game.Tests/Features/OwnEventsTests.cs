@@ -34,6 +34,9 @@ public sealed class OwnEventsTests : IDisposable
     [Theory]
     [InlineData("lanterns")]
     [InlineData("whales")]
+    [InlineData("harbour")]
+    [InlineData("snow")]
+    [InlineData("yeti")]
     public void A_new_player_finds_an_event_and_keeps_what_is_won_there(string name)
     {
         _day = DayOf(name);
@@ -51,7 +54,7 @@ public sealed class OwnEventsTests : IDisposable
         Save($"{name}-2-event");
 
         SmallLevels.Add(_stage.Server, EventLevels.AddressOf(ev.Id, 0));
-        Press(ev.EventType == LiveOpsEventType.map ? "Level 1/Current/Pulsing/Ring/Face/Play" : "Play");
+        Press(ev.EventType == LiveOpsEventType.map ? "Level 1/Current/Pulsing/Ring/Face/Play" : "Foot/Button");
         _stage.WaitForLevel();
         _stage.Win();
         _stage.Game.StepSeconds(5);
@@ -70,9 +73,9 @@ public sealed class OwnEventsTests : IDisposable
         var award = Assert.Single(_stage.Get<AwardsManager>().GetCollectedEventAwards());
         Assert.Equal((ev.Id * 10).ToString(), award.id);
         Assert.Equal(ev.EventType == LiveOpsEventType.postcard, award.IsPostcard);
-        _stage.Game.Tap("trophy");
-        _stage.Game.StepSeconds(2);
-        _stage.Game.Tap("Events");
+        _stage.Game.StepSeconds(1);
+        Press("trophy");
+        _stage.Game.Tap("Segment 1");
         _stage.Game.StepSeconds(2);
         Save($"{name}-5-cabinet");
     }
