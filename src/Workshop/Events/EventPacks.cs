@@ -60,17 +60,17 @@ public sealed class EventPacks(EventPictures pictures)
         void Add(string name, object content) => writer.AddResource(name, () => JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
     }
 
-    /// <summary>The pictures that an event names anywhere.</summary>
-    public static IEnumerable<string> PicturesOf(JsonNode? node) => node switch
+    // What the game shows with one to three dots.
+    private static int GradeOf(int level) => EventLevels.DifficultyOf(level) switch { < 0.35f => 1, < 0.6f => 2, _ => 3 };
+
+    /// <summary>The pictures that are named anywhere.</summary>
+    private static IEnumerable<string> PicturesOf(JsonNode? node) => node switch
     {
         JsonObject parts => parts.SelectMany(static part => PicturesOf(part.Value)),
         JsonArray parts => parts.SelectMany(PicturesOf),
         JsonValue value when value.TryGetValue(out string? text) && EventPictures.IsPicture(text) => [text],
         _ => [],
     };
-
-    // What the game shows with one to three dots.
-    private static int GradeOf(int level) => EventLevels.DifficultyOf(level) switch { < 0.35f => 1, < 0.6f => 2, _ => 3 };
 
     private static JsonObject Text(string key, string value) => new() { ["Key"] = key, ["Value"] = value };
 

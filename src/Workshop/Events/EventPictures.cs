@@ -33,6 +33,22 @@ public sealed class EventPictures(string artFolder, LevelBuilder builder)
         return whole.Resize(new SKImageInfo(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
     }
 
+    /// <summary>Why a picture can't be painted; null when it can.</summary>
+    public string? FaultOf(LiveEvent ev, string name)
+    {
+        try
+        {
+            // A level's own picture is checked with the level.
+            if (IsLevel(name)) LevelOf(name);
+            else Draw(ev, name).Dispose();
+            return null;
+        }
+        catch (InvalidDataException e)
+        {
+            return e.Message;
+        }
+    }
+
     private static bool IsLevel(string name) => name.EndsWith(LevelEnding, StringComparison.Ordinal);
 
     /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>
