@@ -7,12 +7,6 @@ internal static class DemoEvents
 {
     public static readonly MapVisualSettings Lanterns = new()
     {
-        GradientTop = new(0x68, 0x52, 0xC8), GradientBottom = new(0xEF, 0xA5, 0xC4),
-        IslandColor = new(0x8E, 0xD4, 0x99), IslandRimColor = new(0xFF, 0xE2, 0xB3), IslandEdgeColor = new(0xE8, 0xB7, 0x87),
-        PathColor = new(0xFF, 0xF0, 0xD8), PathEdgeColor = new(0xDA, 0xA6, 0x74),
-        LockedColor = new(0xF2, 0xE6, 0xF0), LockedEdgeColor = new(0xC8, 0xB2, 0xC8), LockColor = new(0xA3, 0x86, 0xAD),
-        CloudsSolidColor = new(0xFF, 0xFF, 0xFF, 0xFA), CloudsTransparentColor = new(0xFF, 0xFF, 0xFF, 0xD8),
-        BottomObjectTop = new(0xD8, 0x8F, 0xC2), BottomObjectBottom = new(0xC0, 0x78, 0xB8),
         MapMedalBronze = Icons.Get("medal-bronze"), MapMedalSilver = Icons.Get("medal-silver"), MapMedalGold = Icons.Get("medal-gold"),
         BackgroundObjectsLeft = Load("levels/shared/tree", "levels/shared/paper-lantern", "drawings/tree"),
         BackgroundObjectsRight = Load("drawings/tree", "drawings/house", "levels/shared/lantern", "levels/shared/tree"),

@@ -19,7 +19,22 @@ internal static class EventPages
     }
 
     [GalleryPage("event-map-winter")]
-    public static void BuildWinter(Node page) => PutMap(page, DemoEvents.Winter, new(0x3B, 0x6F, 0xC4), current: 11).SetLevelProgress(11, 0.5f);
+    public static void BuildWinter(Node page)
+    {
+        var map = PutMap(page, DemoEvents.Winter, new(0x3B, 0x6F, 0xC4), current: 11);
+        map.SetLevelProgress(11, 0.5f);
+        var preview = LiveOpsLevelPreviewController.Put(map.Above);
+        preview.Point(map.GetLevelNode(11), DemoPictures.Landscape());
+        preview.Show(isAnimated: false);
+    }
+
+    /// <summary>Where the path ends.</summary>
+    [GalleryPage("event-map-end")]
+    public static void BuildEnd(Node page) => PutMap(page, DemoEvents.Lanterns, DemoEvents.Lantern.EventTopColor, current: 23);
+
+    /// <summary>And where it begins.</summary>
+    [GalleryPage("event-map-begin")]
+    public static void BuildBegin(Node page) => PutMap(page, DemoEvents.Lanterns, DemoEvents.Lantern.EventTopColor, current: 0);
 
     [GalleryPage("event-postcards")]
     public static void BuildPostcards(Node page, PageSteps steps)

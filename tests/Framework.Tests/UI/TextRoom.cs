@@ -21,7 +21,8 @@ internal static class TextRoom
             var place = PlaceOf(text.Node, size);
             if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
-            if (isAside && text.Node.GetAbove<ScrollArea>() == null) complaints.Add($"{words} runs out of the screen.");
+            // What can be dragged into view may begin beside it.
+            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
             var window = WindowOf(text.Node);
             // Lines have some air above and below their letters.
             float air = lines[0].Height / 4 * place.Size.Y / size.Y;

@@ -55,6 +55,7 @@ internal sealed class LiveOpsMapBuilder
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
             new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
+        if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
             float top = bottom - stages[i].Height;

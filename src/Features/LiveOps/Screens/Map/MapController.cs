@@ -13,6 +13,7 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
+    private Particles? _snow;
     private Vector2 _view;
     private float _place = 1;
 
@@ -55,6 +56,7 @@ public sealed class MapController : Component
             new Node("Colour", _sky).Stretch().Add(new PlainColor { Color = look.BackColor });
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
+        if (look.SnowColor.Alpha > 0) LetItSnow(look.SnowColor);
         OnResize();
     }
 
@@ -100,9 +102,21 @@ public sealed class MapController : Component
     {
         if (_map == null) return;
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
+        _snow?.Area = Node.Size;
         _view = Node.Size;
         _area.Position = new Vector2(0, _place);
         Follow(animated: false);
+    }
+
+    /// <summary>Flakes appear all over the view, and sink.</summary>
+    private void LetItSnow(SKColor color)
+    {
+        var snow = new ParticleEffect
+        {
+            Most = 110, Burst = 70, Rate = 9, Area = Node.Size, Life = new(6, 11), Speed = new(24, 60), Direction = new(-105, -75), Sway = 20,
+            Shapes = [(ParticleShape.Disc, 5), (ParticleShape.Disc, 8), (ParticleShape.Disc, 11)], Fade = (0.15f, 0.2f), Colors = [color, color.WithAlpha((byte)(color.Alpha * 0.6f))],
+        };
+        _snow = new Node("Snow", Node).Add(new Particles(snow) { CatchesInput = false });
     }
 
     private float AboveBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - Bar;
@@ -139,6 +153,7 @@ public sealed class MapController : Component
         _scrolling?.Stop();
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
-        _map = null;
+        _snow?.Node.DestroyNow();
+        (_map, _snow) = (null, null);
     }
 }

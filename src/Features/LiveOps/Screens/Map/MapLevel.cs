@@ -35,9 +35,10 @@ public sealed class MapLevel : Component
         new Node("Halo", pulsing) { Size = new Vector2(large + 6 * ring) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(64), CatchesInput = false });
         var begun = new Node("Begun", pulsing) { Size = new Vector2(large + 5.2f * ring) };
         begun.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
-        var progress = RoundedProgressBar.Put(begun, large + 4.6f * ring, hasValue: false);
+        var progress = RoundedProgressBar.Put(begun, large + 4.6f * ring, Tone.Shade, hasValue: false);
         var body = PutRing(pulsing, large, ring);
         var (button, face) = Buttons.Begin(body, "Play", ButtonColors.Coral, new Vector2(large), 5);
+        button.Button.IsMain = true;
         Labels.Line(face.Node, TypeStyle.H1.At(large * 0.42f).In(Tone.White), index + 1);
         button.Subscribe(onClick, index);
         return node.Add(new MapLevel(locked, current, done, pulsing, begun, progress, button, medal == null ? null : BadgeController.Put(node, medal)));
@@ -54,6 +55,9 @@ public sealed class MapLevel : Component
         _button.Interactable = state == MapLevelStateType.Current;
         if (state == MapLevelStateType.Current) _pulse = _pulsing.ScaleTo(PulseScale, PulseSeconds).Ease(Easing.InOutQuad).Loop(LoopKind.ThereAndBack).InRealTime();
         if (isAnimated && state == MapLevelStateType.Done) _done.PunchScale(new Vector2(0.3f), 0.4, vibrations: 0).InRealTime();
+        // The level that is played is larger.
+        _badge?.Node.Scale = new Vector2(state == MapLevelStateType.Current ? 1.2f : 1);
+        _badge?.Node.Offset = BadgeController.Place * (state == MapLevelStateType.Current ? 1.35f : 1);
         if (state == MapLevelStateType.Done && _badge != null) _badge.Hide(isAnimated, onAnimationDone);
         else onAnimationDone?.Invoke();
     }
@@ -88,10 +92,13 @@ public sealed class BadgeController(Node medal) : Component
 
     private Sequence? _flight;
 
+    /// <summary>Above the level, on its right.</summary>
+    internal static Vector2 Place => Measures.Of(new Vector2(38, 32), phone: new Vector2(32, 27));
+
     internal static BadgeController Put(Node level, Picture picture)
     {
         float size = Measures.Of(50, phone: 40);
-        var node = new Node("Badge", level) { Offset = Measures.Of(new Vector2(38, 32), phone: new Vector2(32, 27)) };
+        var node = new Node("Badge", level) { Offset = Place };
         var medal = new Node("Medal", node) { Size = new Vector2(size) };
         medal.Add(new Image(picture) { Fit = PictureFit.Inside, CatchesInput = false });
         return node.Add(new BadgeController(medal));

@@ -19,13 +19,17 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
     /// <param name="top">The island's upper edge on the map.</param>
     public static IEnumerable<MapScenery> PutOnLand(Node land, MapStageShape shape, float top, MapVisualSettings look, MapPictures pictures)
     {
-        float step = Measures.Of(118, phone: 128), scale = Measures.Of(0.5f, phone: 0.36f);
+        float scale = Measures.Of(0.5f, phone: 0.36f);
         var random = new Random((int)shape.Height);
         var found = new List<(float Y, int Side, Picture Picture)>();
-        for (float y = shape.Height - Measures.Of(70, phone: 60); y > step; y -= step)
+        foreach (int side in (int[])[-1, 1])
         {
-            if (pictures.Left.Next() is { } left) found.Add((y - random.Next(0, 30), -1, left));
-            if (pictures.Right.Next() is { } right) found.Add((y - random.Next(20, 60), 1, right));
+            float y = shape.Height - random.Next(50, 100);
+            while (y > Measures.Of(118, phone: 100) && (side < 0 ? pictures.Left : pictures.Right).Next() is { } picture)
+            {
+                found.Add((y, side, picture));
+                y -= Math.Max(80, picture.Size.Y * scale * 0.85f) + random.Next(0, 50);
+            }
         }
         // What is farther up is farther away, and lies behind.
         foreach (var (y, side, picture) in found.OrderBy(static thing => thing.Y))
@@ -53,6 +57,14 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
             node.OffsetBy(new Vector2(0, 5), 1.6).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
             yield return node.Add(new MapScenery(side, 0, 1, 1) { _isInWater = true });
         }
+    }
+
+    /// <summary>Puts something at the beginning of the path, half on the first island's shore.</summary>
+    /// <param name="bottom">The island's lower edge.</param>
+    public static void PutStart(Node land, Picture picture, float bottom)
+    {
+        var size = picture.Size * Measures.Of(0.5f, phone: 0.36f);
+        Put(land, picture, size, bottom + size.Y / 2);
     }
 
     /// <summary>Finds its place on a screen of some width, or none.</summary>

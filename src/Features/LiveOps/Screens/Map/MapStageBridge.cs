@@ -58,11 +58,14 @@ public sealed class LockerController(Group pill, Node arc) : Component
         var place = new Node("Padlock", node) { Size = new Vector2(22, 28) };
         place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, IsFirm = true });
         var arc = new Node("Arc", place) { Size = new Vector2(16, 18), Offset = new Vector2(0, 4) };
-        arc.Add(new Shackle { Color = color });
-        new Node("Body", place) { Size = new Vector2(22, 17), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 5, Color = color });
-        new Node("Hole", place) { Size = new Vector2(4, 7), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 2, Color = SKColors.White });
+        arc.Add(new Shackle()).Themed(Paint);
+        new Node("Body", place) { Size = new Vector2(22, 17), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 5 }).Themed(Paint);
+        new Node("Hole", place) { Size = new Vector2(4, 7), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 2 }).In(Tone.Surface);
         Labels.Line(node, TypeStyle.H2, stage);
         return node.Add(new LockerController(node.Need<Group>(), arc));
+
+        // On a dark ground the event's colour has to be lighter.
+        void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Towards(SKColors.White, 0.6f) : color;
     }
 
     public void Unlock(bool isAnimated, Action? onUnlocked)

@@ -4,7 +4,6 @@ namespace Twinsight.LiveOps;
 public sealed class PostcardLevelView : Component
 {
     private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
-    private static readonly SKColor SealRing = new(0xE9, 0xD6, 0xC0);
 
     private readonly PostcardLevelViewSettings _look;
     private readonly Node _seal, _selected, _frame;
@@ -30,7 +29,7 @@ public sealed class PostcardLevelView : Component
         var seal = new Node("Seal", cell);
         if (isBegun)
         {
-            var ring = RoundedProgressBar.Put(seal, size * 0.5f, hasValue: false);
+            var ring = RoundedProgressBar.Put(seal, size * 0.5f, Tone.Shade, hasValue: false);
             ring.SetProgressValue(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
