@@ -51,7 +51,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     /// <param name="stop">Ends the work within a moment.</param>
     public byte[]? Read(string path, CancellationToken stop = default)
     {
-        if (path.EndsWith(LevelEnding, StringComparison.Ordinal)) return FindLevel(path[..^LevelEnding.Length]) is { } level ? Build(level, stop) : null;
+        if (path.EndsWith(LevelEnding, StringComparison.Ordinal)) return ReadLevel(path[..^LevelEnding.Length], stop);
 
         bool isVersion = path.EndsWith(VersionEnding, StringComparison.Ordinal);
         if (isVersion) path = path[..^VersionEnding.Length];
@@ -83,6 +83,13 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
+    /// <summary>The level at a path without its ending, or null.</summary>
+    private byte[]? ReadLevel(string path, CancellationToken stop)
+    {
+        if (!path.StartsWith(EventLevels.Folder, StringComparison.Ordinal)) return FindLevel(path) is { } level ? Build(level, stop) : null;
+        return _events.Find(path[EventLevels.Folder.Length..], out int number) is { } made ? EventLevels.Shorten(Build(made, stop), EventLevels.DifferencesOf(number)) : null;
+    }
+
     private byte[] Build(LevelSource level, CancellationToken stop)
     {
         try
@@ -96,11 +103,10 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
         }
     }
 
-    /// <summary>The level at a path without its ending, or null.</summary>
+    /// <summary>What is given out as it was made.</summary>
     private LevelSource? FindLevel(string path) =>
         path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) ? LevelSource.Parse(path[CatalogueLevel.Folder.Length..], levelsFolder)
         : path.StartsWith(DayLevels.Folder, StringComparison.Ordinal) ? _days.Find(path[DayLevels.Folder.Length..])
-        : path.StartsWith(EventLevels.Folder, StringComparison.Ordinal) ? _events.Find(path[EventLevels.Folder.Length..])
         : null;
 
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;

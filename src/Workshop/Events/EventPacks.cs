@@ -9,7 +9,7 @@ namespace Twinsight.Workshop.Events;
 /// <summary>Packs an event as the game wants it: its look, its banner, its texts and its levels.</summary>
 public sealed class EventPacks(EventPictures pictures)
 {
-    private const int DifferencesAtFirst = 6, MostDifferences = 10, HintsAsGift = 2;
+    private const int HintsAsGift = 2;
 
     public byte[] Look(LiveEvent ev)
     {
@@ -51,7 +51,7 @@ public sealed class EventPacks(EventPictures pictures)
         });
         Add("content_main", new
         {
-            levels = levels.Select(level => new { url = EventLevels.AddressOf(week, level.Number), l = 0, v = 1, o = Math.Min(DifferencesAtFirst + level.Number / 3, MostDifferences) }),
+            levels = levels.Select(level => new { url = EventLevels.AddressOf(week, level.Number), l = 0, v = 1 }),
         });
         using var package = new MemoryStream();
         writer.Write(package);
