@@ -35,7 +35,7 @@ public sealed class EventLevelsTests : IDisposable
         var next = Enumerable.Range(0, 15).Select(i => _levels.Find($"{week + 1}-{i}_1")!).ToArray();
         Assert.Equal(15, levels.DistinctBy(static level => level.Picture).Count());
         Assert.DoesNotContain(levels, static level => level.Picture.StartsWith("summer"));
-        Assert.Equal(30, levels.Concat(next).DistinctBy(static level => level.Seed).Count());
+        Assert.Equal(30, levels.Concat(next).DistinctBy(static level => level.Name).Count());
         Assert.Equal(levels.Select(static level => level.Difficulty).Order(), levels.Select(static level => level.Difficulty));
     }
 
