@@ -23,16 +23,12 @@ public sealed class DailyChallengeController(
 
     public DailyChallengeResourceManager Cups { get; } = new();
 
-    /// <summary>Where the calendar was last opened from.</summary>
-    public ShowCalendarPlacement ActualPlacement { get; private set; }
-
     /// <summary>The module's own windows. Those of the scene lie over them, and are closed when they open.</summary>
     public WindowsManager WindowsManager { get; private set; } = null!;
 
     /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
-        ActualPlacement = placement;
         // A star brings the last screen's ground along.
         if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));

@@ -12,13 +12,7 @@ public sealed class DailyChallengeResourceManager
 
     private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<int, Texture> _cups = [];
-
-    /// <summary>The package has just been copied.</summary>
-    public event Action? OnQvrSaved;
-
-    public string PackagePath { get; } = Path.Combine(App.Current.Files.DataFolder, CupsImagePath);
-
-    public bool IsQvrExists => File.Exists(PackagePath);
+    private readonly string _package = Path.Combine(App.Current.Files.DataFolder, CupsImagePath);
 
     /// <summary>The name of a month's cup in the package.</summary>
     /// <param name="monthNum">From 1.</param>
@@ -40,26 +34,25 @@ public sealed class DailyChallengeResourceManager
     /// <summary>Copies the package, if it is not there yet. What fails now is tried again at the next start.</summary>
     public void PreloadCupSprite()
     {
-        if (IsQvrExists) return;
+        if (File.Exists(_package)) return;
         string packaged = Path.Combine(App.Current.Files.PackagedFolder, CupsImagePath);
         App.Current.Workers.Run(() =>
         {
             try
             {
-                Files.Replace(PackagePath, File.ReadAllBytes(packaged));
-                App.Current.MainThread.Post(() => OnQvrSaved?.Invoke());
+                Files.Replace(_package, File.ReadAllBytes(packaged));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Error($"The cups could not be copied to {PackagePath}; the daily challenge does without their pictures until the next start.", e);
+                Log.Error($"The cups could not be copied to {_package}; the daily challenge does without their pictures until the next start.", e);
             }
         });
     }
 
     private Texture? Load(string name)
     {
-        if (_packages.GetResourceBytes(PackagePath, name) is { } bytes) return bytes.ToSprite(isPvr: true, PixelsPerUnit);
-        Log.Error($"There is no '{name}' in {PackagePath}; its place stays empty.");
+        if (_packages.GetResourceBytes(_package, name) is { } bytes) return bytes.ToSprite(isPvr: true, PixelsPerUnit);
+        Log.Error($"There is no '{name}' in {_package}; its place stays empty.");
         return null;
     }
 }

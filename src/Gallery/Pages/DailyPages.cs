@@ -95,10 +95,10 @@ internal static class DailyPages
         return view;
     }
 
-    private static void ShowCoins(WinWindowViewBase view)
+    private static void ShowCoins(DailyWinView view)
     {
         view.WinProgress.SetCoinsCount(10);
-        view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { });
+        view.GoOn(() => view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { }));
     }
 
     private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3)

@@ -21,7 +21,7 @@ public sealed class BannerTests : IDisposable
         Assert.Equal((true, LiveOpsBannerState.Active), (IsSeen, Banner.State));
         Assert.Contains("6d 23h", _place?.AllBelow<Text>().Select(text => text.Content) ?? []);
         Assert.Single(_stage.Told, line => line.StartsWith("liveops_show_banner") && line.Contains("ready"));
-        Press("Banner/Foot/Button");
+        Press("Event/Foot/Button");
         Assert.Equal("event_tutorial_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
     }
 
@@ -31,7 +31,7 @@ public sealed class BannerTests : IDisposable
         _stage.Server.Broken = "packs/72";
         OpenMenu();
         Assert.True(IsSeen);
-        Press("Banner/Foot/Button");
+        Press("Event/Foot/Button");
         Assert.Contains("loading", _stage.Heard);
         _stage.Server.Broken = "-";
         Game.StepSeconds(35);

@@ -77,6 +77,7 @@ internal sealed class EventServer
     {
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in entries) writer.AddResource(name, () => Encoding.UTF8.GetBytes(text));
+        writer.AddResource("preview/ev7/l0", Icon);
         using var stream = new MemoryStream();
         writer.Write(stream);
         return stream.ToArray();

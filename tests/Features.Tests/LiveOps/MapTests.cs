@@ -31,6 +31,9 @@ public sealed class MapTests : IDisposable
         Open();
         Assert.Equal("event_screen", Screen);
         Assert.Equal("2/2", TextBelow("Sky 2"));
+        // Its picture leads into the level too.
+        Press("Preview");
+        Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
     }
 
     [Fact]

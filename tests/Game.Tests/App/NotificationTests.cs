@@ -64,7 +64,9 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Texts_take_turns_when_the_player_has_seen_the_last_one()
     {
+        // In the game itself the daily challenge speaks at this time.
         var texts = new List<int>();
+        Start(new LocalNotification(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim) { Words = [Words, Words, Words] }).ManualInitialize();
         foreach (int hours in new[] { 0, 1, 24, 24, 24 })
         {
             _stage.Game.Shift += TimeSpan.FromHours(hours);

@@ -133,6 +133,21 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Empty(_stage.All<Curtain>());
     }
 
+    [Fact]
+    public void Who_was_away_for_long_comes_back_to_the_calendar()
+    {
+        _stage.Config["ss_delay"] = 5;
+        BeginToday();
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        _stage.Game.App.SetFocus(false);
+        _stage.Game.StepSeconds(6);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("dc_calendar", _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
     [Theory]
     [InlineData(false, "DailyReminder")]
     [InlineData(true, "WinScreen")]

@@ -70,7 +70,7 @@ public sealed class LiveOpsTests : IDisposable
     {
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(1);
-        _stage.Press(_stage.All<LiveOpsBannerView>()[0].Button);
+        _stage.Game.Tap("Event/Foot/Button");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("event_tutorial_popup", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");

@@ -64,7 +64,7 @@ public sealed class SavedProgressTests : IDisposable
         var daily = new DailyProgressManager(content, _player.Data, _levels);
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 5), 0));
         daily.ManualInitialize();
-        Assert.Equal(4, content.DailyLevels.levels.Count);
+        Assert.Equal(4, content.DailyLevels.Levels.Count);
         Assert.Equal(["/dc/2024_03_05_1", "/dc/2024_03_05_2"], daily.GetLevels(new DateTime(2030, 3, 5))?.Select(l => l.Id));
         Assert.NotNull(daily.GetLevel(new DateTime(2028, 2, 29), 0));
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 5), 2));

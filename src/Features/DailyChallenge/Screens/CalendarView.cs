@@ -8,7 +8,6 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
     private static readonly Template Page = new("Month", page => DailyChallengeCalendarMonthBehaviour.Build(page));
 
     private readonly RecyclingList _list;
-    private readonly DragListener _drag;
     private readonly SimpleButton _previous, _next;
     private readonly Node _body, _rays;
     private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
@@ -22,9 +21,9 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
     private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
     {
         (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
-        _drag = list.Node.Add(new DragListener());
-        _drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
-        _drag.DragEnded += EndDrag;
+        var drag = list.Node.Add(new DragListener());
+        drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
+        drag.DragEnded += EndDrag;
     }
 
     /// <summary>Another page is shown from now on, or about to be.</summary>
@@ -163,14 +162,20 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
     {
         Fade(_previous, Index > 0, seconds);
         Fade(_next, Index < _months.Count - 1, seconds);
-        _rays.Need<Group>().AlphaTo(_months.Count > 0 && _months[Index].IsCompletedMonth ? 1 : DarkRays, TurnSeconds).Ease(Easing.InOutSine);
+        Fade(_rays, _months.Count > 0 && _months[Index].IsCompletedMonth ? 1 : DarkRays, TurnSeconds);
     }
 
     private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
     {
         var group = arrow.Node.Need<Group>();
         group.CatchesInput = group.Interactable = isSeen;
+        Fade(arrow.Node, isSeen ? 1 : 0, seconds);
+    }
+
+    private static void Fade(Node node, float alpha, float seconds)
+    {
+        var group = node.Need<Group>();
         App.Current.Tweens.Stop(group);
-        group.AlphaTo(isSeen ? 1 : 0, seconds);
+        group.AlphaTo(alpha, seconds);
     }
 }

@@ -22,9 +22,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         float height = Measures.Of(196, phone: 158);
         var picture = Cards.Put(page, Tone.Inset, 22).Node.Stretch().Inset(Edge.Top, 0, height);
         put(picture);
-        var text = Labels.Lines(page, TypeStyle.H3, words).Fill();
-        text.Node.Inset(Edge.Bottom, 0, page.Height - height - 8);
-        text.Node.Stretch(4, height + 10, 4);
+        Labels.Lines(page, TypeStyle.H3, words).Fill(4, height + 10, 4);
     }));
 
     /// <summary>Three levels, each with its third of the star.</summary>

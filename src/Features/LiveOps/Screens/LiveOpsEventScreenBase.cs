@@ -37,6 +37,9 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     /// <summary>Builds what is to be seen of the event.</summary>
     protected abstract void ShowEvent();
 
+    /// <summary>Shows what waits at the current level, in events that have pictures of their levels.</summary>
+    protected abstract void ShowPreview();
+
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(null);
@@ -56,7 +59,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         frame.Info.Subscribe(() => OpenTutorial(new EventScreenSettings { CurrentPage = 0 }));
         _manager.OnEscape = OnBackButton;
         Controller.EventStateChanged += OnEventStateChanged;
-        CheckEventLost(showMethod: false);
+        if (!CheckEventLost(showMethod: false) && Event.Progress.NotVisitedReward == null && !IsTutorialPending) ShowPreview();
     }
 
     protected override void OnUnsubscribe() => Controller.EventStateChanged -= OnEventStateChanged;

@@ -43,9 +43,9 @@ public sealed class LiveOpsLevelPreviewController : Component
         Place();
     }
 
-    public void Show(bool isAnimated, float delay = 0) => Fade(true, isAnimated ? ShowSeconds : 0, delay);
+    public void Show(bool isAnimated) => Fade(true, isAnimated ? ShowSeconds : 0);
 
-    public void Hide(bool isAnimated) => Fade(false, isAnimated ? HideSeconds : 0, 0);
+    public void Hide(bool isAnimated) => Fade(false, isAnimated ? HideSeconds : 0);
 
     /// <summary>Layouts settle late, and levels move.</summary>
     protected override void OnLateUpdate()
@@ -63,12 +63,12 @@ public sealed class LiveOpsLevelPreviewController : Component
         _arrow.Offset = _arrow.Offset with { X = Math.Clamp(top.X - x, -corner, corner) };
     }
 
-    private void Fade(bool isShown, float seconds, float delay)
+    private void Fade(bool isShown, float seconds)
     {
         _fade?.Stop();
         (IsShown, _group.CatchesInput) = (isShown, isShown);
         float alpha = isShown ? 1 : 0;
-        if (seconds > 0) _fade = _group.AlphaTo(alpha, seconds).After(delay).InRealTime();
+        if (seconds > 0) _fade = _group.AlphaTo(alpha, seconds).InRealTime();
         else _group.Alpha = alpha;
     }
 

@@ -17,11 +17,11 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
+        .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(DailyChallengeWinScreenView.Build)
-        .Add(WinLiveOpsWindowView.Build);
+        .Add(DailyChallengeWinScreenView.Build);
 
     protected override void OnCreateContainer()
     {

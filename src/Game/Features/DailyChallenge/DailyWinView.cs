@@ -8,6 +8,7 @@ public abstract class DailyWinView : WinWindowViewBase
     private const float FillDelay = 0.1f, FillSeconds = 1, OtherWidth = 700;
 
     private readonly Print[] _others;
+    private Action? _afterStar;
 
     protected DailyWinView(Node window, WinFeatures features, Words next) : base(window, features)
     {
@@ -32,7 +33,16 @@ public abstract class DailyWinView : WinWindowViewBase
         {
             if (to >= 1) Shine();
             then();
+            _afterStar?.Invoke();
+            _afterStar = null;
         });
+    }
+
+    /// <summary>Goes on beside the star that fills; where the page scrolls for that, only when the player has seen it.</summary>
+    public void GoOn(Action next)
+    {
+        if (Node.Width > Node.Height) next();
+        else _afterStar = next;
     }
 
     /// <summary>Lets sparks fly off the star.</summary>

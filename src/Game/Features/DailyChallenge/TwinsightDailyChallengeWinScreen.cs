@@ -30,7 +30,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
         {
             if (!DevicePrefsManager.IsCoinsMode) ShowButtons();
         });
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
+        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
     }
 
     protected override void OnSubscribe()

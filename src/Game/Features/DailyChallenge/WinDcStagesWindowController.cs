@@ -23,7 +23,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
         _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
         _view.RunWinAnimation();
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
+        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
         else ShowButtons();
     }
 

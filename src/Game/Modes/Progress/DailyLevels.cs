@@ -11,7 +11,7 @@ public sealed class DailyContent
 }
 
 /// <summary>The levels of the daily challenge, three for each day.</summary>
-public sealed record DailyLevels(IReadOnlyList<DailyLevel> levels)
+public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
 {
     private const int LeapYear = 2024;
 

@@ -20,7 +20,7 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     public void ManualInitialize()
     {
         _levels.Clear();
-        foreach (var level in dailyContent.DailyLevels.levels)
+        foreach (var level in dailyContent.DailyLevels.Levels)
         {
             string key = GetLevelsKey(level.Date);
             if (!_levels.TryGetValue(key, out var day)) _levels[key] = day = [];

@@ -6,6 +6,7 @@ namespace Twinsight.LiveOps;
 public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map) : LiveOpsEventScreenBase(frame)
 {
     private LiveOpsLevelPreviewController? _preview;
+    private bool _isMoving;
 
     protected override LiveOpsLevel? CurrentLevel => Levels.FirstOrDefault(static level => level.State != LiveOpsLevelState.Complete);
 
@@ -29,11 +30,25 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
             LevelsByStage = [.. Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage)?.Count ?? 0)],
             MedalsByIncreasing = [.. rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.level)],
         }, Event.BundleData?.Map ?? new MapVisualSettings(), OnCellClick);
-        _preview = null;
+        (_preview, _isMoving) = (null, hasReward);
         ShowLevels(hasReward);
         MoveToLast(hasReward);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
-        else if (!IsTutorialPending) ShowPreview();
+    }
+
+    protected override void ShowPreview()
+    {
+        if (_isMoving || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
+        if (_preview == null)
+        {
+            _preview = LiveOpsLevelPreviewController.Put(map.Above);
+            _preview.Button.Subscribe(() =>
+            {
+                if (CurrentLevel is { } shown) Play(shown);
+            });
+        }
+        _preview.Point(map.GetLevelNode(level.LevelNum - 1), picture);
+        _preview.Show(isAnimated: true);
     }
 
     /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>
@@ -80,20 +95,12 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     private void OnUnlockAnimationFinished()
     {
         if (CurrentLevel is { } next) map.SetLevelState(next.LevelNum - 1, MapLevelStateType.Current, isAnimated: true);
+        _isMoving = false;
         SubscribeAgain();
         ShowPreview();
     }
 
     private void OnCellClick(int index) => Play(Levels[index]);
-
-    /// <summary>Shows what waits at the current level, in events that have pictures of their levels.</summary>
-    private void ShowPreview()
-    {
-        if (!Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
-        _preview ??= LiveOpsLevelPreviewController.Put(map.Above);
-        _preview.Point(map.GetLevelNode(level.LevelNum - 1), picture);
-        _preview.Show(isAnimated: true, delay: 0.2f);
-    }
 
     private static MapLevelStateType ToMapType(LiveOpsLevelState state) => state switch
     {

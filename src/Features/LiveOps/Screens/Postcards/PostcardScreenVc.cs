@@ -5,7 +5,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The screen of an event with postcards: one card is played at a time, its levels in any order.</summary>
 public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip) : LiveOpsEventScreenBase(frame)
 {
-    private const float CelebrationSeconds = 2;
+    private const float CelebrationSeconds = 2, ConfettiSeconds = 9;
 
     private PostcardLevelView? _selected;
     private LiveOpsLevelPreviewController? _preview;
@@ -25,8 +25,11 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         base.Open(value);
     }
 
+    protected override void OnInit() => strip.Turned += FollowCard;
+
     protected override void ShowEvent()
     {
+        _preview?.Hide(isAnimated: false);
         var implementation = Event.Implementation;
         var cards = Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage) ?? []).ToArray();
         int eventStage = Event.Progress.EventStage, active = eventStage;
@@ -39,7 +42,6 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (Event.Progress.NotVisitedReward == null)
         {
             strip.GoTo(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
-            if (!IsTutorialPending) ShowPreview(delay: 0.2f);
             return;
         }
         // Most rewards are for a card that is full, but some come in the middle of one.
@@ -51,10 +53,9 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     {
         base.OnSubscribe();
         strip.Play.Subscribe(PlaySelected);
-        strip.Next.Subscribe(() => GoTo(strip.Current + 1));
-        strip.Back.Subscribe(() => GoTo(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count()));
+        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
+        strip.Back.Subscribe(() => strip.GoTo(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count(), isAnimated: true));
         foreach (var letter in strip.Stages.SelectMany(static stage => stage.Letters)) letter.Button.Subscribe(OnLevelClick, letter);
-        _preview?.Button.Subscribe(PlaySelected);
     }
 
     protected override void HideLogic(Action? onComplete)
@@ -69,6 +70,19 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         base.OnBackButton();
     }
 
+    protected override void ShowPreview()
+    {
+        if (!Event.IsLevelPreview || _selected == null || strip.Stages[strip.Current].State != StageState.Playing) return;
+        if (Controller.GetLevelPreview(_selected.Level) is not { } picture) return;
+        if (_preview == null)
+        {
+            _preview = LiveOpsLevelPreviewController.Put(strip.Node);
+            _preview.Button.Subscribe(PlaySelected);
+        }
+        _preview.Point(_selected.Node, picture);
+        _preview.Show(isAnimated: true);
+    }
+
     private static bool IsDone(LiveOpsLevel level) => level.State == LiveOpsLevelState.Complete;
 
     private void Celebrate(int card, int active)
@@ -78,7 +92,8 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         this.DelayFrames(() =>
         {
             Unsubscribe();
-            Party.Put(Node);
+            var confetti = Party.Put(Node);
+            Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
             strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
             {
                 SubscribeAgain();
@@ -90,16 +105,14 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     private void OnRewardTaken(int active)
     {
         if (Event.State == LiveOpsEventState.Won || CheckEventLost(showMethod: true)) return;
-        GoTo(active);
-        ShowPreview(delay: 0.2f);
+        strip.GoTo(active, isAnimated: true);
     }
 
-    private void GoTo(int card)
+    /// <summary>The bubble belongs to its card.</summary>
+    private void FollowCard()
     {
-        strip.GoTo(card, isAnimated: true);
-        // The bubble belongs to its card.
-        if (strip.Stages[strip.Current].State == StageState.Playing) _preview?.Show(isAnimated: true);
-        else _preview?.Hide(isAnimated: true);
+        if (strip.Stages[strip.Current].State != StageState.Playing) _preview?.Hide(isAnimated: true);
+        else if (IsSubscribed) ShowPreview();
     }
 
     private void PlaySelected()
@@ -115,7 +128,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             return;
         }
         Select(letter);
-        ShowPreview(delay: 0);
+        ShowPreview();
     }
 
     private void Select(PostcardLevelView? letter)
@@ -123,17 +136,5 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (_selected is { IsDead: false }) _selected.Select(false);
         _selected = letter;
         letter?.Select(true);
-    }
-
-    private void ShowPreview(float delay)
-    {
-        if (!Event.IsLevelPreview || _selected == null || Controller.GetLevelPreview(_selected.Level) is not { } picture) return;
-        if (_preview == null)
-        {
-            _preview = LiveOpsLevelPreviewController.Put(strip.Node);
-            _preview.Button.Subscribe(PlaySelected);
-        }
-        _preview.Point(_selected.Node, picture);
-        _preview.Show(isAnimated: true, delay);
     }
 }

@@ -27,6 +27,9 @@ public sealed class PostcardStrip : Component, IDragListener
         static SimpleButton Put(SimpleButton button) => button.AtMiddle(Measures.Of(38, phone: 31), Measures.Of(300, phone: 268));
     }
 
+    /// <summary>Raised when another card is looked at.</summary>
+    public event Action? Turned;
+
     public SimpleButton Play { get; }
 
     public SimpleButton Next { get; }
@@ -76,6 +79,7 @@ public sealed class PostcardStrip : Component, IDragListener
     public void GoTo(int index, bool isAnimated)
     {
         if (_stages.Count == 0) return;
+        int before = Current;
         Current = index % _stages.Count;
         for (int i = 0; i < _dots.Children.Count; i++)
         {
@@ -89,13 +93,7 @@ public sealed class PostcardStrip : Component, IDragListener
         _move?.Stop();
         if (isAnimated) _move = _cards.OffsetXTo(-Current * Step, MoveSeconds).Ease(Easing.OutQuad).InRealTime();
         else _cards.Offset = _cards.Offset with { X = -Current * Step };
-    }
-
-    /// <summary>Lets another card be the one that is played.</summary>
-    public void Activate(int index)
-    {
-        _active = index;
-        GoTo(index, isAnimated: true);
+        if (Current != before) Turned?.Invoke();
     }
 
     public void OnDragBegin(Pointer pointer)
