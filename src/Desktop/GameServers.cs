@@ -1,5 +1,7 @@
 using System.Net.Sockets;
 using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
 using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Levels;
 
@@ -13,6 +15,7 @@ internal sealed class GameServers : Component
 
     // Also the gallery's; what was painted for one of them serves the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
+    private readonly string _tournament = Path.Combine(App.Current.Files.DataFolder, "tournament.json");
     private readonly Clock _clock = App.Current.Clock;
     private readonly ServerAddresses _addresses;
     private readonly Func<ServerHost, LoopbackListener> _listen;
@@ -80,12 +83,14 @@ internal sealed class GameServers : Component
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
+        _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         var events = new EventsServer(AppContext.BaseDirectory, builder, () => _clock.LocalNow, host);
         _ = new AwardsServer(events.FindAward, host);
+        _ = new TournamentServer(_tournament, new SlotsServerLink().Salt, () => _clock.UtcNow, host);
         try
         {
             lock (_ending)

@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
@@ -21,7 +23,8 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)
-        .Add(DailyChallengeWinScreenView.Build);
+        .Add(DailyChallengeWinScreenView.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {
@@ -57,7 +60,7 @@ public sealed class GameSceneContext : BaseSceneContext
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload, Require<TodaysGoalsAppStateSender>());
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();

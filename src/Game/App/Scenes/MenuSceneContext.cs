@@ -1,4 +1,5 @@
 using Twinsight.LiveOps;
+using Twinsight.Slots;
 
 namespace Twinsight.Game;
 
@@ -19,7 +20,8 @@ public sealed class MenuSceneContext : BaseSceneContext
         .Add(PaintpairWelcomePopupController.Build)
         .Add(GetHintsPopupController.Build)
         .Add(Awards.AwardsScreenVc.Build)
-        .Add(PrivacyNotificationPopupVc.Build);
+        .Add(PrivacyNotificationPopupVc.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {

@@ -1,5 +1,7 @@
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
+using Twinsight.Slots;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -38,6 +40,8 @@ public sealed record GameSettings
 
     public NotificationSettings Notifications { get; init; } = new();
 
+    public TodaysGoalsSettings TodaysGoals { get; init; } = new();
+
     public DailyChallengeSettings Daily { get; init; } = new();
 
     public AwardsManagerSettings Awards { get; init; } = new()
@@ -45,9 +49,11 @@ public sealed record GameSettings
         Options = ActiveOptions.Challenges | ActiveOptions.Events, EnabledSwipes = true, ShowNewAwardsBadges = true,
     };
 
+    public SlotsSettingsScriptable Slots { get; init; } = new();
+
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
     public QGASServerLink AssetServer { get; init; } = new();
 
     /// <summary>Where the features' servers are.</summary>
-    public ServerSettingsScrObj Servers { get; init; } = new();
+    public ServerSettingsScrObj Servers { get; init; } = new(new SlotsServerLink());
 }

@@ -1,0 +1,56 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Twinsight.Servers.Tournament;
+
+/// <summary>Keeps what the players have won with each pull, in one small file.</summary>
+internal sealed class TournamentBook(string file)
+{
+    private static readonly RuntimeJsonProvider Json = new();
+
+    private readonly Dictionary<string, List<Pull>> _players = Read(file);
+
+    /// <summary>Adds pulls, each of them once however often it is told, and forgets those of earlier tournaments.</summary>
+    /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
+    public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
+    {
+        if (!_players.TryGetValue(player, out var known)) _players[player] = known = [];
+        bool isChanged = known.RemoveAll(pull => pull.time < first.Start) > 0;
+        foreach (var pull in pulls)
+        {
+            if (pull.time < first.Start || known.Exists(other => other.time == pull.time)) continue;
+            known.Add(pull);
+            isChanged = true;
+        }
+        if (isChanged) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
+    }
+
+    /// <summary>A player's points in a week, and when the last of them were won.</summary>
+    public (int Score, long Last) ScoreOf(string player, TournamentWeek week)
+    {
+        var (score, last) = (0, 0L);
+        foreach (var pull in _players.GetValueOrDefault(player) ?? [])
+        {
+            if (pull.score == 0 || TournamentWeek.At(pull.time) != week) continue;
+            (score, last) = (score + pull.score, Math.Max(last, pull.time));
+        }
+        return (score, last);
+    }
+
+    private static Dictionary<string, List<Pull>> Read(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? Json.FromJson<Dictionary<string, List<Pull>>>(File.ReadAllText(file)) ?? [] : [];
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"'{file}' is damaged; the tournament's players begin at 0 points.", e);
+            return [];
+        }
+    }
+}
+
+/// <summary>A pull, as the game tells it.</summary>
+/// <param name="time">In Unix seconds.</param>
+internal sealed record Pull(long time, int score);
