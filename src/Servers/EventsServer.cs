@@ -1,6 +1,5 @@
 using System.Globalization;
 using Twinsight.Workshop.Events;
-using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Servers;
 
@@ -26,10 +25,10 @@ public sealed class EventsServer
 
     /// <param name="artFolder">Has the events in "events" and what they borrow in "levels".</param>
     /// <param name="now">The player's own time.</param>
-    public EventsServer(string artFolder, LevelBuilder builder, Func<DateTime> now, ServerHost host)
+    public EventsServer(string artFolder, Func<DateTime> now, ServerHost host)
     {
         _calendar = new(() => new EventCalendar(LiveEvent.All(System.IO.Path.Combine(artFolder, "events"))));
-        (_pictures, _now) = (new EventPictures(artFolder, builder), now);
+        (_pictures, _now) = (new EventPictures(artFolder), now);
         _packs = new EventPacks(_pictures);
         host.Add(Path, Answer);
     }

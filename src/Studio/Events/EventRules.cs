@@ -13,14 +13,14 @@ internal static class EventRules
 
     /// <summary>Tells everything that breaks a rule; how many events are faulty.</summary>
     /// <param name="artFolder">Has the folders "events", "levels" and "texts".</param>
-    public static int CheckAll(string artFolder, LevelBuilder builder)
+    public static int CheckAll(string artFolder)
     {
         var events = LiveEvent.All(Path.Combine(artFolder, "events"));
         var languages = JsonNode.Parse(File.ReadAllText(Path.Combine(artFolder, "texts", "languages.json")))?["FilesList"]?.AsArray().Select(static language => (string?)language?["LanguageCodeFull"] ?? "").ToArray() ?? [];
         string texts = File.ReadAllText(Path.Combine(artFolder, "texts", "en.json"));
         // A week's levels show the season, or what fits at any time; no picture comes twice.
         int pictures = Seasons.Min(season => LevelSource.All(Path.Combine(artFolder, "levels")).Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
-        var painter = new EventPictures(artFolder, builder);
+        var painter = new EventPictures(artFolder);
         int faulty = Report.Tell("events", CheckYear(events)) ? 0 : 1;
         foreach (var ev in events)
         {

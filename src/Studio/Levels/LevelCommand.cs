@@ -76,7 +76,7 @@ public static class ArtCommand
         return faulty == 0 ? 0 : 1;
     }
 
-    private static int CheckEvents() => EventRules.CheckAll(Path.Combine(ArtFolder.Root, "art"), ArtFolder.Builder());
+    private static int CheckEvents() => EventRules.CheckAll(Path.Combine(ArtFolder.Root, "art"));
 
     private static int WriteBlindTest(string folder, int levels, int lot)
     {

@@ -8,8 +8,11 @@ namespace Twinsight.Workshop.Events;
 /// variables may follow after a space: <c>"tree.svg crown:#ff9e7a;trunk:#7a5544"</c>. <c>"beach-evening.jpg"</c> is the square of that level.
 /// </remarks>
 /// <param name="artFolder">Has the folders "events" and "levels".</param>
-public sealed class EventPictures(string artFolder, LevelBuilder builder)
+public sealed class EventPictures(string artFolder)
 {
+    // As large as a card is on a fine screen.
+    private const int PostcardSize = 880;
+
     private const string DrawingEnding = ".svg", LevelEnding = ".jpg", LevelsFolder = "levels";
 
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
@@ -19,19 +22,13 @@ public sealed class EventPictures(string artFolder, LevelBuilder builder)
     /// <summary>A PNG, or the JPEG of a level.</summary>
     public byte[] Read(LiveEvent ev, string name)
     {
-        if (IsLevel(name)) return builder.Preview(LevelOf(name));
-        using var picture = Draw(ev, name);
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        using var picture = IsLevel(name) ? PaintLevel(name, PostcardSize) : Draw(ev, name);
+        using var data = IsLevel(name) ? picture.Encode(SKEncodedImageFormat.Jpeg, 90) : picture.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();
     }
 
     /// <summary>The picture with as many pixels as the trophy cabinet wants.</summary>
-    public SKBitmap Paint(LiveEvent ev, string name, int size)
-    {
-        if (!IsLevel(name)) return Draw(ev, name, size);
-        using var whole = SKBitmap.Decode(builder.Preview(LevelOf(name)));
-        return whole.Resize(new SKImageInfo(size, size), new SKSamplingOptions(SKCubicResampler.Mitchell));
-    }
+    public SKBitmap Paint(LiveEvent ev, string name, int size) => IsLevel(name) ? PaintLevel(name, size) : Draw(ev, name, size);
 
     /// <summary>Why a picture can't be painted; null when it can.</summary>
     public string? FaultOf(LiveEvent ev, string name)
@@ -50,6 +47,15 @@ public sealed class EventPictures(string artFolder, LevelBuilder builder)
     }
 
     private static bool IsLevel(string name) => name.EndsWith(LevelEnding, StringComparison.Ordinal);
+
+    private SKBitmap PaintLevel(string name, int size)
+    {
+        var scene = Scene.Read(LevelOf(name));
+        // The game runs beside it.
+        var painter = new Painter(scene, new ParallelOptions { MaxDegreeOfParallelism = 2 });
+        painter.Preload();
+        return painter.PaintSmall(scene.Preview, size, difference => scene.Differences[difference].Side == 'A');
+    }
 
     /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>
     private SKBitmap Draw(LiveEvent ev, string name, int size = 0)

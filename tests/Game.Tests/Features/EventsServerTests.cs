@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Twinsight.Servers;
 using Twinsight.Workshop.Events;
-using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Game.Tests;
 
@@ -12,7 +11,7 @@ public sealed class EventsServerTests
     private readonly ServerHost _host = new();
     private DateTime _now = Monday.AddDays(4);
 
-    public EventsServerTests() => _ = new EventsServer(AppContext.BaseDirectory, new LevelBuilder(Path.GetTempPath()), () => _now, _host);
+    public EventsServerTests() => _ = new EventsServer(AppContext.BaseDirectory, () => _now, _host);
 
     private static int Week => EventCalendar.WeekOf(Monday);
 

@@ -3,21 +3,19 @@ using Twinsight.LiveOps;
 using Twinsight.Servers;
 using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Events;
-using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Game.Tests;
 
 /// <summary>The game's own events, from their server to the trophy cabinet.</summary>
 public sealed class OwnEventsTests : IDisposable
 {
-    private readonly string _levels = Directory.CreateTempSubdirectory("twinsight-events-").FullName;
     private readonly GameStage _stage = new();
     private DateTime _day;
 
     public OwnEventsTests()
     {
         var host = new ServerHost();
-        var server = new EventsServer(AppContext.BaseDirectory, new LevelBuilder(_levels), () => _day, host);
+        var server = new EventsServer(AppContext.BaseDirectory, () => _day, host);
         _ = new AwardsServer(server.FindAward, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
         ServerSettings.Address = "http://features.example";
@@ -25,11 +23,7 @@ public sealed class OwnEventsTests : IDisposable
 
     private LiveOpsController Events => _stage.Get<LiveOpsController>();
 
-    public void Dispose()
-    {
-        _stage.Dispose();
-        Directory.Delete(_levels, recursive: true);
-    }
+    public void Dispose() => _stage.Dispose();
 
     [Theory]
     [InlineData("lanterns")]
