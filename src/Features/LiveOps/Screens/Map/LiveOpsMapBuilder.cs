@@ -69,7 +69,7 @@ internal sealed class LiveOpsMapBuilder
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures)
     {
-        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height).Add(new MapIsland(shape, _look) { CatchesInput = false });
+        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge).Add(new MapIsland(shape, _look) { CatchesInput = false });
         if (_look.MapType == MapType.WithBackObjects)
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));

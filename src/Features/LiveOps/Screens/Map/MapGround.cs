@@ -33,18 +33,19 @@ internal sealed class MapWater : Drawing
     }
 }
 
-/// <summary>The island of one stage, with the path on it.</summary>
+/// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>
 internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look) : Drawing
 {
-    private const float Edge = 18;
+    public const float Edge = 18;
 
     /// <summary>How wide an island is from its middle on a screen of some width; narrow screens don't show its sides.</summary>
     public static float Half(float screen) => Math.Min(540, screen / 2 + Measures.Of(20, phone: 80));
 
-    protected override float Overhang => Edge + 4;
+    protected override bool KeepsPixels => true;
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
+        size.Y -= Edge;
         float middle = size.X / 2, half = Half(size.X);
         var shore = new SKRect(middle - half, 0, middle + half, size.Y);
         using var paint = new SKPaint { IsAntialias = true, Color = look.IslandEdgeColor };
