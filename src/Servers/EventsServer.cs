@@ -4,15 +4,15 @@ using Twinsight.Workshop.Events;
 namespace Twinsight.Servers;
 
 /// <summary>Offers the live event of the week, and makes its packs when somebody asks for them.</summary>
-/// <remarks>An event begins for each player when it comes to him, and lasts a week from then on. It has the number of the week for which it was made.</remarks>
+/// <remarks>An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week and its own number, so that a new program, which may have more events, still knows it.</remarks>
 public sealed class EventsServer
 {
     public const string Path = "liveops";
 
     private const int Duration = 7 * 24 * 60 * 60;
 
-    // So that an award's number tells its event, and nobody's second gold takes the place of the first.
-    private const int AwardsPerWeek = 10;
+    // An award's id tells its event and the week, so that nobody's second gold takes the place of the first.
+    private const int Numbers = 100, Awards = 10;
 
     // Packs are not made before they are wanted; none needs more room than this.
     private const int Room = 8_000_000;
@@ -36,10 +36,8 @@ public sealed class EventsServer
     /// <summary>Something to be won in an event, by its number; null when there is none.</summary>
     public AwardPicture? FindAward(int id)
     {
-        var (week, place) = Math.DivRem(id, AwardsPerWeek);
-        if (week < 1 || week > ThisWeek) return null;
-        var ev = _calendar.Value.EventOf(week);
-        return place < ev.Awards.Length ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size)) : null;
+        var (eventId, place) = Math.DivRem(id, Awards);
+        return Find(eventId) is var (_, ev) && place < ev.Awards.Length ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size)) : null;
     }
 
     private int ThisWeek => EventCalendar.WeekOf(_now());
@@ -52,19 +50,21 @@ public sealed class EventsServer
     };
 
     /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
-    private IEnumerable<int> Offered(string current)
+    private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
     {
-        if (TryReadWeek(current, out int week) && week < ThisWeek) yield return week;
-        yield return ThisWeek;
+        var now = (Week: ThisWeek, Event: _calendar.Value.EventOf(ThisWeek));
+        if (Find(current) is { } known && known != now) yield return known;
+        yield return now;
     }
 
-    private object Describe(int week)
+    private static object Describe((int Week, LiveEvent Event) offer)
     {
-        var ev = _calendar.Value.EventOf(week);
+        var ev = offer.Event;
+        int id = offer.Week * Numbers + ev.Number;
         string changed = ev.Changed.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
         return new
         {
-            id = week,
+            id,
             updated_at = changed,
             local_prefix = ev.Name,
             analytics_id = ev.Name,
@@ -77,8 +77,8 @@ public sealed class EventsServer
             seasonal_type = ev.Map != null ? 0 : 1,
             custom_awards = new
             {
-                id = week, updated_at = changed, url = $"packs/awards/{week}", size = Room, in_pack_type = 0,
-                awards = ev.StageEnds.Select((end, stage) => new { level_condition = end, id = week * AwardsPerWeek + stage, name = $"award_{week * AwardsPerWeek + stage}" }),
+                id, updated_at = changed, url = $"packs/awards/{id}", size = Room, in_pack_type = 0,
+                awards = ev.StageEnds.Select((end, stage) => new { level_condition = end, id = id * Awards + stage, name = $"award_{id * Awards + stage}" }),
             },
             level_pack = PackOf("levels"),
             resource_pack = PackOf("look"),
@@ -86,13 +86,12 @@ public sealed class EventsServer
             banner_pack = PackOf("banner"),
         };
 
-        object PackOf(string kind) => new { id = week, updated_at = changed, url = $"packs/{kind}/{week}", size = Room };
+        object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = Room };
     }
 
     private ServerResponse Pack(string path)
     {
-        if (path.Split('/') is not ["packs", var kind, var number] || !TryReadWeek(number, out int week)) return ServerResponse.NotFound;
-        var ev = _calendar.Value.EventOf(week);
+        if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
         Func<byte[]>? make = kind switch
         {
             "levels" => () => EventPacks.Levels(ev, week),
@@ -104,9 +103,14 @@ public sealed class EventsServer
         return make == null ? ServerResponse.NotFound : new ServerResponse(200, new MemoryStream(make()));
     }
 
-    /// <summary>Whether a text from outside is the number of a week that has begun.</summary>
-    private bool TryReadWeek(string text, out int week) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out week) && week >= 1 && week <= ThisWeek;
+    /// <summary>The event with an id that comes from outside; null when there is none, or none yet.</summary>
+    private (int Week, LiveEvent Event)? Find(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? Find(number) : null;
+
+    private (int Week, LiveEvent Event)? Find(int id)
+    {
+        var (week, number) = Math.DivRem(id, Numbers);
+        return week >= 1 && week <= ThisWeek && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
+    }
 
     private ServerResponse Say(object content)
     {

@@ -55,7 +55,8 @@ internal static class EventRules
 
     private static List<string> CheckYear(List<LiveEvent> events)
     {
-        var complaints = new List<string>();
+        var complaints = events.GroupBy(static ev => ev.Number).Where(static same => same.Count() > 1 || same.Key is < 1 or > 99)
+            .Select(static same => $"{string.Join(" and ", same.Select(static ev => ev.Name))}: the number {same.Key} must be its own, from 1 to 99").ToList();
         var turns = Seasons.Select(season => string.Join(' ', events.Where(ev => ev.Seasons.Length == 0 || ev.Seasons.Contains(season, StringComparison.Ordinal)).Select(static ev => ev.Turn))).ToArray();
         for (int i = 1; i < Seasons.Length; i++)
             if (turns[i] != turns[0]) complaints.Add($"{Seasons[0]} has the turns {turns[0]}, and {Seasons[i]} has {turns[i]}: where they differ, one event may come twice in a row");

@@ -15,6 +15,9 @@ public sealed class EventCalendar(IReadOnlyList<LiveEvent> events)
     /// <summary>The week's season counts where most of its days lie.</summary>
     public static string SeasonOf(int week) => DayLevels.SeasonOf(FirstMonday.AddDays((week - 1) * Days + Days / 2));
 
+    /// <summary>The event with a number, in whatever week it ran; null when there is none.</summary>
+    public LiveEvent? Find(int number) => events.FirstOrDefault(ev => ev.Number == number);
+
     /// <summary>As long as each season has as many events as the others, nobody meets the same one twice in a row.</summary>
     public LiveEvent EventOf(int week)
     {

@@ -17,6 +17,9 @@ public sealed class LiveEvent
     [JsonIgnore]
     public string Folder { get; private set; } = "";
 
+    /// <summary>By which players' records know it: from 1 to 99, never changed, and never given to another.</summary>
+    public required int Number { get; init; }
+
     /// <summary>Its place among the others of the same season, which take turns week by week.</summary>
     public required int Turn { get; init; }
 

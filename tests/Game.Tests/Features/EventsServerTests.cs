@@ -18,15 +18,17 @@ public sealed class EventsServerTests
     [Fact]
     public void The_event_of_the_week_is_offered_behind_the_one_that_the_player_has()
     {
-        Assert.Equal([Week], Offered(""));
-        Assert.Equal([Week], Offered($"?cached={Week}&ab=a&banner_type=library"));
-        Assert.Equal([Week - 1, Week], Offered($"?cached={Week - 1}"));
-        Assert.Equal([Week], Offered("?cached=-1"));
-        Assert.Equal([Week], Offered($"?cached={Week + 3}"));
+        int now = Assert.Single(Offered(""));
+        Assert.Equal(Week, now / 100);
+        Assert.Equal([now], Offered($"?cached={now}&ab=a&banner_type=library"));
+        Assert.Equal([now], Offered("?cached=-1"));
+        Assert.Equal([now], Offered($"?cached={now + 300}"));
         _now = Monday.AddDays(7).AddSeconds(-1);
-        Assert.Equal([Week], Offered(""));
+        Assert.Equal([now], Offered(""));
         _now = Monday.AddDays(7);
-        Assert.Equal([Week + 1], Offered(""));
+        int next = Assert.Single(Offered(""));
+        Assert.Equal(Week + 1, next / 100);
+        Assert.Equal([now, next], Offered($"?cached={now}"));
     }
 
     [Fact]
@@ -40,10 +42,10 @@ public sealed class EventsServerTests
     }
 
     [Theory]
-    [InlineData("packs/levels/99999")]
-    [InlineData("packs/levels/0")]
-    [InlineData("packs/levels/../1")]
-    [InlineData("packs/secrets/1")]
+    [InlineData("packs/levels/9999901")]
+    [InlineData("packs/levels/1")]
+    [InlineData("packs/levels/../101")]
+    [InlineData("packs/secrets/101")]
     [InlineData("")]
     public void What_does_not_exist_is_not_found(string path) => Assert.Equal(404, Ask(path).Status);
 

@@ -47,7 +47,7 @@ public sealed class OwnEventsTests : IDisposable
         _stage.Game.StepSeconds(1);
         Save($"{name}-2-event");
 
-        SmallLevels.Add(_stage.Server, EventLevels.AddressOf(ev.Id, 0));
+        SmallLevels.Add(_stage.Server, EventLevels.AddressOf(EventCalendar.WeekOf(_day), 0));
         Press(ev.EventType == LiveOpsEventType.map ? "Level 1/Current/Pulsing/Ring/Face/Play" : "Foot/Button");
         _stage.WaitForLevel();
         _stage.Win();
