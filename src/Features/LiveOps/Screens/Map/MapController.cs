@@ -23,8 +23,6 @@ public sealed class MapController : Component
         area.Moved += OnScrolled;
     }
 
-    public int LevelsCount => Map.Levels.Count;
-
     public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
 
     /// <summary>For what points to a level: it lies over the whole map and moves with it.</summary>
