@@ -154,6 +154,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
         Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
+        // The win counts once towards the coins, also when the window is seen again.
+        Assert.Equal(1, Saved.GetInt("winscreen_progress_levels"));
         Assert.Empty(_stage.All<Curtain>());
     }
 
