@@ -105,6 +105,18 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void When_the_power_fails_during_a_pull_the_chip_is_spent_and_the_gems_are_won()
+    {
+        _stage.Win();
+        Assert.True(Slots.SlotMachineController.Spin());
+        Slots.SlotMachineController.SpinEventInvocation(100);
+        _stage.Game.Step(5);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
+    }
+
+    [Fact]
     public void Switched_off_it_leaves_no_trace()
     {
         _stage.Config["slots_enabled"] = 0;
