@@ -55,6 +55,38 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = -1;
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        // Nothing flies around after a pull that brings nothing.
+        while (reward != 0)
+        {
+            Game.StepSeconds(4);
+            Tap("Buttons/Button", 0);
+        }
+        for (int frame = 0; frame < 3; frame++) Game.App.Step(1);
+        Assert.True(Game.Find("Buttons/Button").Need<SimpleButton>().Interactable);
+        // The machine has shaken.
+        Game.StepSeconds(0.3);
+        var shown = Reels();
+        Game.StepSeconds(2);
+        Assert.Equal(Reels(), shown);
+
+        SKColor[] Reels()
+        {
+            using var picture = Game.Picture();
+            return [.. Game.App.Root.AllBelow<SlotsMachineColumn>().SelectMany(reel => Enumerable.Range(-25, 50).Select(y =>
+            {
+                var middle = reel.Node.ToScreen(reel.Node.Rect.Middle);
+                return picture.GetPixel((int)middle.X, (int)middle.Y + y);
+            }))];
+        }
+    }
+
+    [Fact]
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
     {
         Open(knowsTutorial: true, isModal: true);
