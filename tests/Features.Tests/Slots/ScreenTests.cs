@@ -8,6 +8,7 @@ public sealed class ScreenTests : IDisposable
 {
     private readonly SlotsStage _stage = new();
     private int _place = 4, _players = 500;
+    private string _leader = "Player 0";
     private bool _hasResult;
     private long? _begun;
 
@@ -97,6 +98,17 @@ public sealed class ScreenTests : IDisposable
         Game.StepSeconds(0.5);
         Assert.Equal("menu", Screen);
         Assert.Null(Find("Panel"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_longest_name_stays_on_the_leaders_card(bool isModal)
+    {
+        _leader = new string('W', 1000);
+        Open(knowsTutorial: true, isModal);
+        var card = Game.Find("Leader");
+        Assert.InRange(card.AllBelow<Text>().Single(text => text.Content == _leader).Node.Width, 1, card.Width);
     }
 
     [Fact]
@@ -235,7 +247,7 @@ public sealed class ScreenTests : IDisposable
     private ServerResponse Answer()
     {
         long now = _begun ??= _stage.Time;
-        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse($"Player {place}", place == _place, 10 * (_players - place), 0));
+        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse(place == 0 ? _leader : $"Player {place}", place == _place, 10 * (_players - place), 0));
         var tournament = new EventResponse
         {
             uuid = "e1",
