@@ -46,7 +46,9 @@ internal sealed class TournamentBook(string file)
     {
         try
         {
-            return File.Exists(file) ? Json.FromJson<Dictionary<string, List<Pull>>>(File.ReadAllText(file)) ?? [] : [];
+            if (!File.Exists(file)) return [];
+            var players = Json.FromJson<Dictionary<string, List<Pull?>?>>(File.ReadAllText(file)) ?? [];
+            return players.ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
         }
         catch (JsonException e)
         {

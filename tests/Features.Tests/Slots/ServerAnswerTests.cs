@@ -1,5 +1,6 @@
 using System.Text;
 using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
 using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
@@ -76,5 +77,22 @@ public sealed class ServerAnswerTests
         Assert.Equal(400, stage.Ask(request with { Body = "no gzip"u8.ToArray() }).Status);
         var time = stage.Ask(request with { Method = "GET", Path = "timestamp", Body = [] });
         Assert.Equal((200, stage.Time.ToString()), (time.Status, time.Headers["X-Quor-Time"]));
+    }
+
+    [Theory]
+    [InlineData("{'user-1':null}")]
+    [InlineData("{'user-1':[null,{'time':1,'score':5}]}")]
+    [InlineData("null")]
+    [InlineData("{'user-1':[{")]
+    public void The_server_goes_on_with_a_damaged_book(string content)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        string book = Path.GetTempFileName();
+        File.WriteAllText(book, content.Replace('\'', '"'));
+        var host = new ServerHost();
+        _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, host);
+        Assert.Equal(200, host.Answer(stage.Requests[0].Request with { Path = "slots/slot" }).Status);
+        File.Delete(book);
     }
 }
