@@ -66,6 +66,24 @@ public sealed class ServerAnswerTests
     }
 
     [Fact]
+    public void A_name_is_read_and_not_obeyed()
+    {
+        using var game = new Headless();
+        string name = new LeaderboardData([new("<size=90>Ann</size>\nBob", false, 1, 1)]).data[0].Name;
+        // One line, in letters of the usual size.
+        Assert.InRange(new Node("Name", game.App.Root).Add(new Text(name, 20, 700, SKColors.Black)).PreferredSize(1000).Y, 15, 40);
+    }
+
+    [Fact]
+    public void A_medal_for_millions_of_places_takes_no_room()
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        var places = new PlayerEntryConfig([(TrophyType.Gold, 1), (TrophyType.Copper, 1_000_000)]);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
+        Assert.Equal([TrophyType.Gold, TrophyType.Copper, TrophyType.Copper, TrophyType.None], new[] { 0, 1, 999_999, 1_000_000 }.Select(places.MedalFor));
+    }
+
+    [Fact]
     public void The_server_refuses_what_the_game_has_not_signed()
     {
         Assert.Equal("ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad", BackendControllerBase.GetHash("a", "", "b", "", "c"));
