@@ -33,6 +33,9 @@ public sealed class ServerAnswerTests
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':1}]}", true, true)]
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'wood','claimed_at':1}]}", false, false)]
     [InlineData("{'username':'Ann','achievements':[null]}", false, false)]
+    // No calendar has such days.
+    [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':900000000000000000}]}", false, false)]
+    [InlineData("{'username':'Ann','slot_active':{'uuid':'e1','info':{'name':'spring','start_time':1,'end_time':900000000000000000,'trophies':[]}}}", false, false)]
     public void An_answer_has_to_make_sense_after_what_is_known(string answer, bool asFirst, bool asLater)
     {
         var builder = new SingleResponseBuilder(new RuntimeJsonProvider());
