@@ -59,6 +59,35 @@ public sealed class ServerAnswerTests
         Assert.Equal(3, stage.Requests.Count);
     }
 
+    [Theory]
+    [InlineData(200)]
+    [InlineData(503)]
+    public void A_server_that_wants_to_be_asked_in_the_past_is_not_asked_without_pause(int status)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        stage.Reply = () => new ServerResponse(status, new MemoryStream("{}"u8.ToArray())) { Headers = { ["X-Quor-Update-Time"] = "1" } };
+        stage.Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        stage.Wait(TimeSpan.FromMinutes(30));
+        Assert.Equal(2, stage.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData("SlotsSingleRequestInfo", "")]
+    [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_active':{'uuid':'e9'}}")]
+    [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_result':{'uuid':null},'slot_active':{'uuid':'e9'}}")]
+    [InlineData("SlotsSavedGameResults", "[null,{'ResultId':1,'Token':'user-1','Result':{'GameInfo':null,'hasServerTimeStamp':true}}]")]
+    public void A_damaged_record_does_not_keep_the_player_out_of_later_tournaments(string key, string text)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        string? first = stage.Event?.Id;
+        stage.Game.App.Preferences.SetText(key, text.Replace('\'', '"'));
+        stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal(SlotEventState.Active, stage.Event?.State);
+        Assert.NotEqual(first, stage.Event?.Id);
+    }
+
     [Fact]
     public void Equal_points_stand_in_the_order_in_which_they_were_won()
     {

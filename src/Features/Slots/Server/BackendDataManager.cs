@@ -17,7 +17,7 @@ internal sealed class BackendDataManager(IDataProvider dataProvider)
     {
         get;
         set => dataProvider.SetValue(ResponseKey, field = value);
-    } = dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
+    } = ReadResponse(dataProvider);
 
     /// <summary>What the server knows of the player.</summary>
     public LastRequestData? LastRequestData
@@ -25,6 +25,11 @@ internal sealed class BackendDataManager(IDataProvider dataProvider)
         get;
         set => dataProvider.SetValue(RequestKey, field = value);
     } = dataProvider.GetValue<LastRequestData?>(RequestKey, null);
+
+    /// <summary>What is damaged, or lacks the state that belongs to it, is forgotten: every later tournament would seem to contradict it.</summary>
+    private static BackendSingleResponse? ReadResponse(IDataProvider dataProvider) =>
+        dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null) is { } saved && dataProvider.GetValue<LastRequestData?>(RequestKey, null) != null
+            && (saved.IsForceKill || SingleResponseBuilder.IsValidFirstResponse(saved)) ? saved : null;
 
     public void Clear()
     {
