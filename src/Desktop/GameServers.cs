@@ -83,6 +83,7 @@ internal sealed class GameServers : Component
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
+        _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();

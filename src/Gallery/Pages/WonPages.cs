@@ -1,10 +1,12 @@
+using Twinsight.TodaysGoals;
+
 namespace Twinsight.Gallery;
 
 /// <summary>What follows a won level, with made-up features and without any.</summary>
 internal static class WonPages
 {
     /// <summary>Those that are made up.</summary>
-    public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals() };
+    public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
     public static void BuildLibrary(Node page)
@@ -25,6 +27,17 @@ internal static class WonPages
         view.SetProgressBar(false);
         view.SetComboProgressActive(false);
         Show(view);
+    }
+
+    [GalleryPage("won-secret-level")]
+    public static void BuildSecretLevel(Node page)
+    {
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
+        view.SetTitle("dc_congrats");
+        view.SetComboProgressActive(false);
+        view.WinProgress.SetCoinsCount(10);
+        Show(view);
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
     }
 
     [GalleryPage("collect-coins")]
@@ -67,14 +80,13 @@ internal static class WonPages
         view.Show(playAnimation: true, null);
     }
 
-    private sealed class Goals : IWinGoals
+    private sealed class Goals(TodaysGoalsWidgetState state) : IWinGoals
     {
         public AbstractWidgetController PutWidget(Node column)
         {
-            var place = new Node("Goals", column);
-            place.Add(new Column { ExpandWidth = true });
-            DemoFeatures.All.Goals?.PutBanner(place);
-            return place.Add(new Widget());
+            var view = TodaysGoalsWidgetView.Put(column, isCompact: false);
+            GoalsPages.Show(view, state);
+            return view.Node.Add(new Widget());
         }
     }
 

@@ -2,6 +2,7 @@ using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
 using Twinsight.LiveOps;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -207,7 +208,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
-        var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
+        var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
+        var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
@@ -255,7 +257,15 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
-        // Today's goals join here.
+        var goalsGame = Add(new TodaysGoalsAppStateSender(modes, goalsProgress, goalsMode, counter, gameplay, ads, preload, _levelProgress, analytics, bus, utils));
+        var reachable = new TodaysGoalsChecker(levels, counter, calendar.Data.GetAvailableLevels,
+            () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
+        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, new TodaysGoalsInitializationData(
+            settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(notifications), json, reachable, localization,
+            describedDevice, () => remoteConfig.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => ab.ActualGroups));
+        goals.Initialize();
+        Bind<IMenuGoals>(goals);
+        Bind<IWinGoals>(goals);
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();

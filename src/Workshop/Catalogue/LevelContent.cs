@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>Everything that the content server gives out about levels, by the path below its address. Each file is made when somebody asks for it.</summary>
 /// <remarks>
-/// <c>levels/NAME.zip</c> is a level, and <c>dc/DAY.zip</c> one of the daily challenge. <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
+/// <c>levels/NAME.zip</c> is a level, and <c>dc/DAY.zip</c> one of the daily challenge, and <c>tdg/PACK/NUMBER.zip</c> a secret one. <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
 /// <c>previews/color</c> and <c>previews/gray</c> hold the small pictures for menus in packages, and say in
 /// <c>preview_packs.qvr</c> which level is in which. A list's version lies beside it, with <c>.version</c> added to its name.
 /// </remarks>
@@ -18,6 +18,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
 
     private readonly LevelLists _lists = new(levelsFolder);
     private readonly DayLevels _days = new(levelsFolder);
+    private readonly GoalLevels _goals = new(levelsFolder);
 
     public LevelCatalogue Catalogue => _lists.Catalogue;
 
@@ -99,6 +100,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     private LevelSource? FindLevel(string path) =>
         path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) ? LevelSource.Parse(path[CatalogueLevel.Folder.Length..], levelsFolder)
         : path.StartsWith(DayLevels.Folder, StringComparison.Ordinal) ? _days.Find(path[DayLevels.Folder.Length..])
+        : path.StartsWith(GoalLevels.Folder, StringComparison.Ordinal) ? _goals.Find(path[GoalLevels.Folder.Length..])
         : null;
 
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;

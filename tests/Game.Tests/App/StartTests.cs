@@ -63,6 +63,7 @@ public sealed class StartTests : IDisposable
             "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
             "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager", "RichFontsController",
             "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "ComboHelper", "ComboWinProgressbarController",
+            "TodaysGoalsAppStateSender", "IMenuGoals", "IWinGoals",
             "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",
         ];

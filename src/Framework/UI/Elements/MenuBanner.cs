@@ -103,14 +103,18 @@ public sealed class MenuBanner : Component
     }
 }
 
-/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner.</summary>
-internal sealed class TwinLenses : Drawing
+/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner or in the middle of a card.</summary>
+public sealed class TwinLenses : Drawing
 {
+    public bool IsCentred { get; init; }
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        float radius = size.Y / 2;
+        float radius = IsCentred ? size.X * 0.355f : size.Y / 2;
+        float first = IsCentred ? size.X * 0.71f : size.X - 0.76f * radius, second = IsCentred ? size.X * 0.29f : size.X - 1.76f * radius;
+        float middle = IsCentred ? size.Y * 0.4f : radius;
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(33) };
-        canvas.DrawCircle(size.X - 0.76f * radius, radius, radius, paint);
-        canvas.DrawCircle(size.X - 1.76f * radius, radius, radius, paint);
+        canvas.DrawCircle(first, middle, radius, paint);
+        canvas.DrawCircle(second, middle, radius, paint);
     }
 }

@@ -1,6 +1,7 @@
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Slots;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -38,6 +39,8 @@ public sealed record GameSettings
     public PrivacyNotificationSettings PrivacyNotice { get; init; } = new();
 
     public NotificationSettings Notifications { get; init; } = new();
+
+    public TodaysGoalsSettings TodaysGoals { get; init; } = new();
 
     public DailyChallengeSettings Daily { get; init; } = new();
 

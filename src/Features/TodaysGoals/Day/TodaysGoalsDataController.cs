@@ -1,0 +1,58 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Keeps the record of the player's days, and begins a new day in it.</summary>
+public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStateSender, IDataProvider dataProvider, TodaysGoalsTimeController timeController)
+{
+    private const string Key = "TodaysGoalsDataController.Data";
+    private const int DaysOfActivity = 7;
+
+    /// <summary>One object for everybody. Whoever changes it calls <see cref="SaveData"/>.</summary>
+    public TodaysGoalsData Data { get; private set; } = new();
+
+    public DateTime ModuleInstallDate => TodaysGoalsTimeController.FromUnixTimestamp(Data.ModuleInstallDate);
+
+    /// <summary>To be called before anybody else listens for a new day: they rely on the counters being empty by then.</summary>
+    public void Initialize()
+    {
+        appStateSender.ActivityChanged += OnActivityChanged;
+        timeController.DateChanged += UpdateData;
+        Data = dataProvider.GetValue(Key, new TodaysGoalsData()).Completed();
+        if (Data.ModuleInstallDate == 0) Data.ModuleInstallDate = timeController.TodayBinary;
+        UpdateData();
+    }
+
+    /// <summary>Adds to what was done today for a goal, and returns how much that is now.</summary>
+    public int Count(string id, int amount)
+    {
+        BeginDay();
+        int total = Data.ActualModel.EventsData.GetValueOrDefault(id) + amount;
+        Data.ActualModel.EventsData[id] = total;
+        SaveData();
+        return total;
+    }
+
+    /// <summary>Empties the counters if they are those of another day.</summary>
+    public void BeginDay()
+    {
+        if (Data.ActualDate == timeController.TodayBinary) return;
+        (Data.ActualDate, Data.ActualModel) = (timeController.TodayBinary, new TodaysGoalsModel());
+    }
+
+    public void SaveData() => dataProvider.SetValue(Key, Data);
+
+    private void UpdateData()
+    {
+        BeginDay();
+        var activity = Data.ActivityDictionary;
+        activity.TryAdd(timeController.TodayBinary, 0);
+        if (activity.Count > DaysOfActivity) activity.Remove(activity.Keys.Min());
+        SaveData();
+    }
+
+    private void OnActivityChanged(int value)
+    {
+        uint today = timeController.TodayBinary;
+        Data.ActivityDictionary[today] = Data.ActivityDictionary.GetValueOrDefault(today) + value;
+        SaveData();
+    }
+}
