@@ -116,6 +116,22 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
     }
 
+    [Theory]
+    [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
+    [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
+    [InlineData("SlotsChipsCount", "-5")]
+    public void With_a_damaged_record_the_tournament_goes_on(string key, string text)
+    {
+        _stage.Win();
+        _stage.Game.App.Preferences.SetText(key.Replace("WEEK", Slots.EventController.CurrentEvent!.Id), text.Replace('\'', '"'));
+        _stage.Start();
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+        int before = Chips;
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal(before + 1, Chips);
+    }
+
     [Fact]
     public void Switched_off_it_leaves_no_trace()
     {

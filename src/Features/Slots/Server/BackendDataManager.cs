@@ -26,16 +26,16 @@ internal sealed class BackendDataManager(IDataProvider dataProvider)
         set => dataProvider.SetValue(RequestKey, field = value);
     } = dataProvider.GetValue<LastRequestData?>(RequestKey, null);
 
-    /// <summary>What is damaged, or lacks the state that belongs to it, is forgotten: every later tournament would seem to contradict it.</summary>
-    private static BackendSingleResponse? ReadResponse(IDataProvider dataProvider) =>
-        dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null) is { } saved && dataProvider.GetValue<LastRequestData?>(RequestKey, null) != null
-            && (saved.IsForceKill || SingleResponseBuilder.IsValidFirstResponse(saved)) ? saved : null;
-
     public void Clear()
     {
         (UserToken, SingleResponse, LastRequestData) = ("", null, null);
         dataProvider.ForceSave();
     }
+
+    /// <summary>What is damaged, or lacks the state that belongs to it, is forgotten: every later tournament would seem to contradict it.</summary>
+    private static BackendSingleResponse? ReadResponse(IDataProvider dataProvider) =>
+        dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null) is { } saved && dataProvider.GetValue<LastRequestData?>(RequestKey, null) != null
+            && (saved.IsForceKill || SingleResponseBuilder.IsValidFirstResponse(saved)) ? saved : null;
 }
 
 /// <summary>What the server has accepted last. It is saved under these names.</summary>
