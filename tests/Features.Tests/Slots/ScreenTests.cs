@@ -88,6 +88,29 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_the_screen_during_a_pull_does_not_learn_its_result_earlier()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = 0;
+        string before = "";
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        while (reward == 0)
+        {
+            Game.StepSeconds(4);
+            before = Gems();
+            Tap("Buttons/Button", 0.5);
+        }
+        Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        Game.StepSeconds(0.5);
+        Assert.Equal(before, Gems());
+        Game.StepSeconds(3);
+        Assert.NotEqual(before, Gems());
+
+        string Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()!.Node.Get<Text>()!.Content;
+    }
+
+    [Fact]
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
     {
         Open(knowsTutorial: true, isModal: true);
