@@ -29,6 +29,18 @@ internal static class WonPages
         Show(view);
     }
 
+    [GalleryPage("won-event")]
+    public static void BuildEvent(Node page)
+    {
+        var look = DemoEvents.Lantern;
+        var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, new WinFeatures(), look.EventTopColor, look.EventBottomColor));
+        view.LevelButton.SetButtonText("win_nextstage");
+        view.LevelButton.SetProgressBarState(false);
+        view.SetTitle(Words.With("event_winscrn_part", 1, 3));
+        view.SetProgressBar(false);
+        Show(view);
+    }
+
     [GalleryPage("won-secret-level")]
     public static void BuildSecretLevel(Node page)
     {

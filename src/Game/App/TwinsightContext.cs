@@ -254,6 +254,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
             inventory, analytics, modes, utils, _deepLinks));
         eventsStart.Rewarded += wonEvents.AwardChanged;
         Bind<ILevelEvent>(eventsStart);
+        Bind<IMenuEvents>(new LiveOpsMenu(events));
         ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));

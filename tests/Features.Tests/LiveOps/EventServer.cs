@@ -43,7 +43,7 @@ internal sealed class EventServer
         ["packs/72.qvr"] = LevelsPack(10),
         ["packs/73"] = Package("LiveOpsBundleData", """
             {"EventIcon":"icon.png","EventTopColor":"#6852C8","EventBottomColor":"#EFA5C4",
-             "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],"Map":{"PathColor":"#FFF0D8"}}
+             "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],"Map":{"PathColor":"#FFF0D8","MapMedalBronze":"icon.png"}}
             """),
         ["packs/74"] = Package("LiveOpsLocalizationSettings", """
             {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"}]}},
@@ -56,15 +56,17 @@ internal sealed class EventServer
 
     /// <summary>A levels pack whose levels come in stages of five, with a medal for each of the first three even ones and hints for the third.</summary>
     /// <param name="runLength">How many of the game's levels belong to each.</param>
-    public static byte[] LevelsPack(int count, int runLength = 2)
+    /// <param name="medals">The numbers of levels at which there are medals instead.</param>
+    public static byte[] LevelsPack(int count, int runLength = 2, int[]? medals = null)
     {
+        medals ??= [2, 4, 6];
         var numbers = Enumerable.Range(0, count).ToList();
         string levels = string.Join(',', numbers.Select(i => $$"""{"S":{{i / 5}},"D":1,"Id":"/ev7/l{{i}}"}"""));
         string game = string.Join(',', numbers.SelectMany(i => Enumerable.Range(1, runLength).Select(part => $$"""{"url":"/ev7/l{{i}}_{{part}}","l":0,"v":1}""")));
         return Write(new Dictionary<string, string>
         {
             ["LiveOpsSequence"] = $$"""
-                {"Levels":[{{levels}}],"Rewards":[{"type":"award","level":2,"value":0},{"type":"award","level":4,"value":1},{"type":"award","level":6,"value":2},
+                {"Levels":[{{levels}}],"Rewards":[{{string.Join(',', medals.Select((level, value) => $$"""{"type":"award","level":{{level}},"value":{{value}}}"""))}},
                  {"type":"Hint","level":3,"value":3}]}
                 """,
             ["content_main"] = $$"""{"levels":[{{game}}]}""",
@@ -75,6 +77,7 @@ internal sealed class EventServer
     {
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in entries) writer.AddResource(name, () => Encoding.UTF8.GetBytes(text));
+        writer.AddResource("preview/ev7/l0", Icon);
         using var stream = new MemoryStream();
         writer.Write(stream);
         return stream.ToArray();

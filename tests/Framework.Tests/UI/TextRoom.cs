@@ -21,7 +21,8 @@ internal static class TextRoom
             var place = PlaceOf(text.Node, size);
             if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
-            if (isAside && text.Node.GetAbove<ScrollArea>() == null) complaints.Add($"{words} runs out of the screen.");
+            // What can be dragged into view may begin beside it.
+            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
             // What is scrolled out runs into nothing.
             if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
             var window = WindowOf(text.Node);

@@ -62,7 +62,7 @@ public sealed class StartTests : IDisposable
             "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
             "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
             "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager", "RichFontsController",
-            "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "ComboHelper", "ComboWinProgressbarController",
+            "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "IMenuEvents", "ComboHelper", "ComboWinProgressbarController",
             "TodaysGoalsAppStateSender", "IMenuGoals", "IWinGoals",
             "MainMenuSceneHelper", "GlobalManager", "TwinsightRewardedManager", "GameScreenBackgroundTimeTracker", "LoadingWindow", "MainModel",
             "GamePlayController", "ENetwork", "PlayerData", "AbControllerTws",

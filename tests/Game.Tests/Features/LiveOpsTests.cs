@@ -66,6 +66,33 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void The_menu_leads_to_the_event_and_its_levels_lead_on()
+    {
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Event/Foot/Button");
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("event_tutorial_popup", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
+        _stage.Game.Tap("Level 1/Current/Pulsing/Ring/Face/Play");
+        WaitForLevel();
+        _stage.Win();
+        Assert.Equal("WinScreenLiveOps", _stage.Screen);
+        _stage.Game.StepSeconds(5);
+        Press("Buttons/Next");
+        WaitForLevel();
+        Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Press("Buttons/Menu");
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    [Fact]
     public void Hints_that_are_won_can_be_used()
     {
         int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
@@ -106,6 +133,7 @@ public sealed class LiveOpsTests : IDisposable
         (late["level_pack"]!["url"], late["conditions"]) = ("packs/82.qvr", JsonNode.Parse("""{"levels_need":"1"}"""));
         Offer(late);
         Events.SetEventFinished(7);
+        Events.CompleteTutorial(LiveOpsEventType.map);
         _stage.Start();
         Assert.Null(Events.CurrentEvent);
 
@@ -151,6 +179,12 @@ public sealed class LiveOpsTests : IDisposable
     {
         Request(progress);
         WaitForLevel();
+    }
+
+    private void Press(string name)
+    {
+        _stage.Game.Tap(name);
+        _stage.Game.StepSeconds(1);
     }
 
     private void WaitForLevel()

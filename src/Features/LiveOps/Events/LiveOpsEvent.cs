@@ -62,7 +62,9 @@ public sealed partial class LiveOpsEvent
         }
         if (LiveOpsTimeManager.Now < FinishDate || IsInitialized && IsLastChance && !allowFinish) return false;
         Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
-        State = Progress.EventStage != 0 || Implementation.CompletePercent != 0 ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
+        // Whoever comes back after the end is judged before the levels are read.
+        bool hasBegun = Progress.EventStage != 0 || (IsInitialized ? Implementation.CompletePercent != 0 : IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
+        State = hasBegun ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
         return true;
     }
 

@@ -20,7 +20,7 @@ public sealed class PostcardVisualSettings
 /// <summary>How large the cards are on each kind of device.</summary>
 public sealed class PostcardScreenSettings
 {
-    public List<DeviceSetting> Settings { get; init; } = [new()];
+    public List<DeviceSetting> Settings { get; init; } = [new(), new() { IsTablet = true, PostcardSize = 440 }];
 
     /// <summary>The first that suits the device, else the first.</summary>
     public DeviceSetting GetSettings(bool isTablet, QuorScreenOrientation orientation) =>

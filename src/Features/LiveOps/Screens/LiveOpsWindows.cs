@@ -3,21 +3,9 @@ namespace Twinsight.LiveOps;
 /// <summary>The windows of the events, one set for each type.</summary>
 internal static class LiveOpsWindows
 {
-    public static UiSceneSettings Of(LiveOpsEventType type) => new UiSceneSettings().Add(PlainEventScreen.Build);
-}
-
-/// <summary>An event's screen with its name and the way back.</summary>
-internal sealed class PlainEventScreen : LiveOpsEventScreenBase
-{
-    public static PlainEventScreen Build(Node window)
+    public static UiSceneSettings Of(LiveOpsEventType type)
     {
-        ScreenFrame.Put(window, nameof(LiveOpsLKeys.liveops_title));
-        return new PlainEventScreen();
+        var windows = new UiSceneSettings().Add(EventRewardPopUpVc.Build).Add(EventFinishedPopUpVc.Build).Add(LiveOpsEventTutorialPopUpVc.Build);
+        return type == LiveOpsEventType.map ? windows.Add(LiveOpsMapScreenVc.Build) : windows.Add(PostcardScreenVc.Build);
     }
-
-    protected override void OnSubscribe() => _manager.OnEscape = () =>
-    {
-        _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);
-        LiveOpsContext.Require<ILiveOpsUiAdapter>().OpenStartScreen();
-    };
 }

@@ -35,6 +35,13 @@ public static class LiveOpsLocalization
     /// <inheritdoc cref="GetTranslation(string)"/>
     public static string GetTranslation(LiveOpsLKeys key) => GetTranslation(key.ToString());
 
+    /// <summary>The key with a grade at its end if an event has words for that grade, such as "liveops_postcard_rewads_title_3"; else the key itself.</summary>
+    public static string GetGradedKey(LiveOpsLKeys key, int grade)
+    {
+        string graded = $"{key}_{grade}";
+        return Providers.Exists(provider => provider.Find(graded) != null) ? graded : key.ToString();
+    }
+
     /// <summary>The font family that the last event brings for such texts; null for the game's own.</summary>
     public static string? GetFontAsset(LiveOpsFontStyle style) => Providers.LastOrDefault()?.GetFontAsset(style);
 

@@ -19,6 +19,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
+        .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
         .Add(WinDcStagesWindowView.Build)

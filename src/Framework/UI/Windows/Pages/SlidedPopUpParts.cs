@@ -49,7 +49,8 @@ public sealed class SlidedPopUpParts
 
     /// <summary>Puts all of it on a popup window.</summary>
     /// <param name="page">The size of a page.</param>
-    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupFrame.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
+    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok, Words? title = null) =>
+        new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok);
 
     /// <summary>Says whether the button leads to another page, to which an arrow points, or ends the popup.</summary>
     internal void SayNext(bool next)
