@@ -88,7 +88,8 @@ internal sealed class GameServers : Component
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
-        _ = new AwardsServer(Path.Combine(AppContext.BaseDirectory, "awards"), host);
+        var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host);
+        _ = new AwardsServer(events.FindAward, host);
         _ = new TournamentServer(_tournament, new SlotsServerLink().Salt, () => _clock.UtcNow, host);
         try
         {

@@ -31,7 +31,18 @@ public static class PicturePackage
         return package.ToArray();
     }
 
-    private static SKBitmap Draw(string file, int size)
+    /// <summary>A package with one picture.</summary>
+    public static byte[] Make(string name, SKBitmap picture)
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        writer.AddResource(name, () => PvrWriter.Write(picture));
+        using var package = new MemoryStream();
+        writer.Write(package);
+        return package.ToArray();
+    }
+
+    /// <param name="size">How many pixels the longer side has, a multiple of 4.</param>
+    public static SKBitmap Draw(string file, int size)
     {
         using var svg = new SKSvg();
         var drawing = svg.Load(file) ?? throw new InvalidDataException($"'{file}' is no drawing that can be read.");

@@ -6,6 +6,9 @@ public static class DailyChallengeConstants
     /// <summary>Two states of a day that are no further apart are the same.</summary>
     public const float Epsilon = 1e-6f;
 
+    /// <summary>Nobody began before this year: an earlier date comes from a damaged record, or from a clock that was wrong.</summary>
+    public const int FirstYear = 2015;
+
     /// <summary>Whether a day is done.</summary>
     public static bool IsComplete(float progress) => Math.Abs(progress - 1) <= Epsilon;
 }
@@ -48,7 +51,7 @@ public sealed record DailyChallengeSettings
     public DateTime FirstMonthFor(DateTime installDate)
     {
         var today = DailyChallengeTimeManager.Today;
-        var first = FirstMonth ?? installDate.AddMonths(-MonthBeforeInstallDate);
+        var first = FirstMonth ?? (installDate.Year < DailyChallengeConstants.FirstYear ? installDate : installDate.AddMonths(-MonthBeforeInstallDate));
         if (first > today) first = today;
         return new DateTime(first.Year, first.Month, 1);
     }

@@ -29,6 +29,8 @@ public sealed class DailyChallengeController(
     /// <param name="star">Where the win screen has left its star; it then flies to its day.</param>
     public void OpenCalendar(ShowCalendarPlacement placement, ScreenPlace? star = null)
     {
+        // One that its day has already, because that was played again, stays behind.
+        if (Calendar.CompletedDate == null) star = null;
         // A star brings the last screen's ground along.
         if (star == null) Afterimage.Leave();
         WindowsManager.Open<DailyChallengeCalendarWindow, DailyChallengeCalendarWindowSettings>(new DailyChallengeCalendarWindowSettings(star));

@@ -5,7 +5,7 @@ namespace Twinsight.Gallery;
 /// <summary>Today's goals in all their forms.</summary>
 internal static class GoalsPages
 {
-    private static TodaysGoalsWidgetModel Goals => new([new("tg_any_lvls", 3, 3, false), new("tg_dc_lvls", 1, 0, false), new("tg_use_hints", 2, 1, false)]);
+    private static TodaysGoalsWidgetModel Goals => new([new("tg_any_lvls", 3, 3, false), new("tg_liveops_lvls", 6, 0, false), new("tg_lvls_nohints", 12, 10, false)]);
 
     [GalleryPage("todays-goals")]
     public static void Build(Node page, PageSteps steps)
@@ -25,7 +25,7 @@ internal static class GoalsPages
 
     public static void Show(TodaysGoalsWidgetView view, TodaysGoalsWidgetState state)
     {
-        view.TimeLeft = new TimeSpan(9, 24, 0);
+        view.TimeLeft = new TimeSpan(23, 59, 0);
         if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });
         else if (state == TodaysGoalsWidgetState.SecretLevel) view.ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: false);
         else view.ShowCompleted(1, 1, animated: false);
@@ -41,7 +41,7 @@ internal static class GoalsPages
             var place = new Node("Place", all);
             if (!isSlide) place.Add(new Column { ExpandWidth = true });
             var view = TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone);
-            if (isSlide) view.Title = Words.With("month_05_day", 15);
+            if (isSlide) view.Title = Words.With("month_09_day", 28);
             Show(view, state);
             return view;
         })];

@@ -6,22 +6,27 @@ namespace Twinsight.Servers.Tournament;
 /// <summary>Keeps what the players have won with each pull, in one small file.</summary>
 internal sealed class TournamentBook(string file)
 {
+    // More than anybody needs in a month.
+    private const int MostPulls = 1000;
+
     private static readonly RuntimeJsonProvider Json = new();
 
     private readonly Dictionary<string, List<Pull>> _players = Read(file);
 
-    /// <summary>Adds pulls, each of them once however often it is told, and forgets those of earlier tournaments.</summary>
+    /// <summary>Adds pulls, each of them once however often it is told.</summary>
+    /// <remarks>What is old is forgotten by its number and not by its time: a clock that was wrong for a day must not cost anybody his points.</remarks>
     /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
     public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
     {
         if (!_players.TryGetValue(player, out var known)) _players[player] = known = [];
-        bool isChanged = known.RemoveAll(pull => pull.time < first.Start) > 0;
+        bool isChanged = false;
         foreach (var pull in pulls)
         {
             if (pull.time < first.Start || known.Exists(other => other.time == pull.time)) continue;
             known.Add(pull);
             isChanged = true;
         }
+        if (known.Count > MostPulls) known.RemoveRange(0, known.Count - MostPulls);
         if (isChanged) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
     }
 
@@ -41,7 +46,9 @@ internal sealed class TournamentBook(string file)
     {
         try
         {
-            return File.Exists(file) ? Json.FromJson<Dictionary<string, List<Pull>>>(File.ReadAllText(file)) ?? [] : [];
+            if (!File.Exists(file)) return [];
+            var players = Json.FromJson<Dictionary<string, List<Pull?>?>>(File.ReadAllText(file)) ?? [];
+            return players.ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
         }
         catch (JsonException e)
         {

@@ -8,6 +8,9 @@ internal static class ArtFolder
     /// <summary>Stand for many levels where a name is asked for.</summary>
     public const string Catalogue = "catalogue", Sample = "sample";
 
+    /// <summary>Stands for the live events where a level's name is asked for.</summary>
+    public const string Events = "events";
+
     private const int SampleSize = 10;
 
     /// <summary>Where pictures for the makers are written.</summary>

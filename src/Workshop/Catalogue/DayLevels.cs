@@ -38,6 +38,9 @@ public sealed class DayLevels(string levelsFolder)
     /// <summary>The game's list, as JSON.</summary>
     public static string List => JsonSerializer.Serialize(new { levels = Addresses.Select(static (url, i) => new { url, s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
 
+    /// <summary>By the names that scenes use for seasons.</summary>
+    public static string SeasonOf(DateTime day) => Seasons[SeasonNumber(day)];
+
     /// <summary>The level with a name such as "2024_05_03_1", or null when there is none. The name may come from outside.</summary>
     public LevelSource? Find(string name)
     {
@@ -46,9 +49,10 @@ public sealed class DayLevels(string levelsFolder)
         int place = Array.IndexOf(["1", "2", "3"], name[(end + 1)..]);
         if (place < 0) return null;
         int day = ((date - FirstOfSpring).Days + 366) % 366;
-        int season = (date.Month + 9) % 12 / 3;
         return place == 0
-            ? _rows.Value[season].Level(day, Difficulties[0])
+            ? _rows.Value[SeasonNumber(date)].Level(day, Difficulties[0])
             : _rows.Value[^1].Level(day * 2 + place - 1, Difficulties[place]);
     }
+
+    private static int SeasonNumber(DateTime day) => (day.Month + 9) % 12 / 3;
 }

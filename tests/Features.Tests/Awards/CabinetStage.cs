@@ -1,6 +1,7 @@
 using Quorvane.Extensions;
 using Twinsight.Awards;
 using Twinsight.Servers;
+using Twinsight.Workshop;
 
 namespace Twinsight.Features.Tests.Awards;
 
@@ -17,7 +18,7 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(_folder, "assets"), host);
-        _ = new AwardsServer(Path.Combine(_folder, "drawings"), host);
+        _ = new AwardsServer(id => Path.Combine(_folder, "drawings", $"{id}.svg") is var file && File.Exists(file) ? new AwardPicture(File.GetLastWriteTimeUtc(file), size => PicturePackage.Draw(file, size)) : null, host);
         _server = new HttpMessageInvoker(host.AsNetwork());
         Directory.CreateDirectory(Path.Combine(_folder, "drawings"));
         Open(saved);

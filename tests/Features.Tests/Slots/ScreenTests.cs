@@ -8,6 +8,7 @@ public sealed class ScreenTests : IDisposable
 {
     private readonly SlotsStage _stage = new();
     private int _place = 4, _players = 500;
+    private string _leader = "Player 0";
     private bool _hasResult;
     private long? _begun;
 
@@ -55,6 +56,61 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = -1;
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        // Nothing flies around after a pull that brings nothing.
+        while (reward != 0)
+        {
+            Game.StepSeconds(4);
+            Tap("Buttons/Button", 0);
+        }
+        for (int frame = 0; frame < 3; frame++) Game.App.Step(1);
+        Assert.True(Game.Find("Buttons/Button").Need<SimpleButton>().Interactable);
+        // The machine has shaken.
+        Game.StepSeconds(0.3);
+        var shown = Reels();
+        Game.StepSeconds(2);
+        Assert.Equal(Reels(), shown);
+
+        SKColor[] Reels()
+        {
+            using var picture = Game.Picture();
+            return [.. Game.App.Root.AllBelow<SlotsMachineColumn>().SelectMany(reel => Enumerable.Range(-25, 50).Select(y =>
+            {
+                var middle = reel.Node.ToScreen(reel.Node.Rect.Middle);
+                return picture.GetPixel((int)middle.X, (int)middle.Y + y);
+            }))];
+        }
+    }
+
+    [Fact]
+    public void Whoever_turns_the_screen_during_a_pull_does_not_learn_its_result_earlier()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = 0;
+        string before = "";
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        while (reward == 0)
+        {
+            Game.StepSeconds(4);
+            before = Gems();
+            Tap("Buttons/Button", 0.5);
+        }
+        Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        Game.StepSeconds(0.5);
+        Assert.Equal(before, Gems());
+        Game.StepSeconds(3);
+        Assert.NotEqual(before, Gems());
+
+        string Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()!.Node.Get<Text>()!.Content;
+    }
+
+    [Fact]
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
     {
         Open(knowsTutorial: true, isModal: true);
@@ -65,6 +121,17 @@ public sealed class ScreenTests : IDisposable
         Game.StepSeconds(0.5);
         Assert.Equal("menu", Screen);
         Assert.Null(Find("Panel"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_longest_name_stays_on_the_leaders_card(bool isModal)
+    {
+        _leader = new string('W', 1000);
+        Open(knowsTutorial: true, isModal);
+        var card = Game.Find("Leader");
+        Assert.InRange(card.AllBelow<Text>().Single(text => text.Content == _leader).Node.Width, 1, card.Width);
     }
 
     [Fact]
@@ -203,7 +270,7 @@ public sealed class ScreenTests : IDisposable
     private ServerResponse Answer()
     {
         long now = _begun ??= _stage.Time;
-        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse($"Player {place}", place == _place, 10 * (_players - place), 0));
+        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse(place == 0 ? _leader : $"Player {place}", place == _place, 10 * (_players - place), 0));
         var tournament = new EventResponse
         {
             uuid = "e1",

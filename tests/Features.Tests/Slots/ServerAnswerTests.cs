@@ -1,5 +1,6 @@
 using System.Text;
 using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
 using Twinsight.Slots;
 
 namespace Twinsight.Features.Tests.Slots;
@@ -32,6 +33,9 @@ public sealed class ServerAnswerTests
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':1}]}", true, true)]
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'wood','claimed_at':1}]}", false, false)]
     [InlineData("{'username':'Ann','achievements':[null]}", false, false)]
+    // No calendar has such days.
+    [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':900000000000000000}]}", false, false)]
+    [InlineData("{'username':'Ann','slot_active':{'uuid':'e1','info':{'name':'spring','start_time':1,'end_time':900000000000000000,'trophies':[]}}}", false, false)]
     public void An_answer_has_to_make_sense_after_what_is_known(string answer, bool asFirst, bool asLater)
     {
         var builder = new SingleResponseBuilder(new RuntimeJsonProvider());
@@ -55,6 +59,35 @@ public sealed class ServerAnswerTests
         Assert.Equal(3, stage.Requests.Count);
     }
 
+    [Theory]
+    [InlineData(200)]
+    [InlineData(503)]
+    public void A_server_that_wants_to_be_asked_in_the_past_is_not_asked_without_pause(int status)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        stage.Reply = () => new ServerResponse(status, new MemoryStream("{}"u8.ToArray())) { Headers = { ["X-Quor-Update-Time"] = "1" } };
+        stage.Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        stage.Wait(TimeSpan.FromMinutes(30));
+        Assert.Equal(2, stage.Requests.Count);
+    }
+
+    [Theory]
+    [InlineData("SlotsSingleRequestInfo", "")]
+    [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_active':{'uuid':'e9'}}")]
+    [InlineData("SlotsSingleRequest", "{'username':'Ann','slot_result':{'uuid':null},'slot_active':{'uuid':'e9'}}")]
+    [InlineData("SlotsSavedGameResults", "[null,{'ResultId':1,'Token':'user-1','Result':{'GameInfo':null,'hasServerTimeStamp':true}}]")]
+    public void A_damaged_record_does_not_keep_the_player_out_of_later_tournaments(string key, string text)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        string? first = stage.Event?.Id;
+        stage.Game.App.Preferences.SetText(key, text.Replace('\'', '"'));
+        stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal(SlotEventState.Active, stage.Event?.State);
+        Assert.NotEqual(first, stage.Event?.Id);
+    }
+
     [Fact]
     public void Equal_points_stand_in_the_order_in_which_they_were_won()
     {
@@ -62,6 +95,24 @@ public sealed class ServerAnswerTests
         Assert.Equal(["best", "early", "late", "none", "nothing"], board.data.Select(row => row.Name));
         Assert.Equal((1, 4), (board.PlayerRank, board.data[4].ServerPosition));
         Assert.Equal(-1, new LeaderboardData([new("Bob", false, 1, 1)]).PlayerRank);
+    }
+
+    [Fact]
+    public void A_name_is_read_and_not_obeyed()
+    {
+        using var game = new Headless();
+        string name = new LeaderboardData([new("<size=90>Ann</size>\nBob", false, 1, 1)]).data[0].Name;
+        // One line, in letters of the usual size.
+        Assert.InRange(new Node("Name", game.App.Root).Add(new Text(name, 20, 700, SKColors.Black)).PreferredSize(1000).Y, 15, 40);
+    }
+
+    [Fact]
+    public void A_medal_for_millions_of_places_takes_no_room()
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        var places = new PlayerEntryConfig([(TrophyType.Gold, 1), (TrophyType.Copper, 1_000_000)]);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 10_000);
+        Assert.Equal([TrophyType.Gold, TrophyType.Copper, TrophyType.Copper, TrophyType.None], new[] { 0, 1, 999_999, 1_000_000 }.Select(places.MedalFor));
     }
 
     [Fact]
@@ -76,5 +127,22 @@ public sealed class ServerAnswerTests
         Assert.Equal(400, stage.Ask(request with { Body = "no gzip"u8.ToArray() }).Status);
         var time = stage.Ask(request with { Method = "GET", Path = "timestamp", Body = [] });
         Assert.Equal((200, stage.Time.ToString()), (time.Status, time.Headers["X-Quor-Time"]));
+    }
+
+    [Theory]
+    [InlineData("{'user-1':null}")]
+    [InlineData("{'user-1':[null,{'time':1,'score':5}]}")]
+    [InlineData("null")]
+    [InlineData("{'user-1':[{")]
+    public void The_server_goes_on_with_a_damaged_book(string content)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        string book = Path.GetTempFileName();
+        File.WriteAllText(book, content.Replace('\'', '"'));
+        var host = new ServerHost();
+        _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, host);
+        Assert.Equal(200, host.Answer(stage.Requests[0].Request with { Path = "slots/slot" }).Status);
+        File.Delete(book);
     }
 }

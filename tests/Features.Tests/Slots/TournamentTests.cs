@@ -69,6 +69,29 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_is_set_wrong_and_right_again_costs_no_points()
+    {
+        _stage.Start();
+        _stage.Pull(300);
+        _stage.Game.Step(3);
+        string? week = _stage.Event?.Id;
+        _stage.Start(TimeSpan.FromDays(7));
+        _stage.Slots.EventController.FinishEvent();
+        _stage.Start();
+        Assert.NotEqual(week, _stage.Event?.Id);
+        _stage.EarnChip();
+        _stage.Failure = (502, "");
+        _stage.Pull(50);
+        _stage.Game.Step(3);
+
+        _stage.Failure = default;
+        _stage.Start(TimeSpan.FromDays(-7));
+        Assert.Equal((week, 300, 350), (_stage.Event?.Id, _stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        _stage.Start();
+        Assert.Equal((350, 350), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+    }
+
+    [Fact]
     public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
     {
         _stage.Start();

@@ -100,10 +100,7 @@ public sealed class DayTests : IDisposable
     [Fact]
     public void The_time_runs_out_with_the_hours_that_the_balance_gives()
     {
-        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(
-            ("Balance", """{"Segments":[{"Tasks":{"tg_any_lvls":1},"IsDefault":true,"MinActivity":0}]}"""),
-            ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""),
-            ("Settings", """{"Content":{"tdg_min_levels":"10","tdg_min_days":"0","tdg_allotted_time":"6","tdg_start_time":"10"}}"""));
+        ServeHours(10, 6);
         _stage.Start();
         Assert.Equal([false, true, true, false], new[] { 9.99, 10, 15.99, 16 }.Select(IsOpenAt));
         IsOpenAt(14.5);
@@ -116,6 +113,25 @@ public sealed class DayTests : IDisposable
             _stage.Game.Shift += _stage.Game.App.Clock.LocalNow.Date.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
             return _stage.Ui.State == TodaysGoalsWidgetState.Goals;
         }
+    }
+
+    [Fact]
+    public void No_day_has_more_than_its_hours()
+    {
+        ServeHours(0, int.MaxValue);
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        Assert.InRange(_stage.Ui.TimeLeft.TotalHours, 0, 24);
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_keeps_nobody_from_the_goals()
+    {
+        _stage.Start(days: 400);
+        _stage.Player.WinLevels(99);
+        _stage.Start(days: -400);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        Assert.Equal([Today], _stage.Saved<TodaysGoalsData>(Days).ActivityDictionary.Keys);
     }
 
     [Fact]
@@ -148,4 +164,25 @@ public sealed class DayTests : IDisposable
         if (title == null) Assert.Empty(reminders);
         else Assert.Equal((LocalizationController.Instance?.GetValueByKey(title), midnight.AddHours(due)), (reminders[0].Title, reminders[0].TimeToShow));
     }
+
+    [Theory]
+    [InlineData("TodaysGoalsSegmentController.Data", """{"Date":TODAY,"Tasks":[null,{},{}]}""")]
+    [InlineData("TodaysGoalsCacheManager.Data", """{"ContentPackagesVersions":{"1":null},"BalancePackageVersion":{"Key":null}}""")]
+    [InlineData("TodaysGoalsCacheManager.Data", """{"BalancePackageToUpdate":{"NewPackPathWithVersion":null}}""")]
+    [InlineData("TodaysGoalsResourceManager.Data", """{"BalanceHash":null}""")]
+    [InlineData("TodaysGoalsResourceManager.Data", """{"Packages":{"content":[null]}}""")]
+    public void A_damaged_record_costs_nobody_the_goals(string key, string text)
+    {
+        _stage.Start();
+        _stage.Game.App.Preferences.SetText(key, text.Replace("TODAY", $"{Today}"));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        _stage.Start(days: 1);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+    }
+
+    private void ServeHours(int start, int count) => _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(
+        ("Balance", """{"Segments":[{"Tasks":{"tg_any_lvls":1},"IsDefault":true,"MinActivity":0}]}"""),
+        ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""),
+        ("Settings", $$$"""{"Content":{"tdg_min_levels":"10","tdg_min_days":"0","tdg_allotted_time":"{{{count}}}","tdg_start_time":"{{{start}}}"}}"""));
 }

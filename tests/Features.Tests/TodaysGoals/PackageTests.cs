@@ -99,6 +99,36 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    public void What_is_no_whole_package_is_fetched_again()
+    {
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Bytes("<html>Welcome to our hotel! Please log in.</html>");
+        _stage.Start();
+        Assert.False(_stage.Ui.IsInitialized);
+        Assert.Empty(_stage.Reports("tdg_content_error"));
+        _stage.Files.Clear();
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Ui.IsInitialized);
+
+        string package = _stage.PathOf("balance/1.qvr");
+        File.WriteAllBytes(package, File.ReadAllBytes(package)[..200]);
+        _stage.Start();
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Fact]
+    public void What_never_arrived_does_not_stand_in_the_way_of_what_comes_later()
+    {
+        _stage.ServeBalance("/balance/old.qvr", "1");
+        _stage.ServeList([], 2);
+        _stage.Start();
+        Assert.False(_stage.Ui.IsInitialized);
+        _stage.Files.Remove(GoalsStage.Balance);
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+    }
+
+    [Fact]
     public void A_file_that_the_disk_refuses_is_tried_again()
     {
         _stage.Start(seconds: 0);
@@ -126,10 +156,12 @@ public sealed class PackageTests : IDisposable
         string[] AllFiles() => [.. Directory.GetFiles(_stage.Game.App.Files.Folder, "*", SearchOption.AllDirectories).Where(file => !file.Contains("logs") && !file.Contains("preferences")).Order()];
     }
 
-    [Fact]
-    public void A_damaged_balance_is_reported_once_and_nobody_has_goals()
+    [Theory]
+    [InlineData("{oh")]
+    [InlineData("""{"Segments":[null,{"Tasks":{},"IsDefault":true,"MinActivity":0}]}""")]
+    public void A_damaged_balance_is_reported_once_and_nobody_has_goals(string balance)
     {
-        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", "{oh"), ("Sequence", "{}"), ("Settings", "{}"));
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", balance), ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""), ("Settings", "{}"));
         _stage.Start(seconds: 5);
         Assert.Equal("""{"id":"","content":"balance","is_silent":0}""", Assert.Single(_stage.Reports("tdg_content_error")));
         Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);

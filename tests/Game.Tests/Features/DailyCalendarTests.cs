@@ -27,14 +27,20 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_tutorial", Top);
-        for (int page = 0; page < 3; page++) _stage.Press(_stage.All<DailyChallengeTutorialWindow>().Single().Parts.ActiveButton);
+        _stage.Game.Type(Key.Tab);
+        for (int page = 0; page < 3; page++)
+        {
+            _stage.Game.Type(Key.Enter);
+            _stage.Game.StepSeconds(0.5);
+        }
         Assert.Equal("dc_calendar", Top);
-        _stage.Game.Type(Key.Escape);
+        _stage.Game.Tap("home");
         _stage.Game.StepSeconds(1);
         Assert.Null(Top);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_calendar", Top);
+        Assert.Equal(TabBarButtonType.DailyChallenge, View.Tabs.Node.AllBelow<TabBarButton>().Single(static tab => tab.State).Type);
     }
 
     [Fact]
@@ -69,6 +75,18 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(2);
         Assert.Equal($"1/{DaysOf(Today)}", Count);
         Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_day_that_was_played_again_fades_into_the_calendar_without_its_star()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.Calendar.CompletedDate = null;
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.Step(2);
+        Assert.Single(_stage.All<Afterimage>());
+        Assert.Equal($"1/{DaysOf(Today)}", Count);
     }
 
     [Fact]
@@ -117,6 +135,23 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.Shift += TimeSpan.FromDays(1);
         _stage.Game.StepSeconds(0.1);
         Assert.Equal(today.AddDays(1), View.Month?.SelectedDay?.Date);
+    }
+
+    [Fact]
+    public void A_month_that_begins_while_a_star_flies_is_there_when_it_has_landed()
+    {
+        _stage.Start();
+        _stage.Start(new DateTime(2026, 5, 31, 23, 59, 50) - Today.AddHours(9));
+        Daily.Data.IsTutorialShown = true;
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Shift += TimeSpan.FromSeconds(15);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((4, new DateTime(2026, 6, 1)), (View.Index, View.Month?.SelectedDay?.Date));
+        _stage.Game.Tap("chevron-left");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal("1/31", Count);
     }
 
     public void Dispose() => _stage.Dispose();

@@ -33,6 +33,30 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Null(_stage.Get<DailyChallengeController>().Cups.LoadQvrCupSprite(5));
     }
 
+    [Theory]
+    [InlineData("DailyChallenge_Data", """{"FirstMonthRaw":"0","Months":{"3_2026":null,"13_2026":{},"April":{},"4_2026":{"_days":[1]}}}""", 2)]
+    [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
+    [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
+    [InlineData("dc_progress", "{}", 4)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
+    public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
+    {
+        _stage.Start();
+        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState"]) Saved.Delete(old);
+        Saved.SetText(key, text);
+        _stage.Start();
+        Assert.Equal(("MainScreenLibrary", months), (_stage.Screen, _stage.Get<DailyChallengeController>().Calendar.Months.Count));
+    }
+
+    [Fact]
+    public void The_next_level_of_a_day_is_fetched_before_the_last_one()
+    {
+        BeginToday();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("/dc/") && !e.Contains("_15_1"))
+            .Select(static e => $"{e[9..e.IndexOf(' ')]} {e[(e.IndexOf("_15_") + 3)..][..2]}"));
+    }
+
     [Fact]
     public void A_day_is_done_after_three_levels_and_stays_so()
     {
@@ -130,6 +154,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(3);
         Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
+        // The win counts once towards the coins, also when the window is seen again.
+        Assert.Equal(1, Saved.GetInt("winscreen_progress_levels"));
         Assert.Empty(_stage.All<Curtain>());
     }
 

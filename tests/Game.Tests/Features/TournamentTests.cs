@@ -130,6 +130,34 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void When_the_power_fails_during_a_pull_the_chip_is_spent_and_the_gems_are_won()
+    {
+        _stage.Win();
+        Assert.True(Slots.SlotMachineController.Spin());
+        Slots.SlotMachineController.SpinEventInvocation(100);
+        _stage.Game.Step(5);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
+    }
+
+    [Theory]
+    [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
+    [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
+    [InlineData("SlotsChipsCount", "-5")]
+    public void With_a_damaged_record_the_tournament_goes_on(string key, string text)
+    {
+        _stage.Win();
+        _stage.Game.App.Preferences.SetText(key.Replace("WEEK", Slots.EventController.CurrentEvent!.Id), text.Replace('\'', '"'));
+        _stage.Start();
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+        int before = Chips;
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal(before + 1, Chips);
+    }
+
+    [Fact]
     public void Switched_off_it_leaves_no_trace()
     {
         _stage.Config["slots_enabled"] = 0;

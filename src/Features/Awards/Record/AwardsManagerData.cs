@@ -6,12 +6,12 @@ public sealed class AwardsManagerData
     /// <summary>Which version of the cabinet wrote it last.</summary>
     public string VersionStr { get; set; } = "";
 
-    public List<AwardChallenge> MedalsChallenges { get; set; } = [];
+    public List<AwardChallenge> MedalsChallenges { get; set => field = Sound(value); } = [];
 
-    public List<AwardEvent> MedalsEvents { get; set; } = [];
+    public List<AwardEvent> MedalsEvents { get; set => field = Sound(value); } = [];
 
     /// <summary>The packages with pictures that are on the disk, by their numbers.</summary>
-    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set; } = [];
+    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set => field = value ?? []; } = [];
 
     public ActiveOptions Options { get; set; }
 
@@ -21,6 +21,9 @@ public sealed class AwardsManagerData
 
     /// <summary>The number of new awards that was last told.</summary>
     public int TotalUnwatched { get; set; }
+
+    // A damaged record must not keep the program from starting.
+    private static List<T> Sound<T>(List<T>? stored) where T : class => stored?.FindAll(static award => award != null) ?? [];
 }
 
 /// <summary>The kinds of awards that the cabinet shows.</summary>

@@ -6,7 +6,7 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Everything that is saved of the daily challenge.</summary>
 public sealed class DailyChallengeCommonData
 {
-    private Dictionary<string, DailyChallengeMonthData> _months = [];
+    private readonly Dictionary<string, DailyChallengeMonthData> _months = [];
 
     public DailyChallengeCommonData() { }
 
@@ -28,8 +28,18 @@ public sealed class DailyChallengeCommonData
     public Dictionary<string, DailyChallengeMonthData> Months
     {
         get => _months;
-        // Not every stored record has them.
-        set => _months = value ?? [];
+        set
+        {
+            _months.Clear();
+            // A stored record may lack them all, or have some that are none.
+            foreach (var (key, month) in value ?? [])
+            {
+                if (month == null || !DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+                    || date.Year < DailyChallengeConstants.FirstYear) continue;
+                month.Key = DailyChallengeMonthData.KeyOf(date);
+                _months[month.Key] = month;
+            }
+        }
     }
 
     /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>

@@ -16,8 +16,10 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
 
     public DailyChallengeCommonData Data { get; } = Read(settings, dataProvider);
 
-    /// <summary>The first month of the calendar.</summary>
-    public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) ?? settings.FirstMonthFor(DailyChallengeTimeManager.Today);
+    /// <summary>The first month of the calendar; where that can't be told any more, the first of which there is a record.</summary>
+    public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) is { Year: >= DailyChallengeConstants.FirstYear } first ? first
+        : Data.Months.Values.Select(static month => month.GetDateFromKey()).Where(static month => month.Year >= DailyChallengeConstants.FirstYear)
+            .DefaultIfEmpty(settings.FirstMonthFor(DailyChallengeTimeManager.Today)).Min();
 
     public bool IsTutorialShown
     {

@@ -11,6 +11,7 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
     private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
     private ScreenPlace? _star;
     private bool _isCelebrating;
+    private DateTime _today;
 
     public override string ScreenId => "dc_calendar";
 
@@ -37,8 +38,10 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             _daily.Calendar.OpeningMonthIndex = index;
             DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
         };
-        view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
     }
+
+    // Each time, because whoever left by another tab has chosen that one.
+    protected override void Fill() => view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
 
     protected override void ShowLogic(Action? onComplete)
     {
@@ -76,8 +79,11 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         if (!view.IsTurning && view.Month?.SelectedDay is { } day) _daily.Game.RequestLevelStart(day.Date, PlayClickSource.calendar);
     }
 
-    private void ShowMonths(DateTime? awaited) =>
+    private void ShowMonths(DateTime? awaited)
+    {
+        _today = DailyChallengeTimeManager.Today;
         view.Show(_daily.Calendar.Months, _daily.Calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
+    }
 
     private void OnCalendarDataChanged()
     {
@@ -117,6 +123,8 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
             yield return Wait.Until(() => !cup.IsShown);
         }
         _isCelebrating = false;
+        // A new day that began meanwhile had to wait.
+        if (_today != DailyChallengeTimeManager.Today) ShowMonths(awaited: null);
         if (!isOpen) onComplete();
         else if (IsSubscribed) _daily.OnCalendarSubscribe();
     }

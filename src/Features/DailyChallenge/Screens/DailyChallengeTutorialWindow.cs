@@ -21,6 +21,8 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
     {
         float height = Measures.Of(196, phone: 158);
         var picture = Cards.Put(page, Tone.Inset, 22).Node.Stretch().Inset(Edge.Top, 0, height);
+        // Its days are not for picking, and no stop on the keyboard's way.
+        picture.Add(new Group { Interactable = false });
         put(picture);
         Labels.Lines(page, TypeStyle.H3, words).Fill(4, height + 10, 4);
     }));

@@ -18,7 +18,8 @@ public sealed class EventProgress
     /// <summary>Whether they know of the end.</summary>
     public bool FinishEventSend { get; set; }
 
-    public List<SimpleKeyValue> CustomValues { get; set; } = [];
+    /// <summary>A damaged record may lack them.</summary>
+    public List<SimpleKeyValue> CustomValues { get; set => field = value ?? []; } = [];
 
     public bool IsCustomValue(string key) => CustomValues.Exists(pair => pair.Key == key);
 

@@ -132,7 +132,7 @@ public sealed class SlotEvent
         IsFinished = true;
         RetrieveInfo(response.info);
         RetrieveLeaderBoards(response.scores, pendingScore: 0);
-        Achievement = response.achievements is [{ } medal, ..] ? AchievementInfo.Create(medal) : null;
+        Achievement = response.achievements is [{ IsValid: true } medal, ..] ? AchievementInfo.Create(medal) : null;
         State = SlotEventState.Finished;
         _stateChange.Stop();
         if (!_progress.FinishEventSend)

@@ -79,10 +79,14 @@ internal sealed class BackendControllerBase
 
     private void TakeNextUpdateTime(IReadOnlyDictionary<string, string> headers)
     {
-        _clock.NextRequestTime = TryGetNumber(headers, Constants.NextUpdateTimeHeader, out long time)
+        _clock.NextRequestTime = TryGetNextUpdateTime(headers, _clock, out long time)
             ? time
             : _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
     }
+
+    /// <summary>When the server wants to be asked again. A time that has passed is none: it would be asked without pause.</summary>
+    internal static bool TryGetNextUpdateTime(IReadOnlyDictionary<string, string> headers, TimeStampController clock, out long time) =>
+        TryGetNumber(headers, Constants.NextUpdateTimeHeader, out time) && time > clock.ServerTimeStamp;
 
     internal static bool TryGetNumber(IReadOnlyDictionary<string, string> headers, string name, out long number) =>
         long.TryParse(headers.GetValueOrDefault(name), CultureInfo.InvariantCulture, out number);

@@ -17,7 +17,7 @@ internal sealed class BackendDataManager(IDataProvider dataProvider)
     {
         get;
         set => dataProvider.SetValue(ResponseKey, field = value);
-    } = dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null);
+    } = ReadResponse(dataProvider);
 
     /// <summary>What the server knows of the player.</summary>
     public LastRequestData? LastRequestData
@@ -31,6 +31,11 @@ internal sealed class BackendDataManager(IDataProvider dataProvider)
         (UserToken, SingleResponse, LastRequestData) = ("", null, null);
         dataProvider.ForceSave();
     }
+
+    /// <summary>What is damaged, or lacks the state that belongs to it, is forgotten: every later tournament would seem to contradict it.</summary>
+    private static BackendSingleResponse? ReadResponse(IDataProvider dataProvider) =>
+        dataProvider.GetValue<BackendSingleResponse?>(ResponseKey, null) is { } saved && dataProvider.GetValue<LastRequestData?>(RequestKey, null) != null
+            && (saved.IsForceKill || SingleResponseBuilder.IsValidFirstResponse(saved)) ? saved : null;
 }
 
 /// <summary>What the server has accepted last. It is saved under these names.</summary>

@@ -25,7 +25,7 @@ internal sealed class BackendErrorResponseController(TimeStampController clock)
         }
         (LastErrorCode, LastErrorMessage) = ((int)code, message[..Math.Min(message.Length, MaxErrorMessageLength)]);
         if (code is 0 or 502 or 504) DefaultRetry(retry);
-        else if (!BackendControllerBase.TryGetNumber(headers, Constants.NextUpdateTimeHeader, out long next))
+        else if (!BackendControllerBase.TryGetNextUpdateTime(headers, clock, out long next))
         {
             // It will not be well again soon.
             _currentRetry = MaxRetryCount - 1;

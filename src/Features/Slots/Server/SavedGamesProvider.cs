@@ -5,6 +5,9 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
 {
     private const string DataKey = "SlotsSavedGameResults";
 
+    // Both clocks count in whole seconds, and an answer takes a moment.
+    private const int ClockTolerance = 10;
+
     private readonly List<SavedGameResult> _results = [.. dataProvider.GetValue<List<SavedGameResult?>>(DataKey, []).OfType<SavedGameResult>()];
     private readonly HashSet<long> _pending = [];
 
@@ -22,14 +25,14 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     /// <summary>Gives the pulls that nobody has made to whoever logs in.</summary>
     public void OverrideEmptyTokensForSavedGameResults(string token) => Change(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
 
-    /// <summary>Puts the pulls on the server's clock that were made while nobody knew it.</summary>
+    /// <summary>Puts the pulls on the server's clock that were made while nobody knew it, or while the computer's clock was ahead.</summary>
     public void TryApplyServerTimestamp()
     {
         if (!clock.HasServerTimeStamp) return;
         Change(result =>
         {
-            if (result.Result is not { hasServerTimeStamp: false, GameInfo: { } game }) return result;
-            long time = game.time - clock.LocalTimeStampOffsetFromServer;
+            if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsAhead(saved))) return result;
+            long time = saved.hasServerTimeStamp ? clock.ServerTimeStamp : game.time - clock.LocalTimeStampOffsetFromServer;
             if (time > TimeStampController.DeviceTimeStamp) time = clock.ServerTimeStamp;
             return result with { Result = new SavedGameInfo(game with { time = Unused(time) }, true) };
         });
@@ -39,7 +42,7 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()
     {
         TryApplyServerTimestamp();
-        return _results.Where(result => result.IsValid && result.Result is { hasServerTimeStamp: true } && !_pending.Contains(result.ResultId)).ToLookup(result => result.Token);
+        return _results.Where(result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsAhead(saved) && !_pending.Contains(result.ResultId)).ToLookup(result => result.Token);
     }
 
     /// <summary>The points of a player's pulls since a time that the server does not have yet.</summary>
@@ -56,6 +59,9 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         foreach (var result in results) _pending.Remove(result.ResultId);
         if (success && _results.RemoveAll(result => results.Any(sent => sent.ResultId == result.ResultId)) > 0) Save();
     }
+
+    /// <summary>Whether the server would take a pull for one that is still to come, and forget it.</summary>
+    private bool IsAhead(SavedGameInfo saved) => saved.GameInfo?.time > clock.ServerTimeStamp + ClockTolerance;
 
     /// <summary>The server knows a pull by its time, so no two may have the same.</summary>
     private long Unused(long time)

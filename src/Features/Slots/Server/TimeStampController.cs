@@ -17,6 +17,9 @@ public sealed class TimeStampController
     /// <summary>When the server wants to be asked again.</summary>
     internal long NextRequestTime { get; set; }
 
+    /// <summary>Whether a time is one that a calendar can hold.</summary>
+    internal static bool IsDate(long time) => time > 0 && time <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+
     internal static long DeviceTimeStamp => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
 
     internal void UpdateTimeStamp(long timestamp)

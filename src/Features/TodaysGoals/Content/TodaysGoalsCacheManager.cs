@@ -7,6 +7,7 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     private const string Key = "TodaysGoalsCacheManager.Data";
     private const int NoPathCode = 1001, NoPackPathCode = 200, NoCdnCode = 1001;
 
+    private readonly QvrResourceManager _reader = new();
     private readonly string _root = Path.Combine(App.Current.Files.DataFolder, "Quorvane", "todaysgoals");
     private CacheManagerData _data = new();
 
@@ -16,13 +17,16 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     public void Initialize()
     {
         _data = dataProvider.GetValue(Key, new CacheManagerData());
-        if (_data is { BalancePackageVersion: not null, BalancePackageToUpdate: not null, ContentPackagesVersions: not null, ContentPackagesToUpdates: not null }) return;
+        if (_data is { BalancePackageVersion: not null, BalancePackageToUpdate: not null, ContentPackagesVersions: { } packs, ContentPackagesToUpdates: { } updates } && !packs.ContainsValue(null!) && !updates.ContainsValue(null!)) return; // a damaged record may have a null anywhere
         _data = new CacheManagerData();
         SaveData();
     }
 
-    /// <summary>The place of a package on the disk; null for a path that leads elsewhere.</summary>
-    public string? GetFilePath(string path) => Files.Resolve(_root, path.StartsWith('/') ? path[1..] : path);
+    /// <summary>Where the balance lies that is in use, which need not be the last one that the server has named.</summary>
+    public string? BalanceFile => GetFilePath(_data.BalancePackageVersion.Key);
+
+    /// <summary>The same for a pack of levels, by its number.</summary>
+    public string? FileOf(int sequence) => _data.ContentPackagesVersions.TryGetValue(sequence, out var stored) ? GetFilePath(stored.Key) : null;
 
     public bool IsBalanceExist() => IsFileExists(_data.BalancePackageVersion.Key);
 
@@ -94,7 +98,11 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
         yield break;
     }
 
-    private bool IsFileExists(string path) => GetFilePath(path) is { } file && File.Exists(file);
+    /// <summary>The place of a package on the disk; null for a path that leads elsewhere.</summary>
+    private string? GetFilePath(string? path) => path == null ? null : Files.Resolve(_root, path.StartsWith('/') ? path[1..] : path);
+
+    /// <summary>Whether a package can be read: a damaged one is fetched again like a lost one.</summary>
+    private bool IsFileExists(string? path) => GetFilePath(path) is { } file && _reader.IsWhole(file);
 
     private void SaveData() => dataProvider.SetValue(Key, _data);
 
@@ -131,7 +139,14 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
                 }
                 if (request.Answer is not { } answer) continue;
                 failure = TodaysGoalsBackendApi.FailureOf(request, answer);
-                if (!answer.Succeeded || !TryWrite(target, answer.Body, failure)) continue;
+                if (!answer.Succeeded) continue;
+                // What is cut, or a page of the network that wants a login first, would lie there for good.
+                if (!_reader.IsWhole(answer.Body))
+                {
+                    failure.Message = "It is no whole package.";
+                    continue;
+                }
+                if (!TryWrite(target, answer.Body, failure)) continue;
                 note();
                 SaveData();
                 onComplete();

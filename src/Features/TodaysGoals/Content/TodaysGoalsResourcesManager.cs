@@ -46,6 +46,7 @@ public sealed class TodaysGoalsResourcesManager(
     public void Initialize()
     {
         _data = dataProvider.GetValue(Key, new ResourceManagerData());
+        if (!_data.IsWhole) _data = new ResourceManagerData();
         UseWhatIsNew();
         IsBalancePackageExist = _data.Balance != null && cacheManager.IsBalanceExist();
         if (_data.Packages?.content is [var first, ..]) UpdateActualPackageExistFlag(first.sequence);
@@ -76,12 +77,12 @@ public sealed class TodaysGoalsResourcesManager(
     public void DeleteContentPackage(int sequence) => cacheManager.DeletePackage(sequence);
 
     /// <summary>A document of the balance; empty when it is missing.</summary>
-    public string GetBalancePackageFile(BalancePackageFiles file) => Read(_data.Balance?.url, file.ToString());
+    public string GetBalancePackageFile(BalancePackageFiles file) => Read(cacheManager.BalanceFile, file.ToString());
 
     /// <summary>The list of levels in a pack; empty when it is missing.</summary>
-    public string GetLevelPackageFile(TodaysGoalsBackendContent pack) => Read(pack.url, "Content");
+    public string GetLevelPackageFile(TodaysGoalsBackendContent pack) => Read(cacheManager.FileOf(pack.sequence), "Content");
 
-    private string Read(string? path, string file) => path != null && cacheManager.GetFilePath(path) is { } place ? _reader.GetResourceString(place, file) : "";
+    private string Read(string? package, string document) => package != null ? _reader.GetResourceString(package, document) : "";
 
     private void UseWhatIsNew()
     {
@@ -207,6 +208,12 @@ public sealed class TodaysGoalsResourcesManager(
             OnError(ContentUpdateStep.Packages);
             yield break;
         }
+        if (_data.Packages?.content?.Any(pack => cacheManager.IsPackageExist(pack.sequence)) != true)
+        {
+            // Nothing came of what was to be used.
+            (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
+            Save();
+        }
         IsActualLevelPackageExist = true;
         PackagesLoaded?.Invoke();
     }
@@ -277,4 +284,7 @@ internal sealed class ResourceManagerData
     public TodaysGoalsBackendBalanceModel? ApiBalance { get; set; }
 
     public TodaysGoalsBackendContentModel? ApiPackages { get; set; }
+
+    /// <summary>False for a damaged record. All of it can be asked for again.</summary>
+    internal bool IsWhole => BalanceHash != null && ApiPackagesHash != null && Packages?.HasGap != true && ApiPackages?.HasGap != true;
 }

@@ -21,12 +21,12 @@ public sealed record TodaysGoalsTasks(IReadOnlyList<TodaysGoalsTask> Tasks)
     /// <summary>Says what would leave a day without a goal or a goal without an amount; null when all is there.</summary>
     public string? FindFault(TodaysGoalsBalance balance)
     {
-        if (balance.Segments is not { Count: > 0 } segments || !segments.Any(segment => segment.IsDefault)) return "there is no kind of player for new ones";
+        if (balance.Segments is not { Count: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true)) return "there is no kind of player for new ones";
         if (Tasks is not { Count: >= LongestMonth * PerDay }) return "it has no goals for some days of the month";
         foreach (var task in Tasks)
         {
             if (task?.Id == null) return "a goal has no name";
-            if (segments.Any(segment => segment.Tasks?.GetValueOrDefault(task.Id) is not > 0)) return $"some players have no amount for '{task.Id}'";
+            if (segments.Any(segment => segment?.Tasks?.GetValueOrDefault(task.Id) is not > 0)) return $"some players have no amount for '{task.Id}'";
             if (task.HasAlt && (task.Alt == null || task.Alt.Any(id => Tasks.All(other => other?.Id != id)))) return $"what may replace '{task.Id}' is no goal";
         }
         return null;
@@ -49,10 +49,12 @@ public sealed record TodaysGoalsSettingsModel(IReadOnlyDictionary<string, string
     public int MinDays => Number("tdg_min_days");
 
     /// <summary>The hours of each day for which the goals are there.</summary>
-    public int AllottedTime => Number("tdg_allotted_time");
+    public int AllottedTime => Hours("tdg_allotted_time");
 
     /// <summary>The hour with which they begin.</summary>
-    public int StartTime => Number("tdg_start_time");
+    public int StartTime => Hours("tdg_start_time");
+
+    private int Hours(string key) => Math.Clamp(Number(key), 0, 24);
 
     private int Number(string key) => int.TryParse(Content?.GetValueOrDefault(key), CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

@@ -17,7 +17,6 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
         appStateSender.ActivityChanged += OnActivityChanged;
         timeController.DateChanged += UpdateData;
         Data = dataProvider.GetValue(Key, new TodaysGoalsData()).Completed();
-        if (Data.ModuleInstallDate == 0) Data.ModuleInstallDate = timeController.TodayBinary;
         UpdateData();
     }
 
@@ -43,8 +42,13 @@ public sealed class TodaysGoalsDataController(ITodaysGoalsAppStateSender appStat
     private void UpdateData()
     {
         BeginDay();
+        uint today = timeController.TodayBinary;
         var activity = Data.ActivityDictionary;
-        activity.TryAdd(timeController.TodayBinary, 0);
+        // The computer's clock may have been ahead: nobody shall wait until it is there again.
+        if (Data.ModuleInstallDate == 0 || Data.ModuleInstallDate > today) Data.ModuleInstallDate = today;
+        if (Data.CalculateSegmentDate > today) Data.CalculateSegmentDate = 0;
+        foreach (uint day in activity.Keys.Where(day => day > today).ToArray()) activity.Remove(day);
+        activity.TryAdd(today, 0);
         if (activity.Count > DaysOfActivity) activity.Remove(activity.Keys.Min());
         SaveData();
     }

@@ -55,13 +55,20 @@ public sealed class LevelLoader(
         else if (gameModeController.Mode == GameModeType.Daily) PreloadDay();
     }
 
-    /// <summary>Fetches the other levels of the day while the player is in one of them.</summary>
+    /// <summary>Fetches the other levels of the day while the player is in one of them, one by one: the next is wanted first.</summary>
     private void PreloadDay()
     {
         if (dailyProgressManager.Actual is not DailyLevel actual) return;
         int next = dailyProgressManager.GetProgress(actual.Date).Actual;
         foreach (var level in dailyProgressManager.GetLevels(actual.Date) ?? [])
-            if (level.Place > next) Preload(level, GameModeType.Daily);
+        {
+            if (level.Place <= next || downloadLevelController.Exists(level)) continue;
+            Preload(level, GameModeType.Daily, (_, _) =>
+            {
+                if (downloadLevelController.Exists(level)) PreloadDay();
+            });
+            return;
+        }
     }
 
     /// <summary>Fetches the later levels of the event's stage.</summary>
@@ -72,10 +79,10 @@ public sealed class LevelLoader(
             if (level.v > actual.v) Preload(level, GameModeType.LiveOps);
     }
 
-    private void Preload(Level level, GameModeType mode)
+    private void Preload(Level level, GameModeType mode, Action<Uid, HttpAnswer>? done = null)
     {
         if (!downloadLevelController.Exists(level))
-            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, null, null);
+            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, done, null);
     }
 }
 

@@ -8,7 +8,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Under which is saved when a day's level was begun last.</summary>
     public const string LastStartKey = "DailyChallengeController_calendar_opened_time";
 
-    // The ladder's levels come first, since everybody plays those.
+    // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
     private const int PreloadPriority = 0, PreloadTimeOut = 60;
 
     private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";

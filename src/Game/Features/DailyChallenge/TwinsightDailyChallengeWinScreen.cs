@@ -6,6 +6,7 @@ namespace Twinsight.Game;
 public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<DailyChallengeWinScreenView>, IOpen<DailyChallengeWinScreenSettings>
 {
     private DateTime _date;
+    private bool _hasBegun;
 
     public override string ScreenId => "dc_win_screen";
 
@@ -24,6 +25,9 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
 
     protected override void AfterShow()
     {
+        // What was opened over the window and closed again is no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _view.Page.Celebrate();
         _view.FillStar(0, 1, () =>

@@ -6,6 +6,7 @@ namespace Twinsight.Game;
 public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcStagesWindowView>
 {
     private readonly DailyChallengeAppStateSender _daily = ProjectContext.Require<DailyChallengeAppStateSender>();
+    private bool _hasBegun;
 
     public override string ScreenId => "WinScreenDC";
 
@@ -20,6 +21,9 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
 
     protected override void AfterShow()
     {
+        // What was opened over the window and closed again is no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
         _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
         _view.RunWinAnimation();

@@ -33,6 +33,7 @@ public sealed class SlotsProgressCollection(IDataProvider dataProvider) : ISlots
 
     private sealed class SlotsDataIds
     {
-        public List<string> ids { get; init; } = [];
+        // A damaged record may lack them.
+        public List<string> ids { get; init => field = value ?? []; } = [];
     }
 }

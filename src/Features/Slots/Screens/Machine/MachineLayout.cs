@@ -10,7 +10,7 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     private SlotsMachineLeaderView? _leader;
     private bool _isWide;
 
-    /// <summary>Raised when there are new cards, which know nothing yet.</summary>
+    /// <summary>Raised when there are new cards, which know only the gems that the last ones showed.</summary>
     public event Action? CardsChanged;
 
     public SlotsMachine Machine => machine;
@@ -83,12 +83,14 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
     private void PutCards(bool isWide)
     {
         _isWide = isWide;
+        int? gems = _cards == null ? null : Gems.Value;
         _cards?.DestroyNow();
         _cards = new Node("Cards", Node) { Index = 1 }.Stretch();
         _leader = SlotsMachineLeaderView.Put(new Node("Leader", _cards), isWide);
         var words = SideCard.Put(new Node("Gems", _cards), "gem", "um_slots_my_gems", isWide);
         var text = Labels.Line(words, TypeStyle.H1.At(isWide ? 34 : 22), Words.Plain(""));
         Gems = text.Node.Add(new RollingNumber(text));
+        if (gems is { } shown) Gems.Show(shown);
         CardsChanged?.Invoke();
     }
 

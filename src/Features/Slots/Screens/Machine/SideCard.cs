@@ -43,6 +43,8 @@ public sealed class SlotsMachineLeaderView : Component
     {
         var words = SideCard.Put(card, SlotsPictures.NameOf(TrophyType.Gold), "um_slots_first_place", isTall);
         var name = Labels.Line(words, isTall ? TypeStyle.H3 : TypeStyle.H3.At(16), Words.Plain(""));
+        // However long it is, it ends on the card.
+        name.Node.Add(new LayoutItem { MinWidth = 0 });
         var row = new Node("Score", words);
         row.Add(new Row { Spacing = 5, Align = new Vector2(0.5f) });
         Pictures.Icon(row, "gem", isTall ? 20 : 16);

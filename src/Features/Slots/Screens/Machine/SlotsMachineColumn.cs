@@ -44,7 +44,7 @@ public sealed class SlotsMachineColumn : Graphic
         UpdateImages();
     }
 
-    /// <summary>Turns the reel.</summary>
+    /// <summary>Turns the reel, in real time as all that follows a pull: a slow computer leaves out pictures, and the reel still stops when it should.</summary>
     /// <param name="time">Seconds until it stands still, counted from the end of the delay.</param>
     /// <param name="spinsCount">By how many symbols; the one at this place of the strip stops in the middle.</param>
     public void Spin(float time, int spinsCount)
@@ -61,7 +61,7 @@ public sealed class SlotsMachineColumn : Graphic
             _turned = spinsCount * SpinEase(part) + WeightAt(part) - WindUp * MathF.Sin(MathF.PI * Math.Min(1, seconds / release));
             _blur.MotionBlur = blur * SpinEase(1 - MathF.Abs(2 * part - 1));
             Changed();
-        }, this).Ease(Easing.Linear).OnEnd(UpdateImages);
+        }, this).Ease(Easing.Linear).InRealTime().OnEnd(UpdateImages);
     }
 
     /// <summary>Lets the symbol in the middle jump, because it has won something.</summary>

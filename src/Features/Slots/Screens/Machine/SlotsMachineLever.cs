@@ -41,6 +41,7 @@ public sealed class SlotsMachineLever : Component
         StopLever();
         SlotsSoundController.StartLever();
         _animation = new Sequence(this);
+        _animation.InRealTime();
         Move(BallEnd, StickEnd, DurationStart);
         _animation.Interval(DurationWait);
         Move(BallStart, StickStart, DurationFinish);

@@ -43,7 +43,11 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     {
         var rays = Rays.Put(Node, 620, RaysColor);
         _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
-        _layout.CardsChanged += UpdateTabInfo;
+        _layout.CardsChanged += () =>
+        {
+            ShowLeader();
+            UpdateTabInfoWithSpinCheck();
+        };
         _popover = SlotsPopoverController.Put(Node, _layout.Chips.Node);
         _won = WonGems.Put(new Node("Air", Node).Stretch());
         for (int i = 0; i < Machine.Columns.Count; i++) Machine.Columns[i].Initialize(Slots.SlotMachineController, i, Machine.Columns.Count);
@@ -178,6 +182,8 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
     {
         _layout.Chips.Value = Slots.BalanceController.ChipsCount;
         _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
-        _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
+        ShowLeader();
     }
+
+    private void ShowLeader() => _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
 }
