@@ -234,7 +234,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new ZendeskHelper(support, utils));
 
         // The tournament. It begins when the A/B tests have started.
-        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support));
+        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support, counter));
         tournament.Initialize();
         modes.EarnChips = tournament.TryAddChips;
         Bind<IMenuTournament>(tournament);

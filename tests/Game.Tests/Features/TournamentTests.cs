@@ -18,6 +18,7 @@ public sealed class TournamentTests : IDisposable
         var host = new ServerHost();
         _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        _stage.Config["slots_min_levels"] = 0;
         // The lesson, after which the menu comes.
         _stage.Start();
     }
@@ -96,12 +97,36 @@ public sealed class TournamentTests : IDisposable
         _stage.Win();
         _stage.Game.StepSeconds(5);
         Assert.Equal("WinScreen", _stage.Screen);
+        // Something else is to be said there too, and comes first.
+        _stage.Get<Trash>().IsDiskFull = true;
         Press("Menu");
+        _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
+        _stage.Game.StepSeconds(1);
+        Assert.NotEqual("slots_next_time_pop_up", _stage.Screen);
+        Press("OK");
         _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
         _stage.Game.StepSeconds(1);
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+    }
+
+    [Fact]
+    public void A_new_player_meets_it_after_some_levels_whose_chips_are_there()
+    {
+        _stage.Config["slots_min_levels"] = 2;
+        _stage.Win();
+        foreach (int chips in (ReadOnlySpan<int>)[2, 3])
+        {
+            _stage.Start();
+            Assert.Empty(_stage.All<SlotsBanner>());
+            _stage.OpenLevel();
+            _stage.Win();
+            _stage.Game.StepSeconds(5);
+            Assert.Equal((chips, chips == 3), (Chips, _stage.All<SlotsWidgetController>().Exists(static card => card.Node.ActiveInTree)));
+        }
+        _stage.Start();
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
     }
 
     [Fact]

@@ -10,6 +10,8 @@ public sealed class LibraryTests : IDisposable
     // Only while it is open.
     private BuyPremiumLevelPopupView Popup => _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!;
 
+    private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
+
     private GameModeController Modes => _stage.Get<GameModeController>();
 
     public void Dispose() => _stage.Dispose();
@@ -37,6 +39,20 @@ public sealed class LibraryTests : IDisposable
         Scroll(-9);
         Scroll(9);
         Assert.Equal(1, CellOf(8).Next?.Alpha);
+    }
+
+    [Fact]
+    public void After_a_stage_the_next_picture_comes_into_view_as_a_whole()
+    {
+        ShowLibrary(won: 4);
+        Click(4);
+        WaitForLevel(GameModeType.Default, 4);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
+        _stage.Game.StepSeconds(4);
+        Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
     }
 
     [Fact]
@@ -266,6 +282,8 @@ public sealed class LibraryTests : IDisposable
     }
 
     private void Click(int index, bool isPremium = false) => TapOn(ItemOf(index, isPremium).Node);
+
+    private static float LowerEdge(Node node) => node.ToScreen(new Vector2(0, node.Rect.Bottom)).Y;
 
     private void TapOn(Node node) => _stage.Game.TapAt(node.ToScreen(node.Rect.Middle));
 

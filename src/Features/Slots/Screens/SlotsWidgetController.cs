@@ -8,10 +8,11 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     private readonly Text _chips;
     private readonly SimpleButton _playButton;
     private readonly CountDownTimer _timer;
+    private readonly bool _isAllowed;
     private bool _isSubscribed;
 
-    private SlotsWidgetController(Group group, Text chips, CountDownTimer timer, SimpleButton playButton) =>
-        (Group, _chips, _timer, _playButton) = (group, chips, timer, playButton);
+    private SlotsWidgetController(Group group, Text chips, CountDownTimer timer, SimpleButton playButton, bool isAllowed) =>
+        (Group, _chips, _timer, _playButton, _isAllowed) = (group, chips, timer, playButton, isAllowed);
 
     public override event Action? OnShow;
 
@@ -26,10 +27,11 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    private static SlotEvent? Running => SlotsController.IsEnabled && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
+    private SlotEvent? Running => _isAllowed && SlotsController.IsEnabled && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
     /// <summary>Puts the card into a column, which makes it as wide as itself.</summary>
-    public static SlotsWidgetController Put(Node column)
+    /// <param name="isAllowed">Whether the game wants it now.</param>
+    public static SlotsWidgetController Put(Node column, bool isAllowed = true)
     {
         var (first, last) = MenuBanner.Tournament;
         var card = new Node("Tournament", column);
@@ -43,7 +45,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         var chips = Labels.Line(words, TypeStyle.H3.In(Tone.White), Words.Plain(""));
         var time = Labels.Line(words, TypeStyle.Caption.At(13).In(Tone.White), Words.Plain(""));
         var play = Buttons.Put(card, ButtonColors.White, "slots_spin", size: ButtonSize.Small);
-        return card.Add(new SlotsWidgetController(card.Need<Group>(), chips, time.Node.Add(new CountDownTimer(time.Say)), play));
+        return card.Add(new SlotsWidgetController(card.Need<Group>(), chips, time.Node.Add(new CountDownTimer(time.Say)), play, isAllowed));
     }
 
     public override void Init() { }

@@ -19,11 +19,9 @@ public sealed class SlotsAdapter : ISlotsAdapter
 
     public void CancelRequestShowFinishPopup() => _isPending = false;
 
-    /// <summary>Shows what had to wait, now that a main menu is there.</summary>
+    /// <summary>Shows what had to wait, now that a main menu is there. It waits on while something else lies over that.</summary>
     public void ShowPendingPopUp()
     {
-        if (!_isPending) return;
-        RequestShowFinishPopUp();
-        _isPending = false;
+        if (_isPending) RequestShowFinishPopUp();
     }
 }

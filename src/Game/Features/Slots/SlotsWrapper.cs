@@ -5,10 +5,13 @@ namespace Twinsight.Game;
 /// <summary>The tournament as the game knows it.</summary>
 public sealed class SlotsWrapper(
     SlotsSettingsScriptable settings, IConfigController config, IDataProvider data, IJsonProvider json, IQuorAbController tests, IAwardPictures pictures,
-    AwardsAdapterEvents awards, QuorZendesk support) : IMenuTournament, IWinTournament
+    AwardsAdapterEvents awards, QuorZendesk support, EventsCounter counter) : IMenuTournament, IWinTournament
 {
     private readonly SlotsAppStateSender _player = new(QuorAppControllerTws.Instance);
     private readonly SlotsAdapter _windows = new();
+
+    // A new player has enough to discover. The chips of these levels are there when the tournament comes.
+    private bool IsDue => counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);
 
     /// <summary>Begins the tournament as soon as the player's A/B tests have started.</summary>
     public void Initialize()
@@ -25,10 +28,10 @@ public sealed class SlotsWrapper(
     public IMenuBanner PutBanner(Node place)
     {
         place.Active = false;
-        return new Banner(SlotsController.IsEnabled ? SlotsBanner.Put(place) : null);
+        return new Banner(SlotsController.IsEnabled && IsDue ? SlotsBanner.Put(place) : null);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => SlotsWidgetController.Put(column);
+    public AbstractWidgetController PutWidget(Node column) => SlotsWidgetController.Put(column, IsDue);
 
     private void Start()
     {
@@ -51,7 +54,7 @@ public sealed class SlotsWrapper(
         if (isOn) SlotsController.Instance.EventController.ApplyReward += awards.Handle;
     }
 
-    /// <param name="banner">Null while the tournament is switched off.</param>
+    /// <param name="banner">Null while the player is shown no tournament.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
         public void Show() => banner?.Show();

@@ -60,10 +60,10 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _utils.SetStatusBarTheme();
         _support.ObserveUnreadMessages(_view.SetZendeskUnreadMessageCount);
         _view.Settings.Subscribe(OpenSettings);
-        SubscribeFeatures(_view.Features);
         _privacyNotice.PrivacyPendingChange += OnPrivacyPendingChange;
         CheckPrivacyNotifications();
         ProjectContext.Require<MainMenuUIResolver>().CheckAndShowAlerts(ScreenId ?? "");
+        SubscribeFeatures(_view.Features);
     }
 
     protected override void OnUnsubscribe()
@@ -118,7 +118,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
 
     private void RequestToShowLiveOpsPopup()
     {
-        if (!_manager.IsOpened<AlertPopupController>()) _view.Features.Events?.ShowPopup();
+        // What else lies over the menu speaks first; when that is gone, it is the events' turn.
+        if (_manager.GetTop() == this) _view.Features.Events?.ShowPopup();
     }
 
     private void OpenSettings()

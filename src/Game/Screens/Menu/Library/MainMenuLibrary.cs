@@ -9,6 +9,8 @@ public sealed class MainMenuLibrary : Component, IListSource
     // Enough for a stage's header to stand at the top that would else stand right below another one.
     private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
 
+    private const float GlideSeconds = 0.6f;
+
     // Rows above and below the view whose pictures are made ready.
     private const int Ahead = 3;
 
@@ -79,6 +81,25 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     /// <summary>Shows a level below the banners, after a row of those before it if there is room for that.</summary>
     public void JumpTo(Level? level) => Put(level, hasRowBefore: true);
+
+    /// <summary>Scrolls on after a while until a level is in view as a whole, unless the player has gone elsewhere by then.</summary>
+    public void GlideTo(Level level, float delay)
+    {
+        float from = _list.Area.Scrolled.Y;
+        Tween.Call(delay, () =>
+        {
+            float hidden = TopOf(_rows.Find(level)) + _size + RowGap - Node.Height;
+            if (hidden <= 0 || _list.Area.IsDragged || Math.Abs(_list.Area.Scrolled.Y - from) > 1) return;
+            // The banners go as a whole, not in part.
+            float to = Math.Min(from + Math.Max(hidden, _carousel.Height - _fold), _list.Area.Range.Y);
+            Tween? glide = null;
+            glide = Tween.Value(from, to, GlideSeconds, y =>
+            {
+                if (_list.Area.IsDragged) glide?.Stop();
+                else _list.Area.Scrolled = new Vector2(0, y);
+            }, this).Ease(Easing.InOutCubic);
+        }, this);
+    }
 
     /// <summary>Shows the levels in view anew, after one of them has changed.</summary>
     public void Renew() => _list.Reload();

@@ -9,7 +9,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
 
     private List<RowDataStage> _libraryData = [];
-    private Level? _shownFirst;
+    private Level? _shownFirst, _won;
 
     public override string ScreenId => "MainScreenLibrary";
 
@@ -25,7 +25,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         base.OnInit();
         ProjectContext.Require<PreviewPackPreloader>().Begin();
         if (CurrentLevel is not { } current) return;
-        var won = TakeWonLevel();
+        var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.Build(current, won);
         _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
@@ -36,7 +36,9 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         base.Fill();
         View.MainMenuLibrary.SetScrollData(_libraryData, IsAllLevelsCompleted);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
-        _shownFirst = null;
+        // The won picture comes home first; then the next one may lie below the edge.
+        if (_won != null && CurrentLevel is { } next) View.MainMenuLibrary.GlideTo(next, ScrollItemLevelPreview.LevelCompleteDuration);
+        _shownFirst = _won = null;
         ShowCoins();
     }
 

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The features' banners side by side above the library; it takes no room while none has anything to show.</summary>
+/// <summary>The features' banners side by side above the library; it takes no room while none has anything to show. Few of them share its whole width.</summary>
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
@@ -44,11 +44,15 @@ internal sealed class MenuCarousel : Component
     public Node AddSlide()
     {
         var slide = new Node("Slide", _area.Content) { Size = Slide };
-        slide.Add(new LayoutItem { MinWidth = Slide.X, PreferredWidth = Slide.X, MinHeight = Slide.Y, PreferredHeight = Slide.Y, Priority = 2 });
+        slide.Add(new LayoutItem { MinWidth = Slide.X, PreferredWidth = Slide.X, FlexibleWidth = 1, MinHeight = Slide.Y, PreferredHeight = Slide.Y, Priority = 2 });
         return slide;
     }
 
-    public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below + Shadow);
+    public void SetSides(float left)
+    {
+        _row.Padding = new Padding(left, Above, left, Below + Shadow);
+        _area.Content.Need<LayoutItem>().MinWidth = Node.Width;
+    }
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
     public void MoveTo(float top)
