@@ -18,12 +18,12 @@ internal sealed class LevelMaker(LevelSource level)
         ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
     };
 
-    // Small animals of the air and the water fit in everywhere, so every picture has them. More than two of a kind are dull, and so are many of all kinds.
-    private static readonly Dictionary<string, int> Swarms = new()
-    {
-        ["bee"] = 0, ["butterfly"] = 0, ["moth"] = 0, ["dove"] = 1, ["gull"] = 1, ["robin"] = 1, ["swallow"] = 1, ["airfish"] = 2, ["fish"] = 2, ["starfish"] = 2,
-    };
-    private const int MostOfSwarm = 2, MostSwarming = 3;
+    // What flies fits in everywhere, so every picture has it, and a level full of it feels like one trick.
+    private static readonly HashSet<string> Flyers = ["airfish", "bat", "bee", "butterfly", "dove", "gull", "kite", "moth", "nightingale", "pigeon", "robin", "swallow"];
+    private const int MostFlyers = 3, MostAlike = 2;
+
+    // Two changes of the same drawing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
+    private const int Apart = 400;
 
     // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
     private const int Gaping = 34;
@@ -51,6 +51,7 @@ internal sealed class LevelMaker(LevelSource level)
     {
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
+        var ofKind = changes.CountBy(c => c.Kind).ToDictionary();
         int wanted = 40 - (int)MathF.Round(level.Difficulty * 20);
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
@@ -60,9 +61,10 @@ internal sealed class LevelMaker(LevelSource level)
                 int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
             }
-            // Where most changes are of the same few kinds, the others must come first.
-            int newKind = attempt < Attempts / 2 ? 200 : 20000;
-            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20) is { } chosen) return chosen;
+            // Where most changes are of the same few kinds, the others must come first, the rarest above all.
+            int newKind = 300 + 150 * (int)attempt;
+            for (int c = 0; c < costs.Length; c++) costs[c] -= (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
+            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
@@ -71,13 +73,14 @@ internal sealed class LevelMaker(LevelSource level)
     private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
 
     // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft)
+    /// <param name="more">Where there is little else: how many more flyers there may be than usual, and how many more of a drawing, nearer to each other.</param>
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {
-        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
+        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where(c => Field(c) == f && !Flies(c)).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        var swarming = new int[3];
         int[] inField = new int[Fields], alike = new int[changes.Count];
+        int flyers = 0;
         while (chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
@@ -86,15 +89,15 @@ internal sealed class LevelMaker(LevelSource level)
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (IsGaping(change) && gapsLeft == 0) continue;
+                if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || flyers == MostFlyers + more && Flies(change)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
-                    + 250 * alike[c] + Swarm(change).Sum(s => swarming[s] >= MostOfSwarm ? 1000 : 200 * Math.Max(0, swarming.Sum() + 1 - MostSwarming));
-                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
+                    + 250 * alike[c] + (Flies(change) ? 100 * flyers + (chosen.Count < Fields ? 300 : 0) : 0);
+                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more)))) (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
             inField[Field(changes[best])]++;
-            foreach (int swarm in Swarm(changes[best])) swarming[swarm]++;
+            if (Flies(changes[best])) flyers++;
             if (IsGaping(changes[best])) gapsLeft--;
             for (int c = 0; c < alike.Length; c++)
                 if (ShowSame(changes[best], changes[c])) alike[c]++;
@@ -105,9 +108,10 @@ internal sealed class LevelMaker(LevelSource level)
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    private static IEnumerable<int> Swarm(Change change) => change.Before.Concat(change.After).Where(p => Swarms.ContainsKey(p.Drawing)).Select(p => Swarms[p.Drawing]).Distinct();
+    private static bool Flies(Change change) => change.Before.Concat(change.After).Any(p => Flyers.Contains(p.Drawing));
 
-    // A bee that goes here and one that comes there look like one that has moved.
+    private static bool SeemOne(Change a, Change b, int apart) => Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
+
     private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
 
     private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
