@@ -59,11 +59,11 @@ internal sealed class LevelMaker(LevelSource level)
             for (int c = 0; c < costs.Length; c++)
             {
                 int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
+                // Where most changes are of the same few kinds, the others must come first.
+                int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]) - rarity;
             }
-            // Where most changes are of the same few kinds, the others must come first, the rarest above all.
             int newKind = 300 + 150 * (int)attempt;
-            for (int c = 0; c < costs.Length; c++) costs[c] -= (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
             if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
@@ -72,7 +72,7 @@ internal sealed class LevelMaker(LevelSource level)
     // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere.
     private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
 
-    // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
+    /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more flyers there may be than usual, and how many more of a drawing, nearer to each other.</param>
     private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {

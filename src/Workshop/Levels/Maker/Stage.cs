@@ -35,8 +35,8 @@ internal sealed class Stage
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
-        // Before trees and houses there is room for others, before somebody's face there is none.
-        _isNeighbour = [.. _puts.Select((put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure && painter.Source(put).Contains(Eyes, StringComparison.Ordinal))];
+        // Before trees and houses there is room for others, before heroes and faces there is none.
+        _isNeighbour = [.. _puts.Select((put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure && (put.MayNot.Contains("change") || painter.Source(put).Contains(Eyes, StringComparison.Ordinal)))];
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
         {
