@@ -18,9 +18,13 @@ internal sealed class LevelMaker(LevelSource level)
         ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
     };
 
-    // What flies fits in everywhere, so every picture has it, and a level full of it feels like one trick.
-    private static readonly HashSet<string> Flyers = ["airfish", "bat", "bee", "butterfly", "dove", "gull", "kite", "moth", "nightingale", "pigeon", "robin", "swallow"];
-    private const int MostFlyers = 3, MostAlike = 2;
+    // Small animals that fly, and things that do, fit in everywhere, so every picture has them, and a level full of them feels like one trick.
+    private static readonly HashSet<string>[] Families =
+    [
+        ["airfish", "bat", "bee", "butterfly", "dove", "gull", "kite", "moth", "nightingale", "pigeon", "robin", "swallow"],
+        ["airship", "balloon", "balloons", "paper-plane", "parachute"],
+    ];
+    private const int MostOfFamily = 3, MostAlike = 2;
 
     // Two changes of the same drawing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
     private const int Apart = 400;
@@ -73,14 +77,14 @@ internal sealed class LevelMaker(LevelSource level)
     private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
-    /// <param name="more">Where there is little else: how many more flyers there may be than usual, and how many more of a drawing, nearer to each other.</param>
+    /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
     private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {
-        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where(c => Field(c) == f && !Flies(c)).DistinctBy(c => c.Thing).Count()).ToArray();
+        int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
+        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        int[] inField = new int[Fields], alike = new int[changes.Count];
-        int flyers = 0;
+        int[] inField = new int[Fields], ofFamily = new int[Families.Length], alike = new int[changes.Count];
         while (chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
@@ -89,15 +93,15 @@ internal sealed class LevelMaker(LevelSource level)
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || flyers == MostFlyers + more && Flies(change)) continue;
+                if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
-                    + 250 * alike[c] + (Flies(change) ? 100 * flyers + (chosen.Count < Fields ? 300 : 0) : 0);
+                    + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
                 if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more)))) (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
             inField[Field(changes[best])]++;
-            if (Flies(changes[best])) flyers++;
+            foreach (int family in families[best]) ofFamily[family]++;
             if (IsGaping(changes[best])) gapsLeft--;
             for (int c = 0; c < alike.Length; c++)
                 if (ShowSame(changes[best], changes[c])) alike[c]++;
@@ -108,7 +112,8 @@ internal sealed class LevelMaker(LevelSource level)
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    private static bool Flies(Change change) => change.Before.Concat(change.After).Any(p => Flyers.Contains(p.Drawing));
+    private static IEnumerable<int> FamiliesOf(Change change) =>
+        Enumerable.Range(0, Families.Length).Where(f => change.Before.Concat(change.After).Any(p => Families[f].Contains(p.Drawing)));
 
     private static bool SeemOne(Change a, Change b, int apart) => Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
 
