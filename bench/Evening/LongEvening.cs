@@ -79,9 +79,10 @@ internal sealed class LongEvening(string pictures, int levels) : IDisposable
         }
         _lastWin = _watch.Elapsed.TotalSeconds;
         _won++;
+        var won = _player.Until(HasWayOn, what: "a way on after the win");
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {last?.Points,6} {sight.Coins,5}"));
-        return _player.Until(HasWayOn, what: "a way on after the win");
+            $"{_won,3} {last?.Id,-26} {last?.Wanted,5} {_lastWin - began,5:0} {waited,6:0.0} {_misses,6} {_hints,5} {_losses,6} {_player.FindScore(),6} {sight.Coins,5}"));
+        return won;
     }
 
     private Sight Search(Sight sight, SeenLevel level)

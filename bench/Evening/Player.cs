@@ -20,6 +20,8 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Whether the mouse moves at a person's pace; else it is there at once.</summary>
     public bool IsCalm { get; init; }
 
+    private string EventsFile => Path.Combine(dataFolder, "logs", "events.log");
+
     private RunningGame Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
 
     /// <summary>Starts the program, and waits for its window.</summary>
@@ -93,11 +95,18 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
         return Try($"lose a life in '{level.Id}'", () => ClickOn(level.Pictures[0], left, top), sight => sight.Level is not { } now || now.Lives < level.Lives);
     }
 
+    /// <summary>The points of the last level that was won, and those that gold costs there, as the game noted them.</summary>
+    public string FindScore()
+    {
+        string? line = File.ReadLines(EventsFile).LastOrDefault(static line => line.Contains(" g_game_finish ", StringComparison.Ordinal));
+        return line?.Split(' ', 3) is [_, _, var json] && JsonNode.Parse(json) is { } noted ? $"{noted["score"]}/{noted["target_score"]}" : "";
+    }
+
     /// <summary>Adds up what was earned and spent since the first start, as the game noted it, and compares that with the purse.</summary>
     /// <param name="coins">What a new player gets.</param>
     public void CheckCoins(int coins)
     {
-        foreach (string line in File.ReadLines(Path.Combine(dataFolder, "logs", "events.log")))
+        foreach (string line in File.ReadLines(EventsFile))
         {
             if (line.Split(' ', 3) is not [_, "got_game_currency" or "spent_game_currency", var json] || JsonNode.Parse(json) is not { } noted) continue;
             coins += (int?)noted["coins_get"] ?? -(int?)noted["volume"] ?? 0;

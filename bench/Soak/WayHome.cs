@@ -9,7 +9,14 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
 
     private static string Screen => QuorUi.TopControllerScreenId;
 
-    private static bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
+    // Just before a level, when the ad is over, the menu is still the screen, but nothing of it is left.
+    private bool IsAtHome => Screen.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen && Ways.Find(game.App).Count > 0;
+
+    /// <summary>
+    /// Whether a level that was left shortly before its end has ended at once: it is won, since fewer differences can be asked for now, or
+    /// its last second is over, and more time is offered.
+    /// </summary>
+    private static bool IsOver => Screen == "WinScreen" || Screen == "BluredBack" && ProjectContext.GetInstance<GameController>() != null;
 
     /// <exception cref="FaultException">There is no way.</exception>
     public void Check()
@@ -24,8 +31,7 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
             ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
             return "begins the next level";
         }, 2);
-        // One that was left shortly before its end may be won at once, since fewer differences can be asked for now.
-        for (int waited = 0; Ways.CountDifferences() == 0 && Screen != "WinScreen"; waited++)
+        for (int waited = 0; Ways.CountDifferences() == 0 && !IsOver; waited++)
         {
             if (waited > MostSeconds) throw new FaultException($"The next level has not begun after {MostSeconds} s; the player sees '{Screen}'.");
             // An ad may come before it.

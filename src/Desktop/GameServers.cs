@@ -1,5 +1,7 @@
 using System.Net.Sockets;
 using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
 using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Levels;
 
@@ -13,6 +15,8 @@ internal sealed class GameServers : Component
 
     // Also the gallery's; what was painted for one of them serves the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
+    private readonly string _tournament = Path.Combine(App.Current.Files.DataFolder, "tournament.json");
+    private readonly Clock _clock = App.Current.Clock;
     private readonly ServerAddresses _addresses;
     private readonly Func<ServerHost, LoopbackListener> _listen;
     private readonly Lock _ending = new();
@@ -43,14 +47,14 @@ internal sealed class GameServers : Component
 
     protected override void OnCreate()
     {
-        if (_addresses.Assets.Length > 0 && _addresses.Content.Length > 0)
+        if (_addresses.Assets.Length > 0 && _addresses.Content.Length > 0 && _addresses.Features.Length > 0)
         {
             Finish(Nowhere);
             return;
         }
         var app = App.Current;
         // From now on: whoever asks before they listen is to wait, also where there is no network.
-        bool isAlone = _addresses is { Assets: "", Content: "" };
+        bool isAlone = _addresses is { Assets: "", Content: "", Features: "" };
         app.Http.HasOwnServers = isAlone;
         app.Workers.Run(() =>
         {
@@ -79,10 +83,14 @@ internal sealed class GameServers : Component
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
+        _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
+        var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host);
+        _ = new AwardsServer(events.FindAward, host);
+        _ = new TournamentServer(_tournament, new SlotsServerLink().Salt, () => _clock.UtcNow, host);
         try
         {
             lock (_ending)
@@ -122,6 +130,7 @@ internal sealed class GameServers : Component
     {
         QgasExtensions.ProductionLink = (_addresses.Assets.Length > 0 ? _addresses.Assets.TrimEnd('/') : $"{own}/{AssetServer.ApiPath}") + "/";
         UidResolver.ContentLink = _addresses.Content.Length > 0 ? _addresses.Content.TrimEnd('/') : $"{own}/{ContentServer.ContentPath}";
+        ServerSettings.Address = _addresses.Features.Length > 0 ? _addresses.Features.TrimEnd('/') : own;
         AreReady = true;
     }
 }

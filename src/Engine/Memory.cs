@@ -6,7 +6,7 @@ namespace Twinsight.Engine;
 /// <remarks>By itself that would come late: pictures look small from here, because their pixels lie elsewhere.</remarks>
 public static partial class Memory
 {
-    /// <summary>Frees what nobody uses any more. It takes some milliseconds, so it belongs beside the main thread.</summary>
+    /// <summary>Frees what nobody uses any more. All threads stand still for some milliseconds, so it belongs where nothing moves.</summary>
     public static void GiveBack()
     {
         // The usual way keeps what is free for later, which after much work can be more than the whole program needs.

@@ -5,6 +5,10 @@ internal sealed class DemoPreviews : ILevelPreviews
 {
     private readonly IReadOnlyList<Texture> _pictures = DemoPictures.Landscapes();
     private readonly List<IPreviewItem> _items = [];
+    private readonly Dictionary<int, (string Url, bool Color)> _held = [];
+
+    /// <summary>Whether the pictures wait for <see cref="Deliver"/>.</summary>
+    public bool IsSlow { get; init; }
 
     public int RegisterItem(IPreviewItem previewItem)
     {
@@ -14,11 +18,23 @@ internal sealed class DemoPreviews : ILevelPreviews
 
     public void UnregisterItem(int id) { }
 
-    public void GetSprite(int id, string levelUrl, bool color) => _items[id].SetSprite(_pictures[levelUrl[^1] % _pictures.Count], color);
+    public void GetSprite(int id, string levelUrl, bool color)
+    {
+        if (IsSlow) _held[id] = (levelUrl, color);
+        else Show(id, levelUrl, color);
+    }
 
-    public void Release(int id) { }
+    public void Deliver()
+    {
+        foreach (var (id, (url, color)) in _held) Show(id, url, color);
+        _held.Clear();
+    }
+
+    public void Release(int id) => _held.Remove(id);
 
     public void Prepare(string levelUrl, bool color) { }
 
     public void PreloadPackWithLeveUrl(string levelUrl) { }
+
+    private void Show(int id, string levelUrl, bool color) => _items[id].SetSprite(_pictures[levelUrl[^1] % _pictures.Count], color);
 }

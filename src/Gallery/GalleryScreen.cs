@@ -134,6 +134,8 @@ public sealed class GalleryScreen : Component
 
     private static void BuildPage(GalleryPage page, Node parent, bool isMirrored, PageSteps steps)
     {
+        // Features tell them what a player does. In the window they are there from the start.
+        if (!NativeSide.IsInstalled) DesktopModules.Install(new PlatformSettings(), new PlayerPanels());
         var node = new Node(page.Name, parent).Stretch();
         page.Build(node, steps);
         if (isMirrored && page.IsMirrored) Mirror(node);

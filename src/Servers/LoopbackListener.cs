@@ -116,8 +116,9 @@ public sealed class LoopbackListener : IDisposable
         bool hasLength = int.TryParse(headers.GetValueOrDefault("Content-Length") ?? "0", out int length);
         if (!hasLength || length is < 0 or > LongestBody || headers.ContainsKey("Transfer-Encoding")) throw new InvalidDataException("The request's body is too long or of no stated length.");
         byte[] body = length == 0 ? [] : await ReadExactly(input, length);
-        string path = Uri.UnescapeDataString(first[1].Split('?')[0].TrimStart('/'));
-        return new ServerRequest(first[0], headers.GetValueOrDefault("Host") ?? "", path, headers, body);
+        string[] address = first[1].Split('?', 2);
+        string path = Uri.UnescapeDataString(address[0].TrimStart('/'));
+        return new ServerRequest(first[0], headers.GetValueOrDefault("Host") ?? "", path, headers, body) { Query = address.Length > 1 ? address[1] : "" };
     }
 
     private async Task<byte[]> ReadExactly(PipeReader input, int length)

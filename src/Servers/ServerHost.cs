@@ -38,7 +38,7 @@ public sealed class ServerHost
         var headers = message.Headers.Concat(message.Content?.Headers ?? Enumerable.Empty<KeyValuePair<string, IEnumerable<string>>>())
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         byte[] body = message.Content == null ? [] : await message.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
-        var answer = Answer(new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers, body));
+        var answer = Answer(new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers, body) { Query = uri.Query.TrimStart('?') });
 
         // In memory, so that the whole answer is there at once and a stepped clock can't overtake it.
         using var content = new MemoryStream();

@@ -28,6 +28,7 @@ public static class Commands
 
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
         "catalogue" means all levels of the game, in their order, and "sample" a few of them, others after every change.
+        "check events" looks at the live events alone.
         Pictures are written to .cache/art.
         """;
 

@@ -52,9 +52,10 @@ public sealed class GameServersTests : IDisposable
     public void An_address_in_the_settings_comes_before_the_own_servers()
     {
         using var game = new Headless();
-        Assert.True(GameServers.Start(new ServerAddresses("https://assets.example/api/v1", "https://levels.example/")).AreReady);
+        Assert.True(GameServers.Start(new ServerAddresses("https://assets.example/api/v1", "https://levels.example/", "https://features.example/")).AreReady);
         Assert.Equal("https://assets.example/api/v1/", QgasExtensions.ProductionLink);
         Assert.Equal("https://levels.example", UidResolver.ContentLink);
+        Assert.Equal("https://features.example", ServerSettings.Address);
         game.Step();
         Assert.False(game.App.Http.HasOwnServers);
     }

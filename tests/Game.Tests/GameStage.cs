@@ -83,6 +83,7 @@ internal sealed class GameStage : IDisposable
         foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
         DesktopModules.Install(platform with
         {
+            StorePage = "https://store.example/rate",
             EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
             InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
             CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
@@ -119,6 +120,12 @@ internal sealed class GameStage : IDisposable
     public void OpenLevel(GameModeType mode = GameModeType.Default)
     {
         Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+        WaitForLevel();
+    }
+
+    /// <summary>Waits until the level can be played that was asked for.</summary>
+    public void WaitForLevel()
+    {
         Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
         Game.StepSeconds(1);
     }

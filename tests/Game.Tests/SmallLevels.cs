@@ -1,5 +1,8 @@
 using System.IO.Compression;
 using System.Text;
+using Twinsight.DailyChallenge;
+using Twinsight.Workshop;
+using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Game.Tests;
 
@@ -13,6 +16,17 @@ internal static class SmallLevels
 
     private static readonly byte[] Archive = Pack();
 
+    // Which levels the days have comes with the program, and so do the cups.
+    static SmallLevels()
+    {
+        string program = AppContext.BaseDirectory;
+        Files.Replace(Path.Combine(program, DayLevels.ListName), Encoding.UTF8.GetBytes(DayLevels.List));
+        Files.Replace(Path.Combine(program, DailyChallengeResourceManager.CupsImagePath), PicturePackage.Make(
+            from month in Enumerable.Range(1, 12)
+            from isLarge in (bool[])[false, true]
+            select (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(program, "icons", $"cup-{month:00}.svg"), 32)));
+    }
+
     /// <summary>A new player's first level.</summary>
     public static TutorialSettings Tutorial { get; } = new()
     {
@@ -24,6 +38,7 @@ internal static class SmallLevels
     {
         AddList("levels_main", "level", ladder);
         AddList("levels_prem", "premium", premium);
+        foreach (string level in DayLevels.Addresses) Add(server, level);
 
         void AddList(string list, string name, int count)
         {

@@ -61,8 +61,17 @@ public sealed class Resources
         return Keep<T>(path, await reading.Task);
     }
 
-    /// <summary>Everything of a type below a folder, with its path: what is right in it comes first, each in the order of the names.</summary>
+    /// <summary>Everything of a type below a folder, with its path, in the order of <see cref="Paths"/>.</summary>
     public List<(string Path, T Value)> LoadFolder<T>(string folder) where T : class
+    {
+        var all = new List<(string, T)>();
+        foreach (var path in Paths<T>(folder))
+            if (Load<T>(path) is { } value) all.Add((path, value));
+        return all;
+    }
+
+    /// <summary>The paths of everything of a type below a folder, without reading it: what is right in it comes first, each in the order of the names.</summary>
+    public List<string> Paths<T>(string folder) where T : class
     {
         var paths = new SortedSet<string>(StringComparer.Ordinal);
         var start = folder.Length == 0 ? "" : folder + "/";
@@ -77,11 +86,7 @@ public sealed class Resources
                 if (Array.Find(reader.Endings, name.EndsWith) is { } ending) paths.Add(start + name[..^ending.Length]);
             }
         }
-
-        var all = new List<(string, T)>();
-        foreach (var path in paths.OrderBy(static p => p.Count(static c => c == '/')))
-            if (Load<T>(path) is { } value) all.Add((path, value));
-        return all;
+        return [.. paths.OrderBy(static p => p.Count(static c => c == '/'))];
     }
 
     /// <summary>Holds on to nothing that was read from a file any more.</summary>

@@ -14,16 +14,23 @@ public static class ScreenCopy
     /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
     public static Texture TakeBlurred(float sigma, Node? behind = null) => Take(Math.Min(1, SmallSigma / Math.Max(sigma, 0.1f)), sigma, behind);
 
-    private static Texture Take(float scale, float sigma, Node? behind)
+    /// <summary>All that is drawn now, to be drawn again at any scale; whatever becomes of the nodes and their pictures.</summary>
+    /// <param name="behind">Leaves out this node and all that lies in front of it.</param>
+    public static SKPicture Record(Node? behind = null)
     {
         var app = App.Current;
-        var size = app.Screen.Size;
         // What was opened in this very frame stands in its place too.
         app.Layout.Run();
-        // Recorded first: the renderer places things by pixels of the screen, a recording can be played at any scale.
         using var recorder = new SKPictureRecorder();
-        app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), app, behind);
-        using var record = recorder.EndRecording();
+        app.Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, app.Screen.Size.X, app.Screen.Size.Y)), app, behind);
+        return recorder.EndRecording();
+    }
+
+    private static Texture Take(float scale, float sigma, Node? behind)
+    {
+        var size = App.Current.Screen.Size;
+        // Recorded first: the renderer places things by pixels of the screen.
+        using var record = Record(behind);
         var info = new SKImageInfo(Math.Max(1, (int)(size.X * scale)), Math.Max(1, (int)(size.Y * scale)), SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / size.X, info.Height / size.Y);

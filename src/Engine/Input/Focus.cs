@@ -18,6 +18,14 @@ public sealed class Focus
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>How far off a thing seems to a player who presses an arrow; beyond all measure when it lies in another direction.</summary>
+    public static float CostOf(Vector2 way, Vector2 direction)
+    {
+        float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
+        // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
+        return ahead <= 1 || aside > ahead * 3 ? float.MaxValue : ahead + aside * 2;
+    }
+
     /// <summary>Puts the focus on a control, with the ring.</summary>
     public void Set(Control? control)
     {
@@ -69,7 +77,7 @@ public sealed class Focus
     {
         switch (key)
         {
-            case Key.Left or Key.Right or Key.Up or Key.Down when IsVisible && Control is { TakesArrows: true, IsInteractable: true }: break;
+            case Key.Tab when IsVisible && Control is { IsInteractable: true } control && control.Walk(shift ? -1 : 1): break;
             case Key.Tab: Walk(shift ? -1 : 1); break;
             case Key.Left: Go(-Vector2.UnitX); break;
             case Key.Right: Go(Vector2.UnitX); break;
@@ -120,6 +128,7 @@ public sealed class Focus
     /// <summary>To the nearest control in a direction of the screen.</summary>
     private void Go(Vector2 direction)
     {
+        if (IsVisible && Control is { TakesArrows: true, IsInteractable: true } player && player.Go(direction)) return;
         Gather();
         if (_controls.Count == 0)
         {
@@ -137,24 +146,27 @@ public sealed class Focus
         foreach (var control in _controls)
         {
             if (control == Control) continue;
-            var way = Middle(control) - from;
-            float ahead = Vector2.Dot(way, direction), aside = MathF.Abs(way.X * direction.Y - way.Y * direction.X);
-            // Straight ahead counts more than near by; what lies mostly aside belongs to another direction.
-            if (ahead <= 1 || aside > ahead * 3) continue;
-            float cost = ahead + aside * 2;
+            float cost = CostOf(Middle(control) - from, direction);
             if (cost >= least) continue;
             (best, least) = (control, cost);
         }
-        if (best != null) Set(best);
-        else Scroll(direction);
+        if (best == null) Scroll(direction);
+        else if (!ScrollsOn(Control, best, direction)) Set(best);
     }
+
+    /// <summary>Before the arrows lead out of a list they go to its end: more of it comes into view instead, if there is more.</summary>
+    private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
+        from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Node)
+        && (direction.X != 0 ? area.Horizontal : area.Vertical) && area.OnWheel(App.Current.Input.First, direction);
 
     /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
     private void Scroll(Vector2 direction)
     {
         var app = App.Current;
-        var node = IsVisible && Control != null ? Control.Node : HitTest.AtKnown(app, app.Screen.Size / 2);
-        node?.GetAbove<ScrollArea>()?.OnWheel(app.Input.First, direction);
+        // What the marked control stands in, else what fills the screen: buttons may stand beside a text or a list.
+        if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
+
+        bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
     }
 
     private void Gather()

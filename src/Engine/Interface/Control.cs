@@ -62,6 +62,14 @@ public abstract class Control : Component, IPressListener, IHoverListener
     /// <summary>Does what a click does.</summary>
     public abstract void Press();
 
+    /// <summary>An arrow was pressed, for a control that takes them.</summary>
+    /// <returns>Whether it has a use for this one; else the focus leaves it.</returns>
+    public virtual bool Go(Vector2 direction) => true;
+
+    /// <summary>Tab goes on to the next thing, or back to the one before.</summary>
+    /// <returns>Whether there was one inside this control; else the focus leaves it.</returns>
+    public virtual bool Walk(int step) => false;
+
     public virtual void OnPress(Pointer pointer) => _pressed = true;
 
     public virtual void OnRelease(Pointer pointer) => _pressed = false;

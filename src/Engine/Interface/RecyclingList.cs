@@ -19,7 +19,7 @@ public sealed class RecyclingList : Component
     private Tween? _jump;
     // The entry that was last put somewhere at once, as long as nothing has moved the list since.
     private (int Index, float InView, float Scrolled)? _put;
-    private bool _filling;
+    private bool _filling, _renewing, _isStale;
 
     /// <summary>Raised after the list has moved and its cells are in place.</summary>
     public event Action? Moved;
@@ -109,10 +109,25 @@ public sealed class RecyclingList : Component
         Fill();
     }
 
-    /// <summary>Has the cells in view show their data anew.</summary>
+    /// <summary>Has the cells in view show their data anew: at once, or when the cells that are being filled are in place.</summary>
     public void Renew()
     {
-        foreach (var cell in _cells) cell.Renew();
+        _isStale = true;
+        if (_filling || _renewing) return;
+        _renewing = true;
+        try
+        {
+            // A cell that asks for it whenever it is filled gets it once more, not for ever.
+            for (int time = 0; time < 2 && _isStale; time++)
+            {
+                _isStale = false;
+                foreach (var cell in _cells) cell.Renew();
+            }
+        }
+        finally
+        {
+            _renewing = _isStale = false;
+        }
     }
 
     /// <summary>How far the list is scrolled when an entry stands at a part of the view: 0 at its start, 0.5 in its middle.</summary>
@@ -234,6 +249,7 @@ public sealed class RecyclingList : Component
         {
             _filling = false;
         }
+        if (_isStale) Renew();
     }
 
     /// <summary>The entry at a distance from the start; where there is a gap, the one before it.</summary>

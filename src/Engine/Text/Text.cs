@@ -78,7 +78,7 @@ public sealed partial class Text : Graphic, ISized
         set => SetLook(ref _wraps, value);
     }
 
-    /// <summary>Breaks lines earlier where that makes them about equally long, for centred texts.</summary>
+    /// <summary>Breaks lines earlier where that makes them about equally long, so that no single word is left for the last one.</summary>
     public bool HasEvenLines
     {
         get => _hasEvenLines;

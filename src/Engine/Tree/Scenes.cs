@@ -3,6 +3,8 @@ namespace Twinsight.Engine;
 /// <summary>The scenes that exist, and the ones that are loaded.</summary>
 public sealed class Scenes
 {
+    private const double RestAfter = 4;
+
     private readonly Node _root;
     private readonly List<(int Number, string Name, Action<Node> Build)> _known = [];
     private readonly List<Scene> _loaded = [];
@@ -70,8 +72,11 @@ public sealed class Scenes
             Active = scene;
             DestroyAll();
             App.Current.Resources.LetGo();
-            // In the next frame: until it is drawn anew, the last picture still holds the old scene's.
-            App.Current.MainThread.Post(static () => App.Current.Workers.Run(Memory.GiveBack));
+            // Once the new one stands still: the whole program waits meanwhile, which would be seen while it opens.
+            Tween.Call(RestAfter, () =>
+            {
+                if (Active == scene) App.Current.Workers.Run(Memory.GiveBack);
+            }).InRealTime();
         }
         _loaded.Add(scene);
         // What lasts across scenes is drawn over them.

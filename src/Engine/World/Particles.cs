@@ -8,6 +8,7 @@ public sealed class Particles : Graphic
     private readonly Random _random = new(App.Current.Random.Next());
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly Vector2[] _outline;
+    private SKRect[] _spared = [];
     private Matrix3x2 _from;
     private Tween? _fading;
     private float _time, _due, _left = 1;
@@ -27,6 +28,13 @@ public sealed class Particles : Graphic
 
     /// <summary>The size of the rectangle that new ones come from; the effect's own until it is set, at any time.</summary>
     public Vector2 Area { get; set; }
+
+    /// <summary>Words that nothing may hide or mingle with: what flies past them fades there.</summary>
+    public Node[] Spared
+    {
+        get;
+        set => (field, _spared) = (value, new SKRect[value.Length]);
+    } = [];
 
     /// <summary>Goes on while the game stands still or runs slowly.</summary>
     public bool InRealTime { get; set; }
@@ -81,7 +89,12 @@ public sealed class Particles : Graphic
             place = back * place;
         }
         var tint = Shown(alpha * _left);
-        foreach (ref readonly var one in _all.AsSpan(0, Count)) Draw(canvas, one, place, tint);
+        FindSpared();
+        foreach (ref readonly var one in _all.AsSpan(0, Count))
+        {
+            float shown = ShownAt(one.Place);
+            if (shown > 0) Draw(canvas, one, place, Fade(tint, shown));
+        }
         canvas.SetMatrix(pixels);
     }
 
@@ -128,6 +141,35 @@ public sealed class Particles : Graphic
         canvas.Scale(1, -1);
         var whole = picture.Size / Math.Max(picture.Size.X, picture.Size.Y) / 2;
         picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(-whole.X, -whole.Y, whole.X, whole.Y), _paint);
+    }
+
+    /// <summary>Finds where the spared nodes are now, in the coordinates of those that fly.</summary>
+    private void FindSpared()
+    {
+        if (_spared.Length == 0) return;
+        var back = Matrix3x2.Identity;
+        if (!_effect.StaysBehind && !Matrix3x2.Invert(Node.ToWorld, out back)) return;
+        for (int i = 0; i < _spared.Length; i++)
+        {
+            var node = Spared[i];
+            var toHere = node.ToWorld * back;
+            Vector2 one = Vector2.Transform(new(node.Rect.Left, node.Rect.Top), toHere), other = Vector2.Transform(new(node.Rect.Right, node.Rect.Bottom), toHere);
+            _spared[i] = !node.ActiveInTree ? SKRect.Empty
+                : new SKRect(Math.Min(one.X, other.X), Math.Min(one.Y, other.Y), Math.Max(one.X, other.X), Math.Max(one.Y, other.Y));
+        }
+    }
+
+    private float ShownAt(Vector2 place)
+    {
+        const float edge = 24;
+        float shown = 1;
+        foreach (ref readonly var area in _spared.AsSpan())
+        {
+            if (area.IsEmpty) continue;
+            var away = new Vector2(Math.Max(area.Left - place.X, place.X - area.Right), Math.Max(area.Top - place.Y, place.Y - area.Bottom));
+            shown = Math.Min(shown, Math.Max(away.X, away.Y) / edge);
+        }
+        return shown;
     }
 
     /// <summary>Lets time pass for all; the dead make room without changing the order of the others.</summary>

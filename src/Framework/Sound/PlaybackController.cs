@@ -69,6 +69,10 @@ public static class PlaybackController
 
     public static int GetPlayingSounds(object id) => GetPlayingSounds(TextOf(id));
 
+    /// <summary>The seconds that a sound takes; 0 when nobody knows it.</summary>
+    public static double LengthOf(string id) =>
+        Current.Sounds.TryGetValue(id, out var sound) ? sound.AudioClipModels.Max(static variant => variant.AudioClip?.Length ?? 0) : 0;
+
     /// <summary>Switches the music to a playlist, which begins anew if it is the current one.</summary>
     public static void PlayPlaylist(string id)
     {

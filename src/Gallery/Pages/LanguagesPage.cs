@@ -30,7 +30,7 @@ internal static class LanguagesPage
 
     private static void Fill(Node window, List<string> keys)
     {
-        var sheet = Sheet.Put(window, keys[0], "common_done", Width, Height);
+        var sheet = Sheet.Put(window, keys[0], CommonTexts.Done, Width, Height);
         sheet.Node.Stretch();
         var rows = RowGroup.Put(sheet.Column);
         rows.Switch("sound", Tones.Coral, keys[1], isOn: true);

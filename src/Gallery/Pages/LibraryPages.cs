@@ -27,13 +27,24 @@ internal static class LibraryPages
     [GalleryPage("menu-library-end")]
     public static void BuildEnd(Node page) => Build(page, new MenuFeatures(), Stages(next: All), All - 1);
 
+    /// <summary>The pictures are still on their way.</summary>
+    [GalleryPage("menu-library-coming")]
+    public static void BuildComing(Node page, PageSteps steps)
+    {
+        var previews = new DemoPreviews { IsSlow = true };
+        Build(page, new MenuFeatures(), Stages(), previews: previews);
+        steps.Do("Let them come", previews.Deliver);
+    }
+
     [GalleryPage("popup-premium-level")]
-    public static void BuildPremium(Node page)
+    public static void BuildPremium(Node page, PageSteps steps)
     {
         BuildPlain(page);
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
-        view.Preview.Show(new Level("/1", true, 1), color: false);
+        var level = new Level("/1", true, 1);
+        view.Preview.Show(level, color: false);
         view.Setup(9);
+        steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
     }
 
     [GalleryPage("popup-replay-level")]
@@ -66,9 +77,9 @@ internal static class LibraryPages
             .Check("It can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
     }
 
-    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won)
+    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won, DemoPreviews? previews = null)
     {
-        var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, new DemoPreviews(), hasCoins: true));
+        var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
         view.TopPanel.SetCount(250);
         view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
         var level = stages.SelectMany(static stage => stage.Cells).ElementAt(place).Level;

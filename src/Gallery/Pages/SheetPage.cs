@@ -7,7 +7,7 @@ internal static class SheetPage
     public static void Build(Node page)
     {
         page.Add(new Ground());
-        var sheet = Sheet.Put(page, "settings_title", "common_done", 480, 624);
+        var sheet = Sheet.Put(page, "settings_title", CommonTexts.Done, 480, 624);
         var sound = RowGroup.Put(sheet.Column);
         sound.Switch("sound", Tones.Coral, "settings_sound", isOn: true);
         sound.Switch("music", Tones.Violet, "settings_music", isOn: true);

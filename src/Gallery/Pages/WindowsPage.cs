@@ -56,7 +56,7 @@ internal static class WindowsPage
         page.Add(new DefaultBackButtonListener());
         var settings = new UiSceneSettings()
             .Add(DemoWindow.Build).Add(DemoSheet.Build).Add(DemoPages.Build).Add(AlbumWindow.Build).Add(PicturePopup.Build)
-            .Add(PaintpairWelcomePopupController.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build);
+            .Add(PaintpairWelcomePopupController.Build).Add(QuorPopupLayout.Build).Add(LoadingLayout.Build).Add(Awards.AwardsScreenVc.Build);
         LocalizationListener? language = null;
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(settings, language);

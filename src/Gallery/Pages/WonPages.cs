@@ -1,12 +1,17 @@
+using Twinsight.TodaysGoals;
+
 namespace Twinsight.Gallery;
 
 /// <summary>What follows a won level, with made-up features and without any.</summary>
 internal static class WonPages
 {
+    /// <summary>Those that are made up.</summary>
+    public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
+
     [GalleryPage("won-library")]
     public static void BuildLibrary(Node page)
     {
-        var view = Build(page, new WinFeatures { Tournament = new Tournament(), Goals = new Goals() }, 38);
+        var view = Build(page, Features, 38);
         view.SetTitle("dc_congrats");
         view.Page.Progress = (Words.With("game_stage", 2), Words.Plain("18/20"));
     }
@@ -22,6 +27,29 @@ internal static class WonPages
         view.SetProgressBar(false);
         view.SetComboProgressActive(false);
         Show(view);
+    }
+
+    [GalleryPage("won-event")]
+    public static void BuildEvent(Node page)
+    {
+        var look = DemoEvents.Lantern;
+        var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, new WinFeatures(), look.EventTopColor, look.EventBottomColor));
+        view.LevelButton.SetButtonText("win_nextstage");
+        view.LevelButton.SetProgressBarState(false);
+        view.SetTitle(Words.With("event_winscrn_part", 1, 3));
+        view.SetProgressBar(false);
+        Show(view);
+    }
+
+    [GalleryPage("won-secret-level")]
+    public static void BuildSecretLevel(Node page)
+    {
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
+        view.SetTitle("dc_congrats");
+        view.SetComboProgressActive(false);
+        view.WinProgress.SetCoinsCount(10);
+        Show(view);
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
     }
 
     [GalleryPage("collect-coins")]
@@ -42,7 +70,7 @@ internal static class WonPages
         return view;
     }
 
-    private static void Show(WinWindowViewBase view)
+    public static void Show(WinWindowViewBase view)
     {
         view.Page.Print.Image.Picture = DemoPictures.Landscape();
         view.SetButtons(true, true);
@@ -64,32 +92,13 @@ internal static class WonPages
         view.Show(playAnimation: true, null);
     }
 
-    private sealed class Tournament : IWinTournament
+    private sealed class Goals(TodaysGoalsWidgetState state) : IWinGoals
     {
         public AbstractWidgetController PutWidget(Node column)
         {
-            var (first, last) = MenuBanner.Tournament;
-            var card = new Node("Tournament", column);
-            card.Add(new Plate { Radius = 24, Fill = new Gradient(first, last) });
-            card.Add(new LayoutItem { MinHeight = 74 });
-            card.Add(new Row { Padding = new Padding(20, 0, 16, 0), Spacing = 16, Align = new Vector2(0, 0.5f) });
-            Pictures.Icon(card, "chip-color", 44);
-            var chips = Labels.Lines(card, TypeStyle.H3.In(Tone.White), Words.With("slots_chips", 13));
-            chips.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
-            chips.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-            Buttons.Put(card, ButtonColors.White, "slots_spin", size: ButtonSize.Small);
-            return card.Add(new Widget());
-        }
-    }
-
-    private sealed class Goals : IWinGoals
-    {
-        public AbstractWidgetController PutWidget(Node column)
-        {
-            var place = new Node("Goals", column);
-            place.Add(new Column { ExpandWidth = true });
-            DemoFeatures.All.Goals?.PutBanner(place);
-            return place.Add(new Widget());
+            var view = TodaysGoalsWidgetView.Put(column, isCompact: false);
+            GoalsPages.Show(view, state);
+            return view.Node.Add(new Widget());
         }
     }
 

@@ -1,4 +1,8 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Game.Pictavo;
+using Twinsight.LiveOps;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -174,7 +178,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(fileLoader);
         Add(queue);
         Add(levelDownloads);
+        Add(new LevelReader(levelDownloads, uids));
         Add(preload);
+        var previewLoader = Add(new PreviewPackLoader(fileSaver, queue));
+        var levelPreviews = Add(new PreviewPackManager(previewLoader, levels, utils, defaultProgress, packages, uids, analytics, paintpair));
+        levelPreviews.Initialize();
+        Add(new PreviewPackPreloader(previewLoader, levelPreviews, preload));
         Add(art);
         heartbeat.UpdateEvent += queue.Tick;
 
@@ -196,28 +205,68 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         notices.Initialize();
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
-        Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
+        var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
         QgasExtensions.UpdateLink(settings.AssetServer);
-        var assets = Add(new ResourcesProvider(settings.AssetServer, json, new DefaultRequestsHeadersProvider(utils.AppController, language), 4));
+        var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
+        var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
         var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
             json, premiumMode, replayMode, _levelProgress));
-        // The daily challenge and the awards join here.
+
+        // The daily challenge.
+        Add(new DailyChallengeHelper(bus, data, analytics));
+        _ = new DailyChallengeNotificationController(notifications, localizationHelper);
+        new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
+        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
+        var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
+        calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
+        Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));
+        // The trophy cabinet, which all features fill.
+        var wonEvents = Add(new AwardsAdapterEvents(records, json));
+        var awards = Add(new AwardsManager());
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        Bind<IMenuAwards>(new AwardsWrapper(awards));
+
         var support = new QuorZendeskTws(ab);
         support.Initialize();
         Add(support);
         Add(new ZendeskHelper(support, utils));
-        // The slots tournament joins here.
+
+        // The tournament. It begins when the A/B tests have started.
+        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support));
+        tournament.Initialize();
+        modes.EarnChips = tournament.TryAddChips;
+        Bind<IMenuTournament>(tournament);
+        Bind<IWinTournament>(tournament);
+
         var rateUs = Add(new RateUsProjectController(settings.RateUs, remoteConfig, records, language, device));
         rateUs.Initialize();
         ServerSettings.Init(settings.Servers);
         Add(new TimerManager(heartbeat));
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
-        // The live events join here.
+        var events = Add(Lasting(new LiveOpsController()));
+        var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
+        var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
+            _levelProgress, paintpair));
+        eventsGame.Initialize();
+        var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
+            inventory, analytics, modes, utils, _deepLinks));
+        eventsStart.Rewarded += wonEvents.AwardChanged;
+        Bind<ILevelEvent>(eventsStart);
+        Bind<IMenuEvents>(new LiveOpsMenu(events));
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
-        // Today's goals join here.
+        var goalsGame = Add(new TodaysGoalsAppStateSender(modes, goalsProgress, goalsMode, counter, gameplay, ads, preload, _levelProgress, analytics, bus, utils));
+        var reachable = new TodaysGoalsChecker(levels, counter, calendar.Data.GetAvailableLevels,
+            () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
+        var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, new TodaysGoalsInitializationData(
+            settings.TodaysGoals, records, goalsGame, new TodaysGoalsReminder(notifications), json, reachable, localization,
+            describedDevice, () => remoteConfig.GetConfigValue("tdg_silent", settings.TodaysGoals.IsSilentMode), () => ab.ActualGroups));
+        goals.Initialize();
+        Bind<IMenuGoals>(goals);
+        Bind<IWinGoals>(goals);
         _ = new SoundsManager();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();

@@ -226,7 +226,7 @@ public sealed class GameController : IDisposable
     {
         _currentHint?.Node.Destroy();
         (_currentHint, _isActiveHint) = (null, false);
-        _hintDarkScreen.HideWithoutDelay();
+        _hintDarkScreen.Lift();
     }
 
     private void ImageZoom(float value)

@@ -20,7 +20,8 @@ public sealed class GameManager(
     QuorvaneUtils quorvaneUtils,
     UserInputHelper userInputHelper,
     WindowsManager windowsManager,
-    PreloadController preloadController) : IDisposable
+    PreloadController preloadController,
+    TodaysGoalsAppStateSender todaysGoals) : IDisposable
 {
     private const string MusicMuteReason = "gamemanager.ad";
     private const double ErrorDelay = 0.1;
@@ -141,6 +142,11 @@ public sealed class GameManager(
             trash.IsLevelPassedOver = false;
             if (type == WebRequestErrorType.DiskFull) trash.IsDiskFull = true;
             else if (!isTold) trash.IsSomethingWrong = true;
+            else if (mode == GameModeType.TodaysGoals)
+            {
+                todaysGoals.LevelLoadError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu));
+                return;
+            }
             else if (type == WebRequestErrorType.FileNotFound) trash.Is404ErrorOnDaily = true;
             else trash.IsTimeoutErrorOnLoadZip = true;
             sceneLoadHelper.LoadScene(Scenes.Menu);

@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>Builds a level's two pictures in the world, where each has a camera that leaves out what only the other shows.</summary>
-public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager)
+/// <param name="reader">Has most pictures already; the others are asked for one by one.</param>
+public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManager priorityLoadManager, LevelReader? reader = null)
 {
     private const int TimeOut = 5;
 
@@ -17,7 +18,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
 
     public int CountBgImages => _pieces.Count(static piece => piece.Slot.layer == Layers.BG);
 
-    /// <summary>Reads all pictures and places them. Answers once, in a later frame.</summary>
+    /// <summary>Reads all pictures and places them. Answers once, never within this call.</summary>
     /// <param name="onInitialize">Gets what can be tapped: picture B's differences, then picture A's.</param>
     /// <exception cref="InvalidDataException">The layout is none that the game could show.</exception>
     public void ManualInitialize(Level actual, PsdLevel actualPsd, Action<IReadOnlyList<Sprite>> onInitialize, LevelLoadError onGenerationError)
@@ -66,8 +67,13 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
     private void Request(Level level, int index, float pixelsPerUnit)
     {
         var slot = _pieces[index].Slot;
-        var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
         var app = App.Current;
+        if (reader?.TakePicture(slot) is { } ready)
+        {
+            app.MainThread.Post(() => Take(index, ready, null));
+            return;
+        }
+        var uid = new Uid(slot.name, level.ContentUrl, slot.layer == Layers.BG ? DataTypes.LevelBgImage : DataTypes.LevelImage);
         priorityLoadManager.AddForce(uid, false, null, null,
             // Large pictures take a while to unpack, and the loading screen moves.
             (_, answer) => app.Workers.Run(() =>

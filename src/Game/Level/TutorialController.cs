@@ -170,6 +170,6 @@ public sealed class TutorialController(
         _hint?.Node.Destroy();
         _sign?.Destroy();
         (_hint, _sign) = (null, null);
-        hintDarkScreen.HideWithoutDelay();
+        hintDarkScreen.Lift();
     }
 }

@@ -73,6 +73,9 @@ public sealed class GameModeController(
     /// <summary>Asks for the same again: after a loss, or after a level that could not be loaded.</summary>
     public void PlayRequest() => _strategy.PlayRequest(DifficultySelectorState, GameStartSource);
 
+    /// <summary>Gives the player chips for the tournament's slot machine, and says how many of them he really got.</summary>
+    public Func<int, int>? EarnChips { private get; set; }
+
     /// <summary>Makes a mode the current one without playing.</summary>
     public void SetPlayMode(GameModeType mode) => _strategy = mode switch
     {
@@ -132,7 +135,8 @@ public sealed class GameModeController(
     {
         if (result) Win();
         else Fail();
-        analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, 0);
+        int chips = result && Mode != GameModeType.Tutorial ? EarnChips?.Invoke(1) ?? 0 : 0;
+        analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips);
     }
 
     /// <summary>Counts a level as done that can't be played, so that the player gets past it.</summary>
@@ -151,7 +155,11 @@ public sealed class GameModeController(
     }
 
     /// <summary>Opens the window with which the current mode celebrates a win.</summary>
-    public void OpenWinWindow() => _strategy.OpenWinWindow();
+    public void OpenWinWindow()
+    {
+        Afterimage.Leave(0.25);
+        _strategy.OpenWinWindow();
+    }
 
     private void Win()
     {

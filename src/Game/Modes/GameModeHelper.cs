@@ -17,26 +17,32 @@ public static class GameModeHelper
 
     public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && HasTokens(mode);
 
-    /// <summary>What a win window is opened with: when it has come to rest, and before its buttons come, the player may be asked for a rating.</summary>
+    /// <summary>What a win window is opened with: when it has come to rest, and before its buttons come, the player may be asked for a rating, or reminded of today's challenge.</summary>
     public static WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
         settings.WidgetsAnimationCompleteAction = () =>
         {
             var rateUs = ProjectContext.Require<RateUsProjectController>();
-            // Whoever leaves the window before is not asked.
-            if (rateUs.NeedShowRateUs(GameModeType.Default) && QuorUi.WindowsManager?.GetTop()?.GetView()?.Get<WinWindowViewBase>() is { } window) window.Run(Ask(window.Page));
-            else settings.CanFinishAnimations();
-
-            IEnumerator<Wait> Ask(WinPage page)
+            var reminder = ProjectContext.Require<DailyChallengeHelper>();
+            // Whoever leaves the window before is not asked. A chest may still lie over it.
+            if (QuorUi.WindowsManager is not { } windows || windows.Node.GetBelow<WinWindowViewBase>() is not { } window) settings.CanFinishAnimations();
+            else if (rateUs.NeedShowRateUs(GameModeType.Default)) window.Run(AtRest(window.Page, () =>
             {
-                yield return Wait.Until(() => !page.IsCelebrating);
-                yield return Wait.Seconds(DelayBeforeQuestion);
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
                 settings.CanFinishAnimations();
-            }
+            }));
+            else if (reminder.IsNeedDailyReminder()) window.Run(AtRest(window.Page, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations)));
+            else settings.CanFinishAnimations();
         };
         return settings;
+    }
+
+    private static IEnumerator<Wait> AtRest(WinPage page, Action action)
+    {
+        yield return Wait.Until(() => !page.IsCelebrating);
+        yield return Wait.Seconds(DelayBeforeQuestion);
+        action();
     }
 
     private static bool HasTokens(GameModeType mode) =>

@@ -1,4 +1,5 @@
 using System.Text;
+using Twinsight.DailyChallenge;
 using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
@@ -115,6 +116,14 @@ public static class CatalogueCommand
         var lists = new LevelLists(ArtFolder.LevelsFolder, areShipped: true);
         foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
             Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(list));
+        foreach (var (asset, icon) in PicturePackage.Awards)
+            Files.Replace(Path.Combine(folder, "assets", asset + ".qvr"), PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(ArtFolder.IconsFolder, icon + ".svg"))]));
+        Files.Replace(Path.Combine(folder, DayLevels.ListName), Encoding.UTF8.GetBytes(DayLevels.List));
+        Files.Replace(Path.Combine(folder, DailyChallengeResourceManager.CupsImagePath), PicturePackage.Make(
+            Enumerable.Range(1, 12).SelectMany(static month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })));
         return 0;
+
+        static (string Name, string File, int Size) Cup(int month, bool isLarge, int size) =>
+            (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(ArtFolder.IconsFolder, $"cup-{month:00}.svg"), size);
     }
 }

@@ -8,6 +8,9 @@ internal static class ArtFolder
     /// <summary>Stand for many levels where a name is asked for.</summary>
     public const string Catalogue = "catalogue", Sample = "sample";
 
+    /// <summary>Stands for the live events where a level's name is asked for.</summary>
+    public const string Events = "events";
+
     private const int SampleSize = 10;
 
     /// <summary>Where pictures for the makers are written.</summary>
@@ -18,6 +21,9 @@ internal static class ArtFolder
 
     /// <summary>The folder of the picture-pieces game's pictures.</summary>
     public static string PiecesFolder => Path.Combine(Root, "art", "pieces");
+
+    /// <summary>The folder of the interface's icons, cups and medals among them.</summary>
+    public static string IconsFolder => Path.Combine(Root, "art", "icons");
 
     /// <summary>Keeps what it makes below <see cref="Output"/>.</summary>
     public static LevelBuilder Builder() => new(Path.Combine(Output, "levels"));

@@ -8,7 +8,7 @@ public static class ArtCommand
 {
     public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
-        check [level]...                       tell what breaks the guide's rules, of all that are drawn when none is named
+        check [level]...                       tell what breaks the guide's rules, of all that are drawn and of the events when none is named
         blind <folder> <levels> <lot>          made levels drawn by lot, to be played by somebody who has not seen them
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
@@ -51,6 +51,7 @@ public static class ArtCommand
 
     private static int Check(string[] names, bool write)
     {
+        if (names is [ArtFolder.Events]) return CheckEvents() == 0 ? 0 : 1;
         var levels = ArtFolder.Levels(names);
         int faulty = Report.CheckAll(levels, source =>
         {
@@ -71,8 +72,11 @@ public static class ArtCommand
             faulty++;
         }
         if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
+        if (names is []) faulty += CheckEvents();
         return faulty == 0 ? 0 : 1;
     }
+
+    private static int CheckEvents() => EventRules.CheckAll(Path.Combine(ArtFolder.Root, "art"));
 
     private static int WriteBlindTest(string folder, int levels, int lot)
     {

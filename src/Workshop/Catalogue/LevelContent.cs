@@ -1,3 +1,4 @@
+using Twinsight.Engine;
 using Twinsight.Framework.Net.ContentSystem;
 using Twinsight.Workshop.Levels;
 
@@ -5,7 +6,8 @@ namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>Everything that the content server gives out about levels, by the path below its address. Each file is made when somebody asks for it.</summary>
 /// <remarks>
-/// <c>levels/NAME.zip</c> is a level. <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
+/// <c>levels/NAME.zip</c> is a level, <c>dc/DAY.zip</c> one of the daily challenge, <c>tdg/PACK/NUMBER.zip</c> a secret one, and <c>events/WEEK-NUMBER_1.zip</c> one of a live event.
+/// <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
 /// <c>previews/color</c> and <c>previews/gray</c> hold the small pictures for menus in packages, and say in
 /// <c>preview_packs.qvr</c> which level is in which. A list's version lies beside it, with <c>.version</c> added to its name.
 /// </remarks>
@@ -16,6 +18,9 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     private const string ColourFolder = "previews/color/", GreyFolder = "previews/gray/";
 
     private readonly LevelLists _lists = new(levelsFolder);
+    private readonly DayLevels _days = new(levelsFolder);
+    private readonly EventLevels _events = new(levelsFolder);
+    private readonly GoalLevels _goals = new(levelsFolder);
 
     public LevelCatalogue Catalogue => _lists.Catalogue;
 
@@ -48,8 +53,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     /// <param name="stop">Ends the work within a moment.</param>
     public byte[]? Read(string path, CancellationToken stop = default)
     {
-        if (path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) && path.EndsWith(LevelEnding, StringComparison.Ordinal))
-            return LevelSource.Parse(path[CatalogueLevel.Folder.Length..^LevelEnding.Length], levelsFolder) is { } level ? builder.Build(level, stop) : null;
+        if (path.EndsWith(LevelEnding, StringComparison.Ordinal)) return ReadLevel(path[..^LevelEnding.Length], stop);
 
         bool isVersion = path.EndsWith(VersionEnding, StringComparison.Ordinal);
         if (isVersion) path = path[..^VersionEnding.Length];
@@ -80,6 +84,33 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
             Preview(level, stop);
         }
     }
+
+    /// <summary>The level at a path without its ending, or null.</summary>
+    private byte[]? ReadLevel(string path, CancellationToken stop)
+    {
+        if (!path.StartsWith(EventLevels.Folder, StringComparison.Ordinal)) return FindLevel(path) is { } level ? Build(level, stop) : null;
+        return _events.Find(path[EventLevels.Folder.Length..], out int number) is { } made ? EventLevels.Shorten(Build(made, stop), EventLevels.DifferencesOf(number)) : null;
+    }
+
+    private byte[] Build(LevelSource level, CancellationToken stop)
+    {
+        try
+        {
+            return builder.Build(level, stop);
+        }
+        catch (InvalidDataException e) when (level.Seed != 0)
+        {
+            Log.Warn($"{level.Name} can't be made, and is given out as it was drawn: {e.Message}");
+            return builder.Build(level.Drawn, stop);
+        }
+    }
+
+    /// <summary>What is given out as it was made.</summary>
+    private LevelSource? FindLevel(string path) =>
+        path.StartsWith(CatalogueLevel.Folder, StringComparison.Ordinal) ? LevelSource.Parse(path[CatalogueLevel.Folder.Length..], levelsFolder)
+        : path.StartsWith(DayLevels.Folder, StringComparison.Ordinal) ? _days.Find(path[DayLevels.Folder.Length..])
+        : path.StartsWith(GoalLevels.Folder, StringComparison.Ordinal) ? _goals.Find(path[GoalLevels.Folder.Length..])
+        : null;
 
     private static string PathOf(CatalogueLevel level) => CatalogueLevel.Folder + level.Name + LevelEnding;
 

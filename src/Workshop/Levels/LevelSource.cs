@@ -9,6 +9,9 @@ namespace Twinsight.Workshop.Levels;
 /// <param name="Picture">The folder's name, and for every hour but the first a hyphen and the hour: "forest", "forest-night".</param>
 public sealed partial record LevelSource(string Picture, string File, string Hour)
 {
+    /// <summary>The seasons that the picture belongs to, such as "spring summer"; empty for one that fits at any time.</summary>
+    public string Seasons { get; init; } = "";
+
     /// <summary>Whether the finished picture is shown as in a mirror.</summary>
     public bool IsMirrored { get; init; }
 
@@ -83,10 +86,12 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         {
             throw new InvalidDataException($"{name}/{Path.GetFileName(file)} is not well-formed: {e.Message}", e);
         }
-        var levels = new List<LevelSource> { new(name, file, (string?)root.Attribute("hour") ?? "") };
+        var levels = new List<LevelSource> { new(name, file, (string?)root.Attribute("hour") ?? "") { Seasons = SeasonsOf(root) } };
         foreach (var hour in root.Elements("hour"))
-            levels.Add(new LevelSource($"{name}-{(string?)hour.Attribute("name")}", file, (string?)hour.Attribute("name") ?? ""));
+            levels.Add(new LevelSource($"{name}-{(string?)hour.Attribute("name")}", file, (string?)hour.Attribute("name") ?? "") { Seasons = SeasonsOf(hour) });
         return levels;
+
+        string SeasonsOf(XElement at) => (string?)at.Attribute("season") ?? (string?)root.Attribute("season") ?? "";
     }
 
     [GeneratedRegex(@"^(?<picture>[a-z0-9-]+?)(?<mirrored>-mirrored)?(-m(?<seed>[0-9]{1,10})-d(?<difficulty>[0-9]{1,3}))?\z")]

@@ -14,7 +14,7 @@ namespace Twinsight.Workshop.Levels;
 /// </remarks>
 internal sealed partial class SceneReader(LevelSource level)
 {
-    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview"];
+    private static readonly string[] LightAttributes = ["light", "shade", "haze", "tint", "sun", "form", "palette", "preview", "season"];
     private static readonly string[] PlaceAttributes =
         ["at", "x", "y", "s", "sx", "sy", "rot", "flip", "haze", "form", "cast", "reflect", "opacity", "lit", "may", "maynot"];
     // The last ones are for pictures of pieces, which also borrow what one level alone has: "museum/knight".

@@ -55,6 +55,7 @@ public sealed class DeviceTests : IDisposable
         Assert.Null(resources.Load<string>("../secret"));
         Assert.Contains("sky.png", Assert.Throws<InvalidDataException>(() => resources.Load<Texture>("menu/sky")).Message);
         Assert.Equal(["menu/words"], resources.LoadFolder<string>("menu").Select(r => r.Path));
+        Assert.Equal(["menu/dot", "menu/sky"], resources.Paths<Texture>("menu")); // the damaged one too, which nobody has read yet
 
         var loading = resources.LoadAsync<Texture>("menu/dot");
         Assert.True(SpinWait.SpinUntil(() => { _game.Step(); return loading.IsCompleted; }, 10_000));

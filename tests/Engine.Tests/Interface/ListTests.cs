@@ -101,6 +101,17 @@ public sealed class ListTests : CanvasTest
         }
     }
 
+    [Fact]
+    public void A_cell_that_asks_for_a_renewal_while_it_is_filled_gets_it()
+    {
+        var source = new Late();
+        var list = new Node("List", Canvas) { Size = new(500, 500) }.Add(new RecyclingList { Source = source });
+        Assert.All(list.Cells, static cell => Assert.Equal("here", cell.Node.Name));
+        source.Word = "new";
+        list.Renew();
+        Assert.All(list.Cells, static cell => Assert.Equal("new", cell.Node.Name));
+    }
+
     private RecyclingList Make(Numbers source, bool across = false)
     {
         var node = new Node("List", Canvas) { Size = new(500, 500) };
@@ -124,6 +135,38 @@ public sealed class ListTests : CanvasTest
             var cell = list.Take(_cell);
             (cell.Node.GetBelow<Text>() ?? throw new InvalidOperationException("The cell's text can't be found.")).Content = $"{index}";
             return cell;
+        }
+    }
+
+    /// <summary>Learns what its cells show only while the first one is filled.</summary>
+    private sealed class Late : IListSource
+    {
+        private readonly Template _cell;
+
+        public Late() => _cell = new Template("Cell", node => node.Add(new LateCell(this)));
+
+        public string? Word { get; set; }
+
+        public int Count => 20;
+
+        public float SizeOf(int index) => 80;
+
+        public ListCell CellFor(int index, RecyclingList list)
+        {
+            var cell = list.Take(_cell);
+            cell.Renew();
+            Word = "here";
+            list.Renew();
+            return cell;
+        }
+
+        private sealed class LateCell(Late source) : ListCell
+        {
+            public override void Renew()
+            {
+                Node.Name = source.Word ?? "waiting";
+                Node.GetAbove<RecyclingList>()?.Renew();
+            }
         }
     }
 

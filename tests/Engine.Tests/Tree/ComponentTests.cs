@@ -72,7 +72,7 @@ public sealed class ComponentTests : IDisposable
         _game.App.Scenes.Load(2);
         _game.Step();
         _game.Picture().Dispose();
-        _game.Step();
+        _game.StepSeconds(5);
         Assert.All(pictures, picture => Assert.False(picture.IsAlive));
     }
 

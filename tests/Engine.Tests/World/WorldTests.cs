@@ -126,6 +126,25 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void Particles_spare_words()
+    {
+        new Node("Camera").Add(new Camera { Size = 4.5f });
+        var words = new Node("Words") { Position = new(2, 0), Size = new(2, 1) };
+        new Node("Effect").Add(new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(10, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }) { Spared = [words] });
+        _game.StepSeconds(0.5);
+        Assert.Equal((true, false), (IsAnyLit(400, 800), IsAnyLit(910, 1090)));
+        words.Active = false;
+        _game.StepSeconds(0.5);
+        Assert.True(IsAnyLit(910, 1090));
+
+        bool IsAnyLit(int from, int to)
+        {
+            using var picture = _game.Picture();
+            return Enumerable.Range(from, to - from).Any(x => picture.GetPixel(x, 450).Red > 0);
+        }
+    }
+
+    [Fact]
     public void Particles_fade_together_and_are_whole_when_they_play_again()
     {
         new Node("Camera").Add(new Camera());

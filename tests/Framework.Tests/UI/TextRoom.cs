@@ -21,7 +21,10 @@ internal static class TextRoom
             var place = PlaceOf(text.Node, size);
             if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
             bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
-            if (isAside && text.Node.GetAbove<ScrollArea>() == null) complaints.Add($"{words} runs out of the screen.");
+            // What can be dragged into view may begin beside it.
+            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
+            // What is scrolled out runs into nothing.
+            if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
             var window = WindowOf(text.Node);
             // Lines have some air above and below their letters.
             float air = lines[0].Height / 4 * place.Size.Y / size.Y;
@@ -40,10 +43,10 @@ internal static class TextRoom
         return null;
     }
 
-    /// <summary>A window may cover the texts of another.</summary>
+    /// <summary>A window may cover the texts of another, and a toast those of its own.</summary>
     private static Node? WindowOf(Node? node)
     {
-        while (node != null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
+        while (node != null && node.Get<ToastController>() == null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
         return node;
     }
 
@@ -52,6 +55,12 @@ internal static class TextRoom
         var middle = node.Rect.Middle;
         Vector2 a = node.ToScreen(middle - size / 2), b = node.ToScreen(middle + size / 2);
         return new Box(Vector2.Min(a, b), Vector2.Abs(a - b));
+    }
+
+    private static Box Common(Box a, Box b)
+    {
+        var corner = new Vector2(Math.Max(a.Left, b.Left), Math.Max(a.Bottom, b.Bottom));
+        return new Box(corner, Vector2.Max(Vector2.Zero, new Vector2(Math.Min(a.Right, b.Right), Math.Min(a.Top, b.Top)) - corner));
     }
 
     private static bool Holds(Box outer, Box inner) =>

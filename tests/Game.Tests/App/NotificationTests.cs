@@ -27,7 +27,8 @@ public sealed class NotificationTests : IDisposable
 
         // In the evening of this day it is too late for what would disturb the night.
         GoTo("21:30");
-        _stage.Get<LocalNotificationManager>().AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
+        var manager = _stage.Get<LocalNotificationManager>();
+        manager.NotificationsRequest += () => manager.AddNotifications(NotificationSource.LiveOps, [At("22:30"), At("21:40")]);
         _stage.Game.App.SetFocus(false);
         Assert.DoesNotContain("at 22:30", Plan());
         Assert.Contains("at 21:40", Plan());
@@ -63,7 +64,9 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Texts_take_turns_when_the_player_has_seen_the_last_one()
     {
+        // In the game itself the daily challenge speaks at this time.
         var texts = new List<int>();
+        Start(new LocalNotification(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim) { Words = [Words, Words, Words] }).ManualInitialize();
         foreach (int hours in new[] { 0, 1, 24, 24, 24 })
         {
             _stage.Game.Shift += TimeSpan.FromHours(hours);

@@ -10,6 +10,9 @@ internal sealed class FakeServer
     /// <summary>By their addresses, such as "/levels/forest.zip".</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
+    /// <summary>Answers what is no file; nobody, unless a test needs a server that thinks.</summary>
+    public HttpMessageInvoker? Beyond { get; set; }
+
     /// <summary>What was asked for, in order.</summary>
     public List<string> Asked { get; } = [];
 
@@ -21,7 +24,7 @@ internal sealed class FakeServer
 
     public int Waiting => _held.Count;
 
-    public StandInNetwork Network => new(async (message, _) =>
+    public StandInNetwork Network => new(async (message, stop) =>
     {
         string path = message.RequestUri!.AbsolutePath; // HttpRequest always has an address
         Asked.Add(path);
@@ -32,9 +35,8 @@ internal sealed class FakeServer
             await held.Task.ConfigureAwait(false);
         }
         if (Failure != null) throw Failure;
-        return Files.TryGetValue(path, out var file)
-            ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(file) }
-            : new HttpResponseMessage(HttpStatusCode.NotFound);
+        if (Files.TryGetValue(path, out var file)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(file) };
+        return Beyond != null ? await Beyond.SendAsync(message, stop).ConfigureAwait(false) : new HttpResponseMessage(HttpStatusCode.NotFound);
     });
 
     /// <summary>Answers the request that waits longest.</summary>

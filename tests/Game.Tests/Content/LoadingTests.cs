@@ -39,6 +39,34 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_is_there_is_read_while_the_scenes_change()
+    {
+        string unpacked = Data + Next.ContentUrl + "/images";
+        Assert.False(Directory.Exists(unpacked));
+        Play();
+        Assert.Equal((Scenes.Menu, true), ((Scenes)_stage.Game.App.Scenes.Active.Number, Directory.Exists(unpacked)));
+        _stage.Game.StepUntil(() => (Scenes)_stage.Game.App.Scenes.Active.Number == Scenes.Game);
+        // No sign of waiting flashes up before the level.
+        Assert.Equal(0, Assert.Single(_stage.All<MagnifierAnimation>()).Node.Parent?.Get<Group>()?.Alpha);
+        _stage.Game.Step();
+        Assert.Equal("GameScreen", _stage.Screen);
+    }
+
+    [Fact]
+    public void Pictures_that_were_read_in_advance_go_when_the_player_goes_elsewhere()
+    {
+        var reader = _stage.Get<LevelReader>();
+        List<Slot> slots = [];
+        reader.Prepare(Next);
+        reader.Read(Next, (layout, _) => slots = layout!.skins.slots); // the level is a good one
+        _stage.Game.Step(2);
+        using var taken = reader.TakePicture(slots[0]);
+        Assert.NotNull(taken);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        Assert.Null(reader.TakePicture(slots[1]));
+    }
+
+    [Fact]
     public void A_level_that_only_the_server_has_is_fetched_and_stays()
     {
         var level = Next;

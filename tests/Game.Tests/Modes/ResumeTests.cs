@@ -10,7 +10,7 @@ public sealed class ResumeTests
     [InlineData(true)]
     public void Whether_the_program_is_closed_or_killed_everything_is_as_it_was(bool isKilled)
     {
-        using var stage = new GameStage();
+        using var stage = new GameStage { Config = { ["second_level_diff_count"] = 7 } };
         stage.Start();
         Assert.Equal((GameModeType.Tutorial, 5), (Modes().Mode, Modes().ObjToFind));
         Leave(found: 2);

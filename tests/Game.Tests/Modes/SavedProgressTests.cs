@@ -55,13 +55,18 @@ public sealed class SavedProgressTests : IDisposable
     [Fact]
     public void A_day_has_the_same_levels_every_year()
     {
-        var content = new DailyContent();
-        foreach (var (url, s, month) in new[] { ("/a", 1, 3), ("/b", 2, 3), ("/c", 1, 4) })
-            content.DailyLevels.levels.Add(new DailyLevel(url, s, new DateTime(2027, month, 5)));
+        // What names no day spoils no other.
+        string[] urls = ["/dc/2024_03_05_1", "/dc/2024_03_05_2", "/dc/2024_04_05_1", "/dc/2024_02_29_1", "/dc/2024_02_30_1", "/dc/2024_13_01_1", "/dc/2024_x_01_1", "/dc"];
+        var content = new DailyContent
+        {
+            DailyLevels = DailyLevels.Read($$"""{"levels":[{"s":1},{{string.Join(',', urls.Select(url => $$"""{"url":"{{url}}","s":1}"""))}}]}"""),
+        };
         var daily = new DailyProgressManager(content, _player.Data, _levels);
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 5), 0));
         daily.ManualInitialize();
-        Assert.Equal(["/a", "/b"], daily.GetLevels(new DateTime(2030, 3, 5))?.Select(l => l.Id));
+        Assert.Equal(4, content.DailyLevels.Levels.Count);
+        Assert.Equal(["/dc/2024_03_05_1", "/dc/2024_03_05_2"], daily.GetLevels(new DateTime(2030, 3, 5))?.Select(l => l.Id));
+        Assert.NotNull(daily.GetLevel(new DateTime(2028, 2, 29), 0));
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 5), 2));
         Assert.Null(daily.GetLevel(new DateTime(2030, 3, 6), 0));
     }

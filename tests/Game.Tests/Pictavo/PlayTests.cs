@@ -124,6 +124,55 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Keys_alone_put_a_picture_together()
+    {
+        _stage.Open();
+        var game = _stage.Game;
+        game.Type(Key.Tab);
+        // Enter takes what is marked; Escape gives it back, and leaves the picture only with an empty hand.
+        game.Type(Key.Enter);
+        Assert.Equal(SmallPictures.Pieces - 1, _stage.View.Deck.Pieces.Count);
+        game.Type(Key.Escape);
+        game.StepSeconds(1);
+        Assert.Equal((SmallPictures.Pieces, "game_screen_pictavo"), (_stage.View.Deck.Pieces.Count, _stage.Stage.Screen));
+        // Up leads out of the deck, and down back into it.
+        game.Type(Key.Up);
+        Assert.Equal(_stage.View.Back.Node, game.App.Input.Focus.Control?.Node);
+        game.Type(Key.Down);
+
+        int tries = 0;
+        while (Play.CurrentGroup is { } group)
+        {
+            // Somebody who tries one outline after the other, and the next piece when none fits.
+            Assert.InRange(tries++, 0, 100);
+            int before = Saved, outlines = group.DraggablePieces.Count;
+            for (int outline = 0; outline < outlines && Saved == before; outline++)
+            {
+                game.Type(Key.Enter);
+                for (int i = 0; i < outline; i++) game.Type(Key.Tab);
+                game.Type(Key.Enter);
+                game.StepSeconds(1);
+            }
+            if (Saved == before) game.Type(tries % 12 < 6 ? Key.Right : Key.Left);
+            game.StepSeconds(0.7);
+        }
+        Assert.Equal(1, _stage.Completed);
+    }
+
+    [Fact]
+    public void The_mouse_takes_over_what_the_keys_hold()
+    {
+        _stage.Open();
+        _stage.Game.Type(Key.Tab);
+        var piece = First;
+        for (int i = _stage.View.Deck.Pieces.ToList().IndexOf(piece); i > 0; i--) _stage.Game.Type(Key.Tab);
+        _stage.Game.Type(Key.Enter);
+        Assert.Equal(PieceState.Held, piece.State);
+        _stage.Game.TapAt(_stage.HandFor(piece));
+        Assert.Equal(PieceState.Matched, piece.State);
+    }
+
+    [Fact]
     public void A_tap_that_stops_a_swinging_deck_takes_nothing()
     {
         _stage.Open();

@@ -73,7 +73,8 @@ public sealed class ArtMenuTests : IDisposable
         Assert.Equal((0, 0), (View.Keys.Count, Keys.NotDistributedKeys));
         Assert.Equal((true, 4), (Keys.IsLevelOpen(CellOf(2).Level!), Keys.GetTwsLevelKeys(CellOf(3).Level!).Collected)); // likewise
         Assert.Equal(1, CellOf(2).Node.GetBelow<LevelCell>()?.Next?.Alpha);
-        Click(2);
+        // That is what to do next now, also by key.
+        _stage.Game.Type(Key.Enter);
         WaitForLevel(GameModeType.Default, 2);
     }
 

@@ -29,6 +29,39 @@ public sealed class CalmTests : IDisposable
     }
 
     [Fact]
+    public void The_screen_never_flashes()
+    {
+        _stage.Start();
+        var level = _stage.Get<GameController>();
+        var shown = level.SceneImages.First(image => image.Node.ActiveInTree);
+        var place = level.GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(_stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(shown.Node.Position))[0];
+        // The first find ends the darkness around it.
+        ExpectCalm(() => _stage.Game.TapAt(place * _stage.Game.App.Screen.Size));
+        ExpectCalm(() => _stage.Get<SettingsManager>().DarkMode = true);
+        ExpectCalm(() => _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu));
+
+        void ExpectCalm(Action change)
+        {
+            int last = Light(), first = last;
+            change();
+            for (int frame = 0; frame < 40; frame++)
+            {
+                int now = Light();
+                Assert.InRange(Math.Abs(now - last), 0, 40);
+                last = now;
+                _stage.Game.Step();
+            }
+            Assert.NotEqual(first, last);
+        }
+
+        int Light()
+        {
+            using var seen = _stage.Game.Picture();
+            return seen.GetPixel(seen.Width / 2, seen.Height - 5).Green;
+        }
+    }
+
+    [Fact]
     public void A_hint_darkens_the_banner_too_and_a_click_into_the_dark_only_ends_that()
     {
         _stage.OtherPanels = new PlayerPanels();

@@ -209,6 +209,7 @@ public sealed class GameScreenTests : IDisposable
     public void Where_leaving_costs_the_finds_the_player_is_asked_first()
     {
         Play(("level_progress_enabled", 0), ("timer_seconds", 120));
+        _stage.TapDifference();
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(1);
         Assert.Equal("YesNoPopup", _stage.Screen);
@@ -223,6 +224,14 @@ public sealed class GameScreenTests : IDisposable
         Press(All<YesNoPopupView>()[0].No);
         _stage.Game.StepSeconds(1);
         Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    [Fact]
+    public void Who_has_found_nothing_leaves_without_a_question()
+    {
+        Play(("level_progress_enabled", 0));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     [Theory]

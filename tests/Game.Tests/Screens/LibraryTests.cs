@@ -212,11 +212,13 @@ public sealed class LibraryTests : IDisposable
             return focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
         }
         Find(Key.Tab, 2);
-        Find(Key.Down, 12);
-        Assert.Equal(30, Find(Key.Tab, 3));
-        // At last it comes to the bar. From there the next stop is the first level that can be played again, which the tutorial can't.
-        Find(Key.Up, 12);
-        Assert.Equal(1, Find(Key.Tab, 1));
+        // The list scrolls to its end before the arrows lead out of it, to the tabs.
+        int? last = null;
+        while (Find(Key.Down, 1) is { } level) last = level;
+        Assert.Equal(30, last);
+        // At last it comes to the bar. From there the next level is the first that can be played again, which the tutorial can't.
+        Find(Key.Up, 24);
+        Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));

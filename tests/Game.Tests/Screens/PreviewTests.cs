@@ -5,7 +5,7 @@ namespace Twinsight.Game.Tests.Screens;
 /// <summary>The small pictures of the menus, and whoever shows them.</summary>
 public sealed class PreviewTests : IDisposable
 {
-    private const int Levels = 120;
+    private const int Levels = 120, Ladder = 200;
 
     private readonly GameStage _stage = new();
     private readonly Dictionary<string, SKColor> _colors = [];
@@ -17,7 +17,11 @@ public sealed class PreviewTests : IDisposable
         var names = Enumerable.Range(0, Levels).Select(i => $"/levels/p{i}").ToArray();
         Serve("near", names[..^1]);
         Serve("far", names[^1..]);
-        var info = $$"""{"NamesOfLocalPacks":[],"Packs":[{{PackOf("near", names[..^1])}},{{PackOf("far", names[^1..])}},{{PackOf("../../x", ["/levels/evil"])}}]}""";
+        // More than the menu shows at once, in packages of 40.
+        SmallLevels.Serve(_stage.Server, Ladder);
+        var ladder = Enumerable.Range(1, Ladder).Select(i => $"/levels/level{i}").Chunk(40).ToArray();
+        for (int i = 0; i < ladder.Length; i++) Serve($"part{i}", ladder[i]);
+        var info = $$"""{"NamesOfLocalPacks":[],"Packs":[{{string.Join(',', ladder.Select((levels, i) => PackOf($"part{i}", levels)))}},{{PackOf("near", names[..^1])}},{{PackOf("far", names[^1..])}},{{PackOf("../../x", ["/levels/evil"])}}]}""";
         foreach (string folder in (string[])["color", "gray"])
         {
             _stage.Server.Files[$"/previews/{folder}/preview_packs.qvr"] = Pack(("preview_packs", Encoding.UTF8.GetBytes(info)));
@@ -46,7 +50,7 @@ public sealed class PreviewTests : IDisposable
         _stage.Game.StepSeconds(1);
         // This one is at hand.
         cell.Ask("/levels/p1");
-        Assert.Equal(1, _stage.Server.Waiting);
+        Assert.Contains("/previews/color/far.qvr", _stage.Server.Asked);
         _stage.Server.Answer();
         _stage.Game.StepSeconds(1);
         Assert.Equal(_colors["/levels/p1"], cell.Color);
@@ -67,6 +71,49 @@ public sealed class PreviewTests : IDisposable
             first ??= passing.Sprite;
         }
         Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
+    }
+
+    [Fact]
+    public void Pictures_far_ahead_are_there_before_the_player_leafs_to_them()
+    {
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 60);
+        _stage.Start();
+        Assert.DoesNotContain("part4", OnDisk("gray"));
+        _stage.Game.StepSeconds(10);
+        Assert.Equal(["part1", "part2", "part3", "part4"], OnDisk("gray"));
+        Assert.Equal(["part0", "part1"], OnDisk("color"));
+
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        var cell = new Cell(Previews);
+        cell.Ask($"/levels/level{Ladder}", color: false);
+        _stage.Game.Step(2);
+        Assert.Equal(_colors[$"/levels/level{Ladder}"], cell.Color);
+        // Room is made whenever the player turns to another program, but not at their cost.
+        _stage.Game.StayAway(10);
+        Assert.Equal(4, OnDisk("gray").Count());
+
+        IEnumerable<string> OnDisk(string folder) => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "previews", folder), "part*").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
+    }
+
+    [Fact]
+    public void Without_a_server_the_menu_soon_stops_asking_for_pictures()
+    {
+        _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Server.Asked.Clear();
+        _stage.Game.StepSeconds(300);
+        Assert.InRange(_stage.Server.Asked.Count(path => path.StartsWith("/previews/", StringComparison.Ordinal)), 1, 2);
+    }
+
+    [Fact]
+    public void Pictures_take_no_memory_while_a_level_is_played()
+    {
+        var cell = new Cell(Previews);
+        cell.Ask("/levels/p1");
+        _stage.Game.StepSeconds(1);
+        Assert.False(cell.Sprite?.IsReleased);
+        _stage.OpenLevel();
+        Assert.True(cell.Sprite?.IsReleased);
     }
 
     [Theory]
@@ -93,7 +140,7 @@ public sealed class PreviewTests : IDisposable
 
     private void Serve(string pack, string[] levels)
     {
-        foreach (string level in levels) _colors[level] = new SKColor((byte)(_colors.Count * 2), 100, 50);
+        foreach (string level in levels) _colors[level] = new SKColor((byte)_colors.Count, (byte)(_colors.Count >> 8), 50);
         var file = Pack([.. levels.Select(level => (level[1..], PaintPixel(_colors[level])))]);
         _stage.Server.Files[$"/previews/color/{pack}.qvr"] = _stage.Server.Files[$"/previews/gray/{pack}.qvr"] = file;
     }
@@ -133,7 +180,7 @@ public sealed class PreviewTests : IDisposable
             }
         }
 
-        public void Ask(string level) => _previews.GetSprite(_id, level, color: true);
+        public void Ask(string level, bool color = true) => _previews.GetSprite(_id, level, color);
 
         public void SetSprite(Texture sprite, bool color) => Sprite = sprite;
     }

@@ -103,6 +103,9 @@ public sealed class QVRPackageParser : IDisposable
         return index < 0 ? -1 : _qvrCategoryHeaders[index].count;
     }
 
+    /// <summary>Whether every asset can be read.</summary>
+    public bool IsWhole => _qvrResourceHeaders.TrueForAll(resource => ResourceBytes(resource.hash_name) != null);
+
     public bool ContainsHash(uint hashName) => FindIndexOfFirstSorted(hashName, _qvrResourceHeaders, null) >= 0;
 
     public byte[]? ResourceBytes(string resName) => ResourceBytes(HashValue.Hash(resName));

@@ -35,4 +35,18 @@ public sealed class QvrResourceManager
         using var parser = new QVRPackageParser();
         return parser.Initialize(data);
     }
+
+    /// <summary>Whether every asset of the package can be read, which takes as long as reading them.</summary>
+    public bool IsWhole(byte[] data)
+    {
+        using var parser = new QVRPackageParser();
+        return parser.Initialize(data) && parser.IsWhole;
+    }
+
+    /// <inheritdoc cref="IsWhole(byte[])"/>
+    public bool IsWhole(string filePath)
+    {
+        using var parser = new QVRPackageParser();
+        return File.Exists(filePath) && parser.Initialize(filePath) && parser.IsWhole;
+    }
 }

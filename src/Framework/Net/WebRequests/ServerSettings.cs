@@ -5,6 +5,9 @@ public static class ServerSettings
 {
     private static ServerSettingsScrObj _Instance = new();
 
+    /// <summary>Below which the features of the game have their servers, without a slash at its end: each link adds its own path.</summary>
+    public static string Address { get; set; } = "http://127.0.0.1:0";
+
     public static void Init(ServerSettingsScrObj instance) => _Instance = instance;
 
     /// <inheritdoc cref="ServerSettingsScrObj.GetLinkObject"/>

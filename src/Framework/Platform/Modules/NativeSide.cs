@@ -20,6 +20,9 @@ public sealed class NativeSide : Component
     public static NativeSide Current => Installed.Value
         ?? throw new InvalidOperationException($"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
 
+    /// <summary>Whether there are any modules to call.</summary>
+    public static bool IsInstalled => Installed.Value != null;
+
     /// <summary>Makes a side without modules the current one.</summary>
     public static NativeSide Install() => Installed.Value = LastingNode.With<NativeSide>(nameof(NativeSide));
 

@@ -23,7 +23,7 @@ public sealed class Chip : Component
         {
             _plate.Enabled = !value;
             _icon?.Active = !value;
-            _text.FontSize = value ? SmallFontSize : FontSize;
+            _text.FontSize = value ? Measures.Of(FontSize, phone: SmallFontSize) : FontSize;
         }
     }
 

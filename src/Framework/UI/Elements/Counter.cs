@@ -3,13 +3,11 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>A pill that says how many coins, keys or chips the player has; a new number rolls in.</summary>
 public sealed class Counter : Component
 {
-    private const float Height = 40, Seconds = 0.4f;
+    private const float Height = 40;
 
-    private readonly Text _text;
-    private int _value, _shown;
-    private Tween? _roll;
+    private readonly RollingNumber _number;
 
-    private Counter(Image icon, Text text, int value) => (Icon, _text, _value, _shown) = (icon, text, value, value);
+    private Counter(Image icon, RollingNumber number) => (Icon, _number) = (icon, number);
 
     /// <summary>Where things that are won fly to.</summary>
     public Image Icon { get; }
@@ -17,22 +15,11 @@ public sealed class Counter : Component
     /// <summary>Setting it lets the number roll; <see cref="Show"/> doesn't.</summary>
     public int Value
     {
-        get => _value;
-        set
-        {
-            if (_value == value) return;
-            _value = value;
-            _roll?.Stop();
-            _roll = Tween.Value(_shown, value, Seconds, Write, this).Ease(Easing.OutCubic);
-        }
+        get => _number.Value;
+        set => _number.Value = value;
     }
 
-    public void Show(int value)
-    {
-        _roll?.Stop();
-        _value = value;
-        Write(value);
-    }
+    public void Show(int value) => _number.Show(value);
 
     /// <param name="height">Larger ones, as beside a play button, have everything larger.</param>
     public static Counter Put(Node parent, string icon, int value, float height = Height)
@@ -44,14 +31,9 @@ public sealed class Counter : Component
         node.Add(new Row { Padding = new Padding(6 * scale, 0, 16 * scale, 0), Spacing = 7 * scale, Align = new Vector2(0, 0.5f) });
         node.FitContent();
         var picture = Pictures.Icon(node, icon, 30 * scale);
-        return node.Add(new Counter(picture, Labels.Line(node, TypeStyle.H3.At(18 * scale), value), value));
-    }
-
-    private void Write(float value)
-    {
-        int whole = (int)MathF.Round(value);
-        if (whole == _shown && _text.Content.Length > 0) return;
-        _shown = whole;
-        _text.Content = Numbers.Text(whole);
+        var text = Labels.Line(node, TypeStyle.H3.At(18 * scale), value);
+        var number = text.Node.Add(new RollingNumber(text));
+        number.Show(value);
+        return node.Add(new Counter(picture, number));
     }
 }

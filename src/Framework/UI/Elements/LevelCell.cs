@@ -9,8 +9,10 @@ public sealed class LevelCell : Component
 
     private readonly ButtonBody _body;
     private readonly Image _image;
+    private readonly Group _coming;
     private Picture? _picture;
     private bool _isGrey;
+    private Tween? _fade;
 
     // What lies on the picture, for each state that was shown so far.
     private Node? _completed, _next, _offered, _locked, _closed, _missing, _shown, _crown;
@@ -18,7 +20,7 @@ public sealed class LevelCell : Component
     private NextMarks? _marks;
     private Text? _keys;
 
-    private LevelCell(SimpleButton button, ButtonBody body, Image image) => (Button, _body, _image) = (button, body, image);
+    private LevelCell(SimpleButton button, ButtonBody body, Image image, Group coming) => (Button, _body, _image, _coming) = (button, body, image, coming);
 
     public SimpleButton Button { get; }
 
@@ -41,6 +43,8 @@ public sealed class LevelCell : Component
         set
         {
             _image.Picture = _picture = value;
+            _fade?.Stop();
+            ShowComing(value == null ? 1 : 0);
             if (value != null && _missing != null) _missing.Active = false;
         }
     }
@@ -64,6 +68,9 @@ public sealed class LevelCell : Component
     {
         _image.Shade = SKColors.White.WithAlpha(0);
         _image.FadeTo(SKColors.White, seconds);
+        if (seconds <= 0) return;
+        ShowComing(1);
+        _fade = Tween.Value(1, 0, seconds, ShowComing, _coming);
     }
 
     /// <summary>Lets the colours come into a picture that was grey.</summary>
@@ -84,9 +91,11 @@ public sealed class LevelCell : Component
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
         inside.Add(new Mask { Radius = 20 });
         Cards.Put(inside, Tone.Well, 0).Node.Stretch();
+        // A grey picture lets shine through what lies below it, so this goes when the picture comes.
+        var coming = new Node("Coming", inside).Stretch().Add(new ComingPicture { CatchesInput = false }).Node.Add(new Group());
         var image = new Node("Image", inside).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
         image.Node.Add(new LocalizedRectNode());
-        var cell = button.Node.Add(new LevelCell(button, body, image) { _picture = picture });
+        var cell = button.Node.Add(new LevelCell(button, body, image, coming) { Picture = picture });
         cell.Themed(c => c.Paint());
         return cell;
     }
@@ -137,6 +146,7 @@ public sealed class LevelCell : Component
     {
         Show(ref _missing, isGrey: false, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
         _image.Picture = null;
+        ShowComing(0);
     }
 
     /// <summary>Shows what belongs to a state. It is built once: lists show other levels in the same cells again and again.</summary>
@@ -157,8 +167,10 @@ public sealed class LevelCell : Component
     {
         _image.Material = _isGrey ? Grey : null;
         // A grey picture steps back into the ground below it.
-        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 128 : 158));
+        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 104 : 158));
     }
+
+    private void ShowComing(float alpha) => (_coming.Alpha, _coming.Node.Active) = (alpha, alpha > 0);
 
     private static Plate PutLock(Node parent, float size, float icon) =>
         Disc.Flat(parent, size, Tone.Surface, "lock", icon, Tone.Ink2).Themed(static p => p.Shadows = Elevation.Low);

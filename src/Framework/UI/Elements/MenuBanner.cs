@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>Where it is about as high as wide it becomes a tile: a picture over a few words, which is pressed as a whole.</remarks>
 public sealed class MenuBanner : Component
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileSide = 4, TileWords = 56, ArtSize = 94;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
@@ -12,13 +12,13 @@ public sealed class MenuBanner : Component
 
     private readonly Plate _plate;
     private readonly Column _words;
-    private readonly Node _foot, _art, _buttonBody;
+    private readonly Node _lenses, _foot, _art, _buttonBody;
     private readonly Graphic? _buttonTarget;
     private bool _isTile;
 
-    private MenuBanner(Plate plate, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
+    private MenuBanner(Plate plate, Node lenses, Column words, Node foot, Text title, Chip chip, SimpleButton button, Node art)
     {
-        (_plate, _words, _foot, Title, Chip, Button, _art) = (plate, words, foot, title, chip, button, art);
+        (_plate, _lenses, _words, _foot, Title, Chip, Button, _art) = (plate, lenses, words, foot, title, chip, button, art);
         (_buttonBody, _buttonTarget) = (button.Node.Children[0], button.Button.Target);
     }
 
@@ -49,7 +49,7 @@ public sealed class MenuBanner : Component
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
-        return node.Add(new MenuBanner(plate, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
+        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
     protected override void OnEnable() => OnResize();
@@ -78,7 +78,7 @@ public sealed class MenuBanner : Component
     private void PlaceTile(float height)
     {
         (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
-        _words.Node.Stretch(TileEdge, 0, TileEdge, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
+        _words.Node.Stretch(TileSide, 0, TileSide, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
         float room = height - TileWords - 2 * TileEdge;
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
     }
@@ -90,8 +90,10 @@ public sealed class MenuBanner : Component
     {
         if (_isTile == isTile) return;
         _isTile = isTile;
+        // On so small a card they would only lie under the words.
+        _lenses.Active = !isTile;
         Chip.IsPlain = isTile;
-        Title.FontSize = isTile ? 13 : TypeStyle.H3.Size;
+        Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
         Title.Align = new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left);
         _buttonBody.Active = !isTile;
         Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
@@ -101,14 +103,18 @@ public sealed class MenuBanner : Component
     }
 }
 
-/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner.</summary>
-internal sealed class TwinLenses : Drawing
+/// <summary>The two overlapping discs of the game's mark, faint, at the right of a banner or in the middle of a card.</summary>
+public sealed class TwinLenses : Drawing
 {
+    public bool IsCentred { get; init; }
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        float radius = size.Y / 2;
+        float radius = IsCentred ? size.X * 0.355f : size.Y / 2;
+        float first = IsCentred ? size.X * 0.71f : size.X - 0.76f * radius, second = IsCentred ? size.X * 0.29f : size.X - 1.76f * radius;
+        float middle = IsCentred ? size.Y * 0.4f : radius;
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(33) };
-        canvas.DrawCircle(size.X - 0.76f * radius, radius, radius, paint);
-        canvas.DrawCircle(size.X - 1.76f * radius, radius, radius, paint);
+        canvas.DrawCircle(first, middle, radius, paint);
+        canvas.DrawCircle(second, middle, radius, paint);
     }
 }

@@ -30,7 +30,8 @@ public sealed class Rays : Drawing
     {
         var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
         node.Add(new LayoutItem { Ignored = true });
-        return node.Add(new Rays { Color = color ?? Gold });
+        // On a dark ground the same light would be brown stripes.
+        return node.Add(new Rays()).Themed(rays => rays.Color = (color ?? Gold).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
     }
 
     protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
@@ -39,7 +40,7 @@ public sealed class Rays : Drawing
     {
         float radius = size.X / 2, half = MathF.PI / Count / 2;
         canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Color.WithAlpha(140), Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = fading };
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)

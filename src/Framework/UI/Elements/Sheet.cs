@@ -38,10 +38,13 @@ public sealed class Sheet : Component
                 area.EnableIfNeeded();
             }));
             area.Node.Add(new SizeListener(area.EnableIfNeeded));
-            ScrollVeil.Put(area, static () => Tones.Surface);
+            Soften(area);
             return _column;
         }
     }
+
+    /// <summary>Lets what is scrolled on the sheet fade out at the area's upper edge.</summary>
+    public static void Soften(ScrollArea area) => ScrollVeil.Put(area, static () => Tones.Surface);
 
     /// <summary>The height at which nothing of the column is hidden.</summary>
     internal float FullHeight => Head + (_column?.Height ?? 0);

@@ -5,6 +5,7 @@ public sealed class LocalizationController : ILocalizationController
 {
     private static readonly PerApp<LocalizationController> Current = new();
 
+    private readonly List<TextSource> _sources = [];
     private Dictionary<string, string>? _actual, _default;
 
     public LocalizationController(ILocalizationFileProvider provider)
@@ -46,6 +47,8 @@ public sealed class LocalizationController : ILocalizationController
     public string GetValueByKey(string key)
     {
         if (_actual == null) return "";
+        foreach (var source in _sources)
+            if (source(key) is { } own) return own;
         if (_actual.TryGetValue(key, out var text) || _default?.TryGetValue(key, out text) == true) return text;
         Log.Error($"<color=red>[LocalizationTextController] Key {key} not found</color>");
         return "";
@@ -80,6 +83,18 @@ public sealed class LocalizationController : ILocalizationController
         TakeLanguage();
     }
 
+    /// <summary>Puts texts before the program's own, such as those that an event brings. What is on the screen takes them on at once.</summary>
+    public void AddTexts(TextSource source)
+    {
+        _sources.Add(source);
+        OnLanguageChange?.Invoke();
+    }
+
+    public void RemoveTexts(TextSource source)
+    {
+        if (_sources.Remove(source)) OnLanguageChange?.Invoke();
+    }
+
     private void TakeLanguage()
     {
         _actual = Provider.GetActualLocalization();
@@ -87,6 +102,9 @@ public sealed class LocalizationController : ILocalizationController
         OnLanguageChange?.Invoke();
     }
 }
+
+/// <summary>Gives the text for a key in the current language; null when it has none.</summary>
+public delegate string? TextSource(string key);
 
 /// <summary>The languages that the program speaks, the one it speaks now, and the text for every key.</summary>
 public interface ILocalizationController

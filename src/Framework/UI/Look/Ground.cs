@@ -8,16 +8,14 @@ public sealed class Ground : ThemedDrawing
 
     public bool HasHills { get; init; } = true;
 
-    /// <summary>Other colours for the light theme; the dark one has the same ground everywhere, on which light texts can be read.</summary>
+    /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
     public GroundColors? Light { get; init; }
 
     protected override bool IsOpaque => true;
 
     protected override bool KeepsPixels => true;
 
-    private GroundColors Colors => Light != null && !Tones.IsDark
-        ? Light
-        : new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
+    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light) ?? new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
 
     protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 
@@ -63,5 +61,11 @@ public sealed class Ground : ThemedDrawing
 /// <summary>A ground of another colour: both ends of the gradient, and the two waves.</summary>
 public sealed record GroundColors(SKColor Top, SKColor Bottom, SKColor FarHill, SKColor NearHill)
 {
-    public static readonly GroundColors Tournament = new(new(0xFF, 0xF1, 0xEE), new(0xFF, 0xD0, 0xD6), new(0xFF, 0xBB, 0xC6, 140), new(0xFF, 0xA8, 0xB8, 128));
+    public static readonly GroundColors Tournament = new(new(0xFF, 0xF1, 0xEE), new(0xFF, 0xD0, 0xD6), new(0xFF, 0xBB, 0xC6, 140), new(0xFF, 0xA8, 0xB8, 128))
+    {
+        Dark = new(new(0x3A, 0x18, 0x30), new(0x2A, 0x10, 0x24), new(0x5A, 0x24, 0x44, 140), new(0x4A, 0x1C, 0x38, 128)),
+    };
+
+    /// <summary>The same ground in the dark theme, on which light texts can be read.</summary>
+    public GroundColors? Dark { get; init; }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>Puts texts on a screen, each in one of the game's styles: <c>Labels.H2(card, "settings_title")</c>.</summary>
@@ -86,9 +84,7 @@ internal sealed class LabelWords : LocalizedRichComponent
 
     private void Translate()
     {
-        if (Localization == null) return;
-        var text = Localization.GetValueByKey(_words.Text);
-        Write(_words.Values == null ? text : string.Format(CultureInfo.InvariantCulture, text, _words.Values));
+        if (Localization != null) Write(_words.In(Localization));
     }
 
     private void Write(string text)

@@ -18,8 +18,16 @@ public readonly record struct Words
     /// <summary>Shown as it is; only Arabic letters are joined and put in order.</summary>
     public static Words Plain(string text) => new(text, isKey: false);
 
-    /// <summary>A text with something filled in: <c>Words.With("level_title", 12)</c>.</summary>
+    /// <summary>A text with something filled in, which may be words of its own: <c>Words.With("level_title", 12)</c>.</summary>
     public static Words With(string key, params object[] values) => new(key, isKey: true, values);
+
+    /// <summary>What they say in a language.</summary>
+    internal string In(LocalizationController language)
+    {
+        if (!IsKey) return Text;
+        var text = language.GetValueByKey(Text);
+        return Values == null ? text : string.Format(CultureInfo.InvariantCulture, text, [.. Values.Select(value => value is Words words ? words.In(language) : value)]);
+    }
 
     public static implicit operator Words(string key) => new(key, isKey: true);
 

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Panels;
 /// <param name="levelsWon">How many levels the player has won; no picture of any other is shown.</param>
 public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon = 1) : Component
 {
-    private const double LeastSeconds = 5, RewardSeconds = 9;
+    private const double LeastSeconds = 5, RewardSeconds = 9, FadeSeconds = 0.25, Patience = 1;
     private const float Width = 440, Tilt = -2.5f;
 
     private readonly double _length = format == AdFormat.Rewarded ? RewardSeconds : LeastSeconds;
@@ -26,7 +26,15 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         card.Width = width;
         card.Add(new Fitter { Height = Fit.Preferred });
         card.Add(new Column { Padding = new Padding(28, 34, 28, 28), Spacing = 20, Align = new Vector2(0.5f) });
-        var print = AdScene.Put(card, width - 72, levelsWon).Node;
+        // A card with a hole in it looks broken: it comes with its picture, or without when that takes too long.
+        var group = card.Get<Group>() ?? card.Add(new Group());
+        group.Alpha = 0;
+        var waiting = group.AlphaTo(1, FadeSeconds).After(Patience).InRealTime();
+        var print = AdScene.Put(card, width - 72, levelsWon, () =>
+        {
+            waiting.Stop();
+            group.AlphaTo(1, FadeSeconds).InRealTime();
+        }).Node;
         print.Rotation = Tilt;
         print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, IsFirm = true });
         Centre(Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle));
@@ -58,6 +66,7 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
     {
         if (_isClosed) return;
         _isClosed = true;
+        if (!IsDead) Afterimage.Leave();
         closed(IsWatched);
     }
 

@@ -7,28 +7,28 @@ internal sealed class AdScene : Component
     private static readonly string[] Names = ["balloon", "beach-sun", "toys"];
 
     private const float Shape = 0.625f, Closer = 1.12f;
-    private const double FadeSeconds = 0.25, WaySeconds = 12;
+    private const double WaySeconds = 12;
 
     private readonly Image _image;
     private readonly int _known;
+    private readonly Action _ready;
     private Texture? _picture;
 
-    private AdScene(Image image, int known) => (_image, _known) = (image, known);
+    private AdScene(Image image, int known, Action ready) => (_image, _known, _ready) = (image, known, ready);
 
     /// <param name="levelsWon">How many levels the player has won, from the first one on.</param>
-    public static Print Put(Node parent, float width, int levelsWon)
+    /// <param name="ready">The picture is read, which takes longer than a frame.</param>
+    public static Print Put(Node parent, float width, int levelsWon, Action ready)
     {
         var print = Print.Put(parent);
         print.Node.Size = new Vector2(width, width * Shape);
         // Everybody knows the first one, in which the game is learnt.
-        print.Node.Add(new AdScene(print.Image, Math.Clamp(levelsWon, 1, Names.Length)));
+        print.Node.Add(new AdScene(print.Image, Math.Clamp(levelsWon, 1, Names.Length), ready));
         return print;
     }
 
     protected override void OnCreate()
     {
-        // Nothing is seen of the print until its picture is read, which takes longer than a frame.
-        Node.Need<Group>().Alpha = 0;
         string name = Names[App.Current.Random.Next(_known)];
         App.Current.Workers.Run(() =>
         {
@@ -48,7 +48,7 @@ internal sealed class AdScene : Component
             return;
         }
         _image.Picture = picture;
-        Node.Need<Group>().AlphaTo(1, FadeSeconds).InRealTime();
         _image.Node.ScaleTo(Closer, WaySeconds).InRealTime();
+        _ready();
     }
 }

@@ -17,8 +17,7 @@ public static class ConsentPage
         sheet.Add(new Column { Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)), Spacing = Measures.Of(24, phone: 18), ExpandWidth = true });
 
         var head = Column(sheet, "Head", 14);
-        // The mark winks with the same eye in every language.
-        Pictures.Icon(head, "app-icon", Measures.Of(108, phone: 76)).Node.Add(new TransformBidiFlip());
+        AppIcon.Put(head, Measures.Of(108, phone: 76));
         var words = Column(head, "Words", 8);
         Centre(Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle));
         Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));

@@ -92,7 +92,9 @@ public static class DevicePage
         var row = new Node(icon, answers);
         row.Add(new Row { Spacing = 14, Align = new Vector2(0, 0.5f) });
         Pictures.Icon(row, icon, Measures.Of(34, phone: 28));
-        Labels.Put(row, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text).Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        var label = Labels.Put(row, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), text);
+        label.HasEvenLines = true;
+        label.Node.Add(new LayoutItem { FlexibleWidth = 1 });
     }
 
     private static void PutFolder(PopupBody popup, string folder)

@@ -22,12 +22,15 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPane
         void Take(PanelChoice choice)
         {
             choose(choice);
-            if (choice == PanelChoice.Accept) layer.Close();
+            if (choice != PanelChoice.Accept) return;
+            Afterimage.Leave();
+            layer.Close();
         }
     }
 
     public void ShowAd(AdFormat format, Action<bool> closed)
     {
+        Afterimage.Leave();
         var layer = PanelLayer.Open("Ad");
         layer.Content.Add(new AdPanel(format, watched =>
         {

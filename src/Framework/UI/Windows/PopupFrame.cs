@@ -56,7 +56,7 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>A popup that still lacks its way of coming and going.</summary>
-    internal static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
+    public static (PopupBody Popup, Group Back) PutStill(Node window, Medallion? medallion = null, Words? title = null, Words? text = null, float? width = null)
     {
         var frame = Begin(window);
         var popup = PopupBody.Put(frame._stage.Content, medallion, title, text, width);
@@ -69,6 +69,16 @@ public sealed class PopupFrame : Component
         popup.Node.Add(new SizeListener(frame.OnResize));
         popup.Screen = frame._back.Node;
         return (popup, frame._back);
+    }
+
+    /// <summary>What slides when the window does: all but the darkened screen behind it, which fades.</summary>
+    internal Node Sliding => _stage.Node;
+
+    internal void FadeBack(float from, float to, double seconds)
+    {
+        App.Current.Tweens.Stop(_back);
+        _back.Alpha = from;
+        _back.AlphaTo(to, seconds).InRealTime();
     }
 
     protected override void OnEnable()

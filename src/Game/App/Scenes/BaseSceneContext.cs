@@ -30,7 +30,7 @@ public abstract class BaseSceneContext : SceneContext
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds));
+        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareLevel;
         OnCreateContainer();
     }
 
@@ -56,8 +56,12 @@ public abstract class BaseSceneContext : SceneContext
         return service;
     }
 
+    /// <summary>The scenes take a moment to change, in which the level can be read.</summary>
+    private static void PrepareLevel(Scenes next) => Require<LevelReader>().Prepare(next == Scenes.Game ? Require<GameModeController>().Actual : null);
+
     private void UnloadWindows()
     {
+        Afterimage.Leave();
         WindowsManager.Unload();
         // Until the next scene comes. Whatever else the old one still shows lies below.
         GdprSceneContext.PutGround(Node).Order = 500;

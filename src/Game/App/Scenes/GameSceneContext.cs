@@ -1,3 +1,5 @@
+using Twinsight.Slots;
+
 namespace Twinsight.Game;
 
 /// <summary>The scene in which a level is played, from its loading to the window after the win.</summary>
@@ -17,7 +19,12 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(CollectCoinsPopupView.Build)
         .Add(CollectCoinsFromBoxPopupView.Build)
         .Add(WinWindowView.Build)
-        .Add(WinWindowReplayView.Build);
+        .Add(WinLiveOpsWindowView.Build)
+        .Add(WinWindowReplayView.Build)
+        .Add(DailyReminderPopupController.Build)
+        .Add(WinDcStagesWindowView.Build)
+        .Add(DailyChallengeWinScreenView.Build)
+        .AddSlots();
 
     protected override void OnCreateContainer()
     {
@@ -31,6 +38,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var levelProgress = Require<LevelProgressProvider>();
         var modes = Require<GameModeController>();
         var preload = Require<PreloadController>();
+        var reader = Require<LevelReader>();
         var rewards = Require<TwinsightRewardedManager>();
         var timers = Require<TimerManager>();
         var timeAway = Require<GameScreenBackgroundTimeTracker>();
@@ -43,16 +51,16 @@ public sealed class GameSceneContext : BaseSceneContext
             Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
-        var loader = new LevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes, Require<DailyProgressManager>(),
+        var loader = new LevelLoader(Require<DownloadLevelController>(), reader, preload, bus, modes, Require<DailyProgressManager>(),
             Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
-        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>());
+        var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
         var combo = Add(new ComboEvents());
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload, Require<TodaysGoalsAppStateSender>());
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();

@@ -1,11 +1,19 @@
+using Twinsight.LiveOps;
+
 namespace Twinsight.Game;
 
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
-public sealed class MainMenuUIResolver(Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu)
+public sealed class MainMenuUIResolver(
+    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events, LiveOpsUiAdapter eventsUi)
 {
     public void Initialize()
     {
         PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
+        if (GoBackToEvent())
+        {
+            CheckAndShowAlerts("event_screen");
+            return;
+        }
         if (links.TryOpen(links.DeepLink)) return;
         mainMenu.Open(windows);
         CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
@@ -34,15 +42,28 @@ public sealed class MainMenuUIResolver(Trash trash, WindowsManager windows, Deep
             trash.IsSomethingWrong = false;
             ShowAlert(AlertMessageType.SomethingWrong, screenId);
         }
-        else if (trash.IsAddRewardedForNotification)
+        // Not over an event, whose end leads to the menu anyway.
+        else if (trash.IsAddRewardedForNotification && windows.GetTop() != null)
         {
             trash.IsAddRewardedForNotification = false;
             ShowOverBlur(static windows => windows.Open<GetHintsPopupController>(isPopup: true));
         }
     }
 
-    public void ShowAlert(AlertMessageType type, string screenId) =>
-        ShowOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
+    public void ShowAlert(AlertMessageType type, string screenId)
+    {
+        if (windows.GetTop() == null) eventsUi.ShowAlert(type, screenId);
+        else ShowOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
+    }
+
+    /// <summary>Leads a player who comes from a level of an event to its screen, if it is still there.</summary>
+    private bool GoBackToEvent()
+    {
+        if (modes.GameStartSource != GameStartSource.LiveOps) return false;
+        // Once: the next time the player may come from somewhere else.
+        modes.SetGameStartSource(GameStartSource.Default);
+        return events.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
+    }
 
     private void ShowOverBlur(Action<WindowsManager> open) =>
         windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(windows) }, isPopup: true);

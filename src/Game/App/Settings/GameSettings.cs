@@ -1,3 +1,8 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+using Twinsight.Slots;
+using Twinsight.TodaysGoals;
+
 namespace Twinsight.Game;
 
 /// <summary>What the makers of the game choose, in one record for each matter. The values that a player gets stand in those records.</summary>
@@ -35,9 +40,20 @@ public sealed record GameSettings
 
     public NotificationSettings Notifications { get; init; } = new();
 
+    public TodaysGoalsSettings TodaysGoals { get; init; } = new();
+
+    public DailyChallengeSettings Daily { get; init; } = new();
+
+    public AwardsManagerSettings Awards { get; init; } = new()
+    {
+        Options = ActiveOptions.Challenges | ActiveOptions.Events, EnabledSwipes = true, ShowNewAwardsBadges = true,
+    };
+
+    public SlotsSettingsScriptable Slots { get; init; } = new();
+
     /// <summary>Where the asset server is; the program says that while it starts.</summary>
     public QGASServerLink AssetServer { get; init; } = new();
 
     /// <summary>Where the features' servers are.</summary>
-    public ServerSettingsScrObj Servers { get; init; } = new();
+    public ServerSettingsScrObj Servers { get; init; } = new(new SlotsServerLink());
 }

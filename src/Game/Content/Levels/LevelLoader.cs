@@ -1,11 +1,9 @@
-using System.Text.Json;
-
 namespace Twinsight.Game;
 
-/// <summary>Brings the level that is to be played onto the disk and reads its layout.</summary>
+/// <summary>Brings the level that is to be played onto the disk, and has it read.</summary>
 public sealed class LevelLoader(
     DownloadLevelController downloadLevelController,
-    UidResolver pathResolver,
+    LevelReader reader,
     PreloadController preloadController,
     GameEventSystem eventSystem,
     GameModeController gameModeController,
@@ -30,38 +28,14 @@ public sealed class LevelLoader(
         _fetcher.Fetch(level, waits, (_, share) => loadLevelController?.SetBarValue(share), () =>
         {
             loadLevelController?.SetBarValue(1);
-            Read(level, onComplete, exception =>
+            reader.Read(level, (layout, failure) => Show(level, layout, failure, onComplete, exception =>
             {
                 bool isDamaged = exception.Type != WebRequestErrorType.DiskFull;
                 // So that the next try downloads it anew, or has the room that half a level takes.
                 preloadController.DeleteLevelContent(level, isDamaged);
                 onDownloadError(exception, errorOnLoad: !isDamaged, errorOnGenerate: isDamaged);
-            });
+            }));
         }, exception => onDownloadError(exception, errorOnLoad: true, errorOnGenerate: false));
-    }
-
-    private void Read(Level level, Action<PsdLevel> onComplete, Action<DownloadException> onFailed)
-    {
-        var uid = DownloadLevelController.UidOf(level);
-        string archive = pathResolver.GetPath(uid, DownloadSource.LocalData);
-        string folder = pathResolver.GetPath(uid with { Type = DataTypes.LevelsFolder }, DownloadSource.LocalData);
-        var app = App.Current;
-        // Both at once: each way to another thread and back costs a frame, and the player waits.
-        app.Workers.Run(() =>
-        {
-            PsdLevel? layout = null;
-            Exception? failure = null;
-            try
-            {
-                ZipFolder.Unpack(archive, folder);
-                layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")));
-            }
-            catch (Exception e) when (e is InvalidDataException or JsonException or IOException or UnauthorizedAccessException)
-            {
-                failure = e;
-            }
-            app.MainThread.Post(() => Show(level, layout, failure, onComplete, onFailed));
-        });
     }
 
     private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<DownloadException> onFailed)
@@ -81,13 +55,20 @@ public sealed class LevelLoader(
         else if (gameModeController.Mode == GameModeType.Daily) PreloadDay();
     }
 
-    /// <summary>Fetches the other levels of the day while the player is in one of them.</summary>
+    /// <summary>Fetches the other levels of the day while the player is in one of them, one by one: the next is wanted first.</summary>
     private void PreloadDay()
     {
         if (dailyProgressManager.Actual is not DailyLevel actual) return;
         int next = dailyProgressManager.GetProgress(actual.Date).Actual;
         foreach (var level in dailyProgressManager.GetLevels(actual.Date) ?? [])
-            if (level.s > next) Preload(level, GameModeType.Daily);
+        {
+            if (level.Place <= next || downloadLevelController.Exists(level)) continue;
+            Preload(level, GameModeType.Daily, (_, _) =>
+            {
+                if (downloadLevelController.Exists(level)) PreloadDay();
+            });
+            return;
+        }
     }
 
     /// <summary>Fetches the later levels of the event's stage.</summary>
@@ -98,10 +79,10 @@ public sealed class LevelLoader(
             if (level.v > actual.v) Preload(level, GameModeType.LiveOps);
     }
 
-    private void Preload(Level level, GameModeType mode)
+    private void Preload(Level level, GameModeType mode, Action<Uid, HttpAnswer>? done = null)
     {
         if (!downloadLevelController.Exists(level))
-            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, null, null);
+            downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, done, null);
     }
 }
 

@@ -19,7 +19,8 @@ public sealed class DailyProgressManager(DailyContent dailyContent, IDataService
     /// <summary>Sorts the levels by days, once they are there.</summary>
     public void ManualInitialize()
     {
-        foreach (var level in dailyContent.DailyLevels.levels)
+        _levels.Clear();
+        foreach (var level in dailyContent.DailyLevels.Levels)
         {
             string key = GetLevelsKey(level.Date);
             if (!_levels.TryGetValue(key, out var day)) _levels[key] = day = [];

@@ -20,5 +20,5 @@ public sealed class LiveOpsGameModeStrategy(LiveOpsProgressManager liveOpsProgre
         EventsCounter.IncrementSingle(Counters.LiveopsLevelCompleteCount, 1);
     }
 
-    public override void OpenWinWindow() => Windows.Open<WinWindowReplayController>();
+    public override void OpenWinWindow() => Windows.Open<WinLiveOpsWindowController>();
 }

@@ -28,5 +28,5 @@ public sealed class TodaysGoalsGameModeStrategy(TodaysGoalsProgressManager progr
         if (Actual != null) LevelCompleteEvent?.Invoke(Actual);
     }
 
-    public override void OpenWinWindow() => Windows.Open<WinWindowReplayController>();
+    public override void OpenWinWindow() => Windows.Open<WinTodaysGoalsWindowController>();
 }

@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>The player's hand over deck and picture: pulled out of the deck, a piece comes along; pulled sideways, a long deck scrolls.</summary>
-/// <remarks>A click takes a piece as well, and the next one puts it down.</remarks>
+/// <remarks>A click takes a piece as well, and the next one puts it down. <see cref="DeckKeys"/> does so by keys.</remarks>
 public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameView table) : Component
 {
     // In units of the table; the angle is that between the pull and straight up.
@@ -9,8 +9,31 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
 
     private DraggablePiece? _piece;
     private Vector2 _start;
+    private Vector2? _aim;
     private float _lift;
     private bool _wasDown, _isHolding, _isScrolling, _canClick;
+
+    /// <summary>The piece that the player holds.</summary>
+    public DraggablePiece? Held => _isHolding ? _piece : null;
+
+    /// <summary>Holds a piece over a place of the table, without a pointer.</summary>
+    public void Hold(DraggablePiece piece, Vector2 place)
+    {
+        if (Held != piece) PutBack();
+        // It hangs on that side of the outline on which there is more room, and does not cover it.
+        (_piece, _aim, _lift) = (piece, place, place.Y > 0 ? -Lift : Lift);
+        if (_isHolding) piece.Grip(TargetOf(place));
+        else Take(piece, place);
+        if (!_isHolding) Forget();
+    }
+
+    /// <summary>Puts down what is held without a pointer; where it does not belong, it flies back.</summary>
+    public void Put()
+    {
+        if (Held is not { } piece) return;
+        if (_aim is { } place && play.TryMatch(piece, place, isLetGo: true)) Forget();
+        else PutBack();
+    }
 
     /// <summary>Lets a held piece fly back into the deck.</summary>
     /// <returns>Whether there was one.</returns>
@@ -29,7 +52,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
         // A quick click begins and ends within a frame.
         bool isPress = !_wasDown && (pointer.IsDown || input.WentDown), isRelease = !pointer.IsDown && (_wasDown || isPress);
         if (isPress) Press(pointer);
-        if (_piece != null) Move(_piece, table.FromScreen(pointer.Position), pointer);
+        if (_aim is { } place) _piece?.OnDrag(TargetOf(place));
+        else if (_piece != null) Move(_piece, table.FromScreen(pointer.Position), pointer);
         if (isRelease && _piece != null) Release(_piece, table.FromScreen(pointer.Position));
         _wasDown = pointer.IsDown;
     }
@@ -43,8 +67,8 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
         bool isInDeck = pointer.Pressed?.IsWithin(deck.Node) == true;
         if (_isHolding && !isInDeck)
         {
-            // Taken by a click, it now comes to where the player points.
-            _lift = 0;
+            // Taken by a click or a key, it now comes to where the player points.
+            (_aim, _lift) = (null, 0);
             _piece?.Grip(at);
             return;
         }
@@ -78,7 +102,7 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
         if (piece.State is not (PieceState.InDeck or PieceState.Gliding)) return;
         _isHolding = true;
         // A finger must not cover the piece that it holds.
-        _lift = App.Current.Input.IsByFinger ? Lift : 0;
+        if (_aim == null) _lift = App.Current.Input.IsByFinger ? Lift : 0;
         piece.OnTouchDown(table, TargetOf(at));
         deck.OnOutOfScroll(piece);
     }
@@ -96,5 +120,5 @@ public sealed class DeckInputController(LevelPlay play, ScrollView deck, GameVie
 
     private Vector2 TargetOf(Vector2 at) => at + new Vector2(0, _lift * table.Size);
 
-    private void Forget() => (_piece, _isHolding, _isScrolling) = (null, false, false);
+    private void Forget() => (_piece, _aim, _isHolding, _isScrolling) = (null, null, false, false);
 }

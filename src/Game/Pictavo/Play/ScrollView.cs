@@ -26,6 +26,9 @@ public sealed class ScrollView : Component
         };
     }
 
+    /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
+    public static bool BeginsRight => LocalizationController.Instance?.IsArabic() == true;
+
     /// <summary>Raised when the player looks through the pieces.</summary>
     public event Action? Swiped;
 
@@ -34,6 +37,9 @@ public sealed class ScrollView : Component
 
     /// <summary>Whether it was scrolling a moment ago.</summary>
     public bool IsMoving => App.Current.Clock.RealNow - _movedAt < StillSeconds;
+
+    /// <summary>What lies in it or is on its way there, in the order in which it is read.</summary>
+    public IReadOnlyList<DraggablePiece> Pieces => _order;
 
     /// <summary>What the pieces stand on.</summary>
     public Node Content => _area.Content;
@@ -124,9 +130,6 @@ public sealed class ScrollView : Component
         foreach (var piece in _order) piece.Fit(Node.Height);
         UpdateItemsPositions();
     }
-
-    /// <summary>Whether the first piece is the rightmost. The pieces themselves are never mirrored.</summary>
-    private static bool BeginsRight => LocalizationController.Instance?.IsArabic() == true;
 
     /// <summary>How far from its end of the strip the first piece stands: a few pieces stand in the middle.</summary>
     private float Start => _space / 2 + Math.Max(Padding, (Node.Width - _order.Count * _space) / 2);

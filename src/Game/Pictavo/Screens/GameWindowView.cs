@@ -3,7 +3,7 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>What a player sees while a picture is put together: the picture on its table, the deck below it, and around them the counter, the hint and the way back.</summary>
 public sealed class GameWindowView : AbstractWindowView
 {
-    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92;
+    private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6;
     private const double ShowGroupAfter = 2, ShowDeckAfter = 3, FadeSeconds = 0.4;
 
     private readonly Node _body, _safe;
@@ -72,6 +72,7 @@ public sealed class GameWindowView : AbstractWindowView
         saved.OnCurrentGroupProgressChanged += ShowProgress;
         play.Events.MatchPiece += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
+        DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
         return play;
     }
@@ -153,7 +154,8 @@ public sealed class GameWindowView : AbstractWindowView
             _counters[1].AtMiddle(top + (button - _counters[1].Node.Height) / 2);
             // No larger than the way back, and around the same middle.
             hint.Scale = new Vector2(Math.Min(1, (button + 4) / hint.Height));
-            hint.At(width - edge - (button + hint.Width) / 2, top + (button - hint.Height) / 2, hint.Width, hint.Height);
+            // Its badge stands as far from the edge as other buttons do.
+            hint.At(width - edge - (button + hint.Width) / 2 - BadgeOut, top + (button - hint.Height) / 2, hint.Width, hint.Height);
         }
     }
 }

@@ -74,6 +74,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
     {
         Table = table;
         var confetti = Party.Put(_body);
+        confetti.Spared = [_title.Node];
         table.ShowIn(_body);
         table.DockInto(_place, DockSeconds);
         KeysCounterOnWin.Put(_place, keys);

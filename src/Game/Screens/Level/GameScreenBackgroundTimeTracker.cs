@@ -1,3 +1,5 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>Keeps the display awake while a level is played, and leads a player who was away for long to the menu instead of back into the level.</summary>
@@ -54,10 +56,10 @@ public sealed class GameScreenBackgroundTimeTracker(
         rewardedManager.Abort();
         GameSceneUnloaded = true;
         if (_gameType == GameType.Twinsight) gameModeController.QuitGame("");
-        if (_gameType == GameType.Twinsight && gameModeController.Mode == GameModeType.Daily && ProjectContext.GetInstance<IMenuDailyChallenge>() is { } daily)
+        if (_gameType == GameType.Twinsight && gameModeController.Mode == GameModeType.Daily)
         {
             QuorUi.WindowsManager?.Unload();
-            daily.OpenCalendar();
+            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
         }
         else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
     }

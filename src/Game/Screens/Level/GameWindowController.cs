@@ -207,7 +207,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         SetPauseLevelTimer(true);
         Unsubscribe();
-        if (Settings.SaveProgressMode) Leave();
+        if (Settings.SaveProgressMode || !ExitQuestion.HasFinds) Leave();
         else OpenOverBlur(windows => windows.Open<YesNoPopupController, YesNoSettings>(ExitQuestion.Ask(() => _manager.Back(), Leave), isPopup: true));
     }
 
@@ -216,6 +216,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void Leave()
     {
+        // While the pictures are still there.
+        Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;
         Settings.GameQuiteEvent();

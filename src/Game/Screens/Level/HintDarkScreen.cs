@@ -7,6 +7,7 @@ public sealed class HintDarkScreen : Component
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
+    private bool _isLifted;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
@@ -44,7 +45,7 @@ public sealed class HintDarkScreen : Component
     /// <summary>Whether a point of the screen, in pixels, lies in the dark, also while that fades: the second click of two is not worse than the first.</summary>
     public bool Covers(Vector2 point)
     {
-        if (!Node.Active) return false;
+        if (!Node.Active || _isLifted) return false;
         var size = App.Current.Screen.Size;
         foreach (var hole in _darkness.Holes)
             if (Vector2.Distance(hole * size, point) <= _darkness.HoleSize * size.X / 2) return false;
@@ -55,6 +56,13 @@ public sealed class HintDarkScreen : Component
     {
         State = false;
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
+    }
+
+    /// <summary>What it pointed at was found: it fades, and clicks count everywhere from now on.</summary>
+    public void Lift()
+    {
+        if (State) Hide();
+        _isLifted = true;
     }
 
     public void HideWithoutDelay()
@@ -72,9 +80,9 @@ public sealed class HintDarkScreen : Component
 
     private void Appear()
     {
-        State = true;
+        (State, _isLifted) = (true, false);
         App.Current.Tweens.Stop(_group);
-        _group.Alpha = 0;
+        if (!Node.Active) _group.Alpha = 0;
         Node.Active = true;
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);

@@ -33,15 +33,15 @@ internal sealed class LevelNames(ILocalizationController texts, EventsCounter co
     private (string, string) OfEvent()
     {
         string title = Text("event_gamescrn_title");
-        return ProjectContext.GetInstance<ILevelEvent>() is { } running ? (title, Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")) : (title, "");
+        return ProjectContext.GetInstance<ILevelEvent>() is { LocalPrefix.Length: > 0 } running ? (title, Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")) : (title, "");
     }
 
     private string Text([TextKeys] string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, texts.GetValueByKey(key), values);
 }
 
-/// <summary>The live event whose levels are played. While there are no events, nobody is bound as this.</summary>
+/// <summary>The live event whose levels are played.</summary>
 public interface ILevelEvent
 {
-    /// <summary>The part of its texts' keys that is its own.</summary>
+    /// <summary>The part of its texts' keys that is its own; empty while there is no event.</summary>
     string LocalPrefix { get; }
 }

@@ -53,6 +53,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
 
     private void GiveUp()
     {
+        Afterimage.Leave();
         _view.NeedHideAnimation = false;
         Report("close");
         _manager.Back();

@@ -71,7 +71,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _support.Reset();
         _view.Features.Awards?.UnwatchedCountChanged -= ShowUnwatchedAwards;
         _view.Features.Events?.RequestToShowPopup -= RequestToShowLiveOpsPopup;
-        _view.Features.Daily?.LevelLoadError -= ShowNoInternet;
         _view.Tabs?.Unsubscribe();
         _privacyNotice.PrivacyPendingChange -= OnPrivacyPendingChange;
         _privacyNotice.StartScreenLeft();
@@ -109,7 +108,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
             RequestToShowLiveOpsPopup();
         }
         if (features.Daily is not { } daily) return;
-        daily.LevelLoadError += ShowNoInternet;
         _view.Tabs?.Subscribe(tab =>
         {
             if (tab == TabBarButtonType.DailyChallenge) daily.OpenCalendar();
@@ -117,8 +115,6 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     }
 
     private void ShowUnwatchedAwards() => _view.SetAwardsUnreadMessageCount(_view.Features.Awards?.GetTotalUnwatched() ?? 0);
-
-    private void ShowNoInternet() => ShowAlert(AlertMessageType.NoInternet);
 
     private void RequestToShowLiveOpsPopup()
     {

@@ -12,17 +12,20 @@ public sealed class MainMenuView : MainMenuViewBase
     private readonly Node _name, _goals;
     private readonly BannerGrid _banners;
     private Tween? _breath;
-    private readonly bool _hasBanners, _hasGoals, _hasTabs;
+    private readonly bool _hasBanners, _hasTabs;
 
     private MainMenuView(MainMenuFrame frame, Node name, LevelPrints prints, LevelButton button, BannerGrid banners, Node goals) : base(frame)
     {
         (_name, Prints, LevelButton, _banners, _goals) = (name, prints, button, banners, goals);
-        (_hasBanners, _hasGoals, _hasTabs) = (banners.Count > 0, frame.Features.Goals != null, frame.Tabs != null);
+        (_hasBanners, _hasTabs) = (banners.Count > 0, frame.Tabs != null);
     }
 
     public LevelButton LevelButton { get; }
 
     public LevelPrints Prints { get; }
+
+    // They come and go by the hour.
+    private bool HasGoals => _goals.Height > 0;
 
     public static MainMenuView Build(Node window, MenuFeatures features)
     {
@@ -70,7 +73,7 @@ public sealed class MainMenuView : MainMenuViewBase
         float above = Top + Math.Max(0, (height - 696) / 2);
         _banners.Place(Side, above, SideWidth, columns: 1, BannerHeight);
         _goals.At(width - Side - SideWidth, above, SideWidth, _goals.Height);
-        PlaceMiddle(_hasBanners ? column : Side, width - (_hasGoals ? column : Side), 0, height, hasName: true);
+        PlaceMiddle(_hasBanners ? column : Side, width - (HasGoals ? column : Side), 0, height, hasName: true);
     }
 
     private void PlaceUpright(float width, float height)
@@ -87,7 +90,7 @@ public sealed class MainMenuView : MainMenuViewBase
             PutAt(_name, width / 2, bar);
         }
         float bottom = height;
-        if (_hasGoals)
+        if (HasGoals)
         {
             bottom -= _goals.Height + edge;
             _goals.At(edge, bottom, width - 2 * edge, _goals.Height);
@@ -101,7 +104,7 @@ public sealed class MainMenuView : MainMenuViewBase
         float width = right - left, middle = (left + right) / 2, button = ButtonSize.Play.Height;
         float content = LevelPrints.Height + (hasName ? NameHeight : 0);
         float scale = Math.Min(Math.Min(Largest, width / LevelPrints.Width), (bottom - top - button) * 0.72f / content);
-        float air = bottom - top - button - content * scale, at = top + air * 0.16f;
+        float air = bottom - top - button - content * scale, at = top + air * (hasName ? 0.16f : 0.32f);
         if (hasName)
         {
             _name.Scale = new Vector2(Math.Min(scale, width / NameWidth));
@@ -110,7 +113,7 @@ public sealed class MainMenuView : MainMenuViewBase
         }
         Prints.Node.Scale = new Vector2(scale);
         PutAt(Prints.Node, middle, at + LevelPrints.Height * scale / 2);
-        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.36f);
+        at += LevelPrints.Height * scale + air * (hasName ? 0.28f : 0.34f);
         LevelButton.Node.Width = Math.Min(Measures.Of(340, phone: 268), width);
         PutAt(LevelButton.Node, middle, at + button / 2);
     }

@@ -64,9 +64,6 @@ public interface IMenuTournament : IMenuFeature
 /// <summary>The daily challenge, which also has a tab in the menus.</summary>
 public interface IMenuDailyChallenge : IMenuFeature
 {
-    /// <summary>Raised when a day's level can't be had now.</summary>
-    event Action? LevelLoadError;
-
     void OpenCalendar();
 
     /// <summary>Begins today's next level, or says why that is impossible.</summary>

@@ -16,6 +16,7 @@ public sealed class TwinEyes : Drawing
         var node = new Node("Eyes", body) { Size = new Vector2(52, 27) };
         node.Add(new LayoutItem { Ignored = true });
         node.Add(new TwinEyes(difficulty)).AtStart(22);
+        node.Add(new LocalizedRectNode());
     }
 
     protected override void Record(SKCanvas canvas, Vector2 size)

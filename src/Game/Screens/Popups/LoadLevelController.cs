@@ -11,12 +11,13 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
     {
         var screen = ScreenFrame.Put(window, hasBack: false);
         var back = Buttons.Round(screen.Left, "back");
-        MagnifierAnimation.Put(window);
-        var bar = ProgressBar.Put(window, 0);
+        var middle = new Node("Middle", window).Stretch();
+        MagnifierAnimation.Put(middle);
+        var bar = ProgressBar.Put(middle, 0);
         (bar.Node.Size, bar.Node.Offset) = (new Vector2(Measures.Of(320, phone: 240), 12), new Vector2(0, -130));
-        var text = Labels.H3(window, CommonTexts.Loading);
+        var text = Labels.H3(middle, CommonTexts.Loading);
         (text.Wraps, text.Node.Offset) = (false, new Vector2(0, -130));
-        return new LoadLevelView(back, bar, text);
+        return new LoadLevelView(back, bar, text, [screen.Left.Add(new Group()), middle.Add(new Group())]);
     }
 
     public void Open(LoadLevelSettings value) => _settings = value;
@@ -30,6 +31,7 @@ public sealed class LoadLevelController : AbstractWindowController<LoadLevelView
         _view.Text.Node.Active = _settings.ShowLoadingText;
         _view.Bar.Node.Active = !_settings.ShowLoadingText;
         _view.Bar.Show(0);
+        _view.ComeLater();
     }
 
     protected override void OnSubscribe()
@@ -59,11 +61,24 @@ public sealed record LoadLevelSettings
 }
 
 /// <summary>What a player sees while a level is loaded.</summary>
-public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text) : AbstractWindowView
+public sealed class LoadLevelView(SimpleButton back, ProgressBar bar, Text text, Group[] parts) : AbstractWindowView
 {
+    // A level that lies on the disk is there before this.
+    private const double Patience = 0.2, FadeSeconds = 0.2;
+
     public SimpleButton Back => back;
 
     public ProgressBar Bar => bar;
 
     public Text Text => text;
+
+    /// <summary>Leaves only the ground for a moment, so that nothing flickers when there is nothing to wait for.</summary>
+    internal void ComeLater()
+    {
+        foreach (var part in parts)
+        {
+            part.Alpha = 0;
+            part.AlphaTo(1, FadeSeconds).After(Patience);
+        }
+    }
 }

@@ -10,16 +10,9 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
         window.Add(new Ground());
         float size = Measures.Of(240, phone: 140), above = size * 0.475f;
         var middle = new Node("Mark", window) { Offset = new Vector2(0, above) };
-        Rays.Put(middle, size * 2.4f);
         var figure = new Node("Figure", middle).Add(new Group());
-        var tile = new Node("Tile", figure.Node) { Size = new Vector2(size) };
-        tile.Add(new Plate
-        {
-            Radius = size / 4,
-            Fill = new Gradient(Tones.White, new(0xFF, 0xF0, 0xDC)),
-            Lip = new Line(size / 40, new(0xEB, 0xD2, 0xBD)),
-        }).Themed(static p => p.Shadows = Elevation.Middle);
-        Pictures.Icon(tile, "logo", size * 0.85f);
+        Rays.Put(figure.Node, size * 2.4f);
+        AppIcon.Put(figure.Node, size);
         Wordmark.Put(figure.Node, size * 0.433f).Node.Offset = new Vector2(0, -above - size * 0.44f);
         return new SplashLoadWindowView(figure);
     }

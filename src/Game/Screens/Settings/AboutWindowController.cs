@@ -70,10 +70,10 @@ public sealed class AboutWindowView : AbstractWindowView
 
     public static AboutWindowView Build(Node window, AboutLinks links)
     {
-        var sheet = PopupFrame.PutSheet(window, "settings_about", "common_done", hasBack: true);
+        var sheet = PopupFrame.PutSheet(window, "settings_about", CommonTexts.Done, hasBack: true);
         var head = new Node("Head", sheet.Column);
-        head.Add(new Column { Spacing = 4, Align = new Vector2(0.5f), Padding = new Padding(0, 6, 0, 10) });
-        Pictures.Icon(head, "app-icon", 96);
+        head.Add(new Column { Spacing = 12, Align = new Vector2(0.5f), Padding = new Padding(0, 6, 0, 10) });
+        AppIcon.Put(head, 88);
         var version = Labels.Small(head, Words.Plain(""));
         var terms = RowGroup.Put(sheet.Column);
         var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tones.Teal, "device_terms_title"), terms.Link("shield", Tones.Violet, "device_policy_title"));

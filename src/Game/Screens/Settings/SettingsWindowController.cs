@@ -18,7 +18,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
 
     public static SettingsWindowView Build(Node window)
     {
-        var sheet = PopupFrame.PutSheet(window, "settings_title", "common_done");
+        var sheet = PopupFrame.PutSheet(window, "settings_title", CommonTexts.Done);
         return new SettingsWindowView(RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), RowGroup.Put(sheet.Column), Curtain.Put(window));
     }
 

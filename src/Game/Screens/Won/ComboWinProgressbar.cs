@@ -58,7 +58,7 @@ public sealed class ComboWinProgressbarView : Component
         float size = Measures.Of(92, phone: 76);
         var prize = Pictures.Icon(print.Node, "token-bronze", size);
         // On a phone the title ends right above the picture.
-        (prize.Node.Anchor, prize.Node.Offset) = (Vector2.One, new Vector2(8 - size / 2, Measures.Of(30, phone: 10) - size / 2));
+        (prize.Node.Anchor, prize.Node.Offset) = (Vector2.One, new Vector2(Measures.Of(30, phone: 8) - size / 2, Measures.Of(30, phone: 10) - size / 2));
         prize.Node.Active = false;
         return node.Add(new ComboWinProgressbarView(bar, bubble, Labels.Line(bubble, TypeStyle.H3.In(Tone.White), 0), tokens, prize));
     }

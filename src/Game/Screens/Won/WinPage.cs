@@ -6,15 +6,18 @@ public sealed class WinPage : Component
     private const float MainWidth = 560, SideWidth = 400, SmallSideWidth = 360, MostWidth = 1060, RoomForSide = 1064, Margin = 32;
     private const float TwoColumns = 1000, Height = 768, HeadHeight = 168, MiddleOfSide = 401, ButtonsTop = 668;
     private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f;
+    // The others are smaller, and reach out behind the picture in the middle.
+    private const float CrownedPart = 0.85f, OthersPart = 0.68f, OthersBottom = 0.1f, OthersTop = 0.91f, OthersTilt = 7;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
 
     private readonly ScrollArea _area;
     private readonly Column _column;
     private readonly LayoutItem _head, _picture;
-    private readonly Node _main, _rays, _stage;
+    private readonly Node _main, _pile, _rays, _stage;
     private readonly Text _stageText, _levels;
     private readonly Particles _confetti;
     private readonly float _frame = Measures.Of(7, phone: 5);
+    private float _crown;
     private bool _hasFeatures, _hasCoins, _isPlaced;
 
     private WinPage(ScrollArea area)
@@ -29,8 +32,11 @@ public sealed class WinPage : Component
         _rays = Rays.Put(_main).Node;
         _head = PutHead(_main, out var title, out _stage, out _stageText, out _levels);
         Title = title;
-        Print = Print.Put(_main, frame: _frame);
-        _picture = Print.Node.Add(new LayoutItem());
+        _confetti.Spared = [title.Node, _stage];
+        _picture = new Node("Place", _main).Add(new LayoutItem());
+        _pile = new Node("Pile", _picture.Node);
+        Print = Print.Put(_pile, frame: _frame);
+        Print.Node.Stretch();
         Side = PutStack(content, "Side", 18);
         Buttons = new Node("Buttons", content);
         Buttons.Add<Chain>(Measures.IsPhone ? new Column { Padding = new Padding(0, 8, 0, 0), Spacing = 16, ExpandWidth = true } : new Row { Spacing = 20, Align = new Vector2(0.5f) });
@@ -87,6 +93,21 @@ public sealed class WinPage : Component
         return page;
     }
 
+    /// <summary>Makes room above the title for something else that was won. The rays come from there then, and the picture steps back, with others behind it.</summary>
+    /// <param name="others">They may lack their pictures; then they are not seen.</param>
+    public Node PutCrown(float size, out Print[] others)
+    {
+        _crown = size;
+        var crown = new Node("Crown", _head.Node) { Index = 0, Size = new Vector2(size) };
+        crown.Add(new LayoutItem { MinHeight = size, PreferredHeight = size, MinWidth = size, PreferredWidth = size });
+        _rays.MoveTo(crown, keepOnScreen: false);
+        // There is no room for a second line.
+        Title.Wraps = false;
+        others = [PutOther(-1), PutOther(1)];
+        Print.Node.ToFront();
+        return crown;
+    }
+
     /// <summary>Shows a level as its camera sees it.</summary>
     public void ShowLevel(Camera camera) => new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
 
@@ -114,6 +135,15 @@ public sealed class WinPage : Component
         if (_isPlaced && hasFeatures == _hasFeatures && hasCoins == _hasCoins) return;
         (_hasFeatures, _hasCoins, _isPlaced) = (hasFeatures, hasCoins, true);
         Place();
+    }
+
+    private Print PutOther(int side)
+    {
+        var other = Print.Put(_pile, frame: _frame);
+        (other.Node.Rotation, other.Node.Active) = (-side * OthersTilt, false);
+        other.Node.AnchorMin = new Vector2(side < 0 ? 0 : 1 - OthersPart, OthersBottom);
+        other.Node.AnchorMax = new Vector2(side < 0 ? OthersPart : 1, OthersTop);
+        return other;
     }
 
     private static Node PutStack(Node parent, string name, float gap)
@@ -178,7 +208,7 @@ public sealed class WinPage : Component
     {
         float above = (_area.Content.Height - Height) / 2, all = Math.Min(MostWidth, Node.Width - 2 * Margin);
         float side = Node.Width < RoomForSide ? SmallSideWidth : SideWidth, main = (MainWidth - all) / 2;
-        SetHead(HeadHeight, 16, 8);
+        SetHead(HeadHeight + Math.Max(0, _crown - 60), 16, 8);
         SetPicture(MainWidth);
         PlaceAt(_main, main, above, MainWidth);
         PlaceAt(Buttons, main, above + ButtonsTop, MainWidth);
@@ -189,12 +219,13 @@ public sealed class WinPage : Component
     private void PlaceAlone()
     {
         float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + WinProgressView.Height : 0);
-        float room = ButtonsTop - ButtonsGap - LowHeadHeight - below, height = Math.Min(room, MostPictureHeight);
-        float width = (height - 2 * _frame) * Ratio + 2 * _frame, above = (_area.Content.Height - Height + room - height) / 2;
-        SetHead(LowHeadHeight, 16, 4);
-        SetPicture(width);
+        float head = LowHeadHeight + Math.Max(0, _crown - 36), room = ButtonsTop - ButtonsGap - head - below, height = Math.Min(room, MostPictureHeight);
+        float pile = ((height - 2 * _frame) * Ratio + 2 * _frame) / (_crown > 0 ? CrownedPart : 1), width = _crown > 0 ? Math.Max(pile, MainWidth) : pile;
+        float above = (_area.Content.Height - Height + room - height) / 2;
+        SetHead(head, 16, 4);
+        SetPicture(width, pile);
         PlaceAt(_main, 0, above, width);
-        PlaceAt(Side, 0, above + LowHeadHeight + height + below - WinProgressView.Height, Math.Min(width - 20, MainWidth));
+        PlaceAt(Side, 0, above + head + height + below - WinProgressView.Height, Math.Min(pile - 20, MainWidth));
         PlaceAt(Buttons, 0, above + ButtonsTop - room + height, MainWidth);
     }
 
@@ -204,7 +235,15 @@ public sealed class WinPage : Component
         _head.Node.Need<Column>().Padding = new Padding(0, top, 0, bottom);
     }
 
-    private void SetPicture(float width) => _picture.MinHeight = _picture.PreferredHeight = (width - 2 * _frame) / Ratio + 2 * _frame;
+    /// <param name="width">Of the column, which the title needs too.</param>
+    /// <param name="pile">Of the picture with what reaches out behind it; as wide as the column unless it is said.</param>
+    private void SetPicture(float width, float? pile = null)
+    {
+        float all = pile ?? width, side = (width - all) / 2, inner = _crown > 0 ? all * (1 - CrownedPart) / 2 : 0;
+        _pile.Stretch(side, 0, side);
+        Print.Node.Stretch(inner, 0, inner);
+        _picture.MinHeight = _picture.PreferredHeight = (all - 2 * (inner + _frame)) / Ratio + 2 * _frame;
+    }
 
     /// <param name="across">From the middle of the page.</param>
     private static void PlaceAt(Node node, float across, float top, float width, float pivot = 1) =>

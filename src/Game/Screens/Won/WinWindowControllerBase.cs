@@ -10,6 +10,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
 
+    /// <summary>What was won, for the statistics.</summary>
+    protected virtual string Placement => "levels";
+
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected GameplaySettingsProvider Gameplay { get; } = ProjectContext.Require<GameplaySettingsProvider>();
@@ -22,7 +25,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
 
     protected override void Fill()
     {
-        Analytics.SendScreenShow(Screen, "levels");
+        Analytics.SendScreenShow(Screen, Placement);
         ShowLevel();
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
     }

@@ -49,15 +49,9 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     /// <summary>Has the pictures on the disk that the player sees first in the library.</summary>
     private void PrepareLibrary()
     {
-        var levels = ProjectContext.Require<LevelsContent>();
-        var loader = new PreviewPackLoader(ProjectContext.Require<FileSaverManager>(), ProjectContext.Require<PriorityLoadManager>());
-        Load(Modes.Actual, color: true, levels.ColorPreviewPackInfoJson);
-        Load(Next, color: false, levels.GrayPreviewPackInfoJson);
-
-        void Load(Level? level, bool color, PreviewPacksInfo? packs)
-        {
-            if (level != null && packs != null) loader.LoadPack(packs.PackOf(level.ContentUrl), color, packs);
-        }
+        var previews = ProjectContext.Require<PreviewPackManager>();
+        if (Modes.Actual is { } won) previews.PreloadPack(won.ContentUrl, color: true);
+        if (Next is { } next) previews.PreloadPack(next.ContentUrl, color: false);
     }
 
     private void FinishStage()

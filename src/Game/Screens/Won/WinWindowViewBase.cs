@@ -12,9 +12,10 @@ public abstract class WinWindowViewBase : AbstractWindowView
     private readonly List<(WidgetsAnimationSequenceResolver.WidgetType Type, AbstractWidgetController Widget, Action OnShow)> _widgets = [];
     private bool _isTutorial;
 
-    protected WinWindowViewBase(Node window, WinFeatures features)
+    /// <param name="light">The ground of an event in the light theme.</param>
+    protected WinWindowViewBase(Node window, WinFeatures features, GroundColors? light = null)
     {
-        var ground = window.Add(new Ground());
+        var ground = window.Add(new Ground { Light = light });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         Page = WinPage.Put(safe, ground);
@@ -72,6 +73,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public override void Subscribe()
     {
         base.Subscribe();
+        // It may still be closed from a start that came to nothing.
+        _curtain.Remove();
         if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }

@@ -14,10 +14,12 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
         {
             case QuorTransitionType.Forward:
                 next.Offset = -Way(old.Size);
+                newWindow.Get<PopupFrame>()?.FadeBack(0, 1, AnimationDuration);
                 Slide.To(next, Vector2.Zero, AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(onComplete);
                 break;
             case QuorTransitionType.Back:
                 oldWindow.ToFront();
+                oldWindow.Get<PopupFrame>()?.FadeBack(1, 0, AnimationDuration);
                 Slide.To(old, Way(old.Size), AnimationDuration, AnimationUtils.Ease).InRealTime().OnEnd(() =>
                 {
                     onComplete();
@@ -28,7 +30,7 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
         }
     }
 
-    private static Node Moving(Node window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window;
+    private static Node Moving(Node window) => window.Get<IAnimatedTransitionWindow>()?.GetContent() ?? window.Get<PopupFrame>()?.Sliding ?? window;
 
     private Vector2 Way(Vector2 size) => direction switch
     {

@@ -29,7 +29,7 @@ public sealed class SlidedPopUpParts
         Dots = new Node("Dots", popup.Content);
         Dots.Add(new Row { Spacing = DotGap, Align = new(0.5f), ControlWidth = false, ControlHeight = false });
         ActiveDot = MakeDot(Tone.Coral, ActiveDotWidth);
-        ActiveButton = Buttons.Primary(popup.Buttons, next);
+        ActiveButton = Buttons.Primary(popup.Buttons, next, "chevron-right");
     }
 
     public PopupBody Popup { get; }
@@ -49,9 +49,15 @@ public sealed class SlidedPopUpParts
 
     /// <summary>Puts all of it on a popup window.</summary>
     /// <param name="page">The size of a page.</param>
-    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok) => new(PopupFrame.Put(window, width: page.X + PopupBody.Edge * 2), page, next, ok);
+    public static SlidedPopUpParts Put(Node window, Vector2 page, Words next, Words ok, Words? title = null) =>
+        new(PopupFrame.Put(window, title: title, width: page.X + PopupBody.Edge * 2), page, next, ok);
 
-    internal void SayNext(bool next) => ActiveButton.Say(next ? _next : _ok);
+    /// <summary>Says whether the button leads to another page, to which an arrow points, or ends the popup.</summary>
+    internal void SayNext(bool next)
+    {
+        ActiveButton.Say(next ? _next : _ok);
+        ActiveButton.Node.Find("Body/chevron-right")?.Active = next;
+    }
 
     internal void ShowDots(int notActive)
     {

@@ -123,7 +123,7 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         float height = isWide ? 122 : Measures.Of(146, phone: 112);
         if (isWide) column = Math.Min(column, _banners.Count * (BannerWidth + BannerGrid.Gap) - BannerGrid.Gap);
         _banners.Place((width - column) / 2, top, column, _banners.Count, height);
-        PutName(width / 2, Measures.Of(36, phone: bar), Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
+        PutName(width / 2, bar, Math.Min(Measures.Of(0.48f, phone: 0.42f), (width - 4 * bar) / NameWidth));
         return top + height;
     }
 

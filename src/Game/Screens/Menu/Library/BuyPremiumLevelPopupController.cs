@@ -45,7 +45,7 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         _progress.PurchaseLevel(_settings.Level);
         _inventory.Take(ProductsHelper.Coins, _settings.Price);
         _analytics.SendSpentGameCurrencyForPremiumLevelEvent(_settings.Price);
-        Begin();
+        Unlock();
     }
 
     private void GetByAd()
@@ -61,12 +61,23 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
         {
             _view.Node.Active = true;
             _progress.PurchaseLevel(_settings.Level);
-            Begin();
+            Unlock();
         }, onCancel: () => _view.Node.Active = true, onContinueGame: null);
+    }
+
+    /// <summary>Something new is the player's: that is worth a moment.</summary>
+    private void Unlock()
+    {
+        _settings.Unlocked();
+        Unsubscribe();
+        _manager.OnEscape = static () => { };
+        SoundsManager.PlaySound(SoundType.GetTip);
+        _view.Preview.Unlock(_settings.Level, Begin);
     }
 
     private void Begin()
     {
+        Afterimage.Leave();
         _view.HideWithoutAnimation = true;
         // The level may be refused with an alert, which must not lie over this.
         _manager.Back();
@@ -85,8 +96,9 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 
 /// <summary>A premium level on offer, and what follows the player's choice.</summary>
 /// <param name="Price">In coins.</param>
-/// <param name="GetLevel">The level is the player's now, and the popup closes.</param>
-public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action<Level> GetLevel, Action Cancel);
+/// <param name="Unlocked">The level is the player's now.</param>
+/// <param name="GetLevel">The player has seen that, and the popup closes.</param>
+public sealed record BuyPremiumLevelPopupSettings(Level Level, int Price, Action Unlocked, Action<Level> GetLevel, Action Cancel);
 
 /// <summary>What a player sees of the offer.</summary>
 public sealed class BuyPremiumLevelPopupView(LevelPrint preview, SimpleButton coin, SimpleButton ad, SimpleButton cancel) : AbstractWindowView

@@ -36,6 +36,24 @@ public sealed class LevelPrint : Component, IPreviewItem
         _previews.GetSprite(_id, level.ContentUrl, color);
     }
 
+    /// <summary>Gives the grey picture its colours, in a flash of light.</summary>
+    /// <param name="then">Called when the player has seen it.</param>
+    public void Unlock(Level level, Action then)
+    {
+        var light = new Node("Light", _print.Content).Stretch().Add(new Plate { Color = SKColors.White.WithAlpha(0), CatchesInput = false });
+        Flights.Sparkle(_print.Node);
+        new Sequence(light)
+            .Append(light.AlphaTo(1, 0.15))
+            .Call(() => _previews.GetSprite(_id, level.ContentUrl, color: true))
+            .Append(light.AlphaTo(0, 0.5))
+            .Interval(0.5)
+            .OnEnd(() =>
+            {
+                light.Node.Destroy();
+                then();
+            });
+    }
+
     /// <param name="icon">Null for none.</param>
     /// <param name="angle">How far it is turned to the right.</param>
     public void ShowMark(string? icon, float angle = 0)

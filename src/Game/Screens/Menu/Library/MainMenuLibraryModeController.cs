@@ -23,6 +23,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void OnInit()
     {
         base.OnInit();
+        ProjectContext.Require<PreviewPackPreloader>().Begin();
         if (CurrentLevel is not { } current) return;
         var won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
@@ -36,7 +37,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         View.MainMenuLibrary.SetScrollData(_libraryData, IsAllLevelsCompleted);
         if (_shownFirst != null) View.MainMenuLibrary.JumpTo(_shownFirst);
         _shownFirst = null;
-        View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
+        ShowCoins();
     }
 
     protected override void OnSubscribe()
@@ -77,6 +78,8 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         if (mode == GameModeType.Premium) _premiumProgress.SetCurrentLevel(level);
     }
 
+    private void ShowCoins() => View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
+
     private void ShowStage() => View.TopPanel.Show(View.MainMenuLibrary.IsFolded ? View.MainMenuLibrary.StageInView : null);
 
     private void OnLevelPreviewItemClick(ScrollItemLevelPreview item)
@@ -96,13 +99,12 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     private void OfferPremiumLevel(Level level)
     {
         _manager.Open<BuyPremiumLevelPopupController, BuyPremiumLevelPopupSettings>(
-            new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, PlayPremiumLevel, View.TopPanel.MoveBackward), isPopup: true);
+            new BuyPremiumLevelPopupSettings(level, _gameplay.PremiumLevelPrice, ShowCoins, PlayPremiumLevel, View.TopPanel.MoveBackward), isPopup: true);
         View.TopPanel.MoveForward();
     }
 
     private void PlayPremiumLevel(Level level)
     {
-        View.TopPanel.SetCount(_inventory.Count(ProductsHelper.Coins));
         View.TopPanel.MoveBackward();
         foreach (var stage in _libraryData)
             if (stage.Cells.Find(cell => cell.Level.Equals(level)) is { } cell) cell.IsPurchased = true;

@@ -8,6 +8,7 @@ internal sealed class MenuCarousel : Component
 
     private readonly Row _row;
     private readonly ScrollArea _area;
+    private float _placedHeight;
 
     private MenuCarousel(ScrollArea area, Row row) => (_area, _row) = (area, row);
 
@@ -15,7 +16,16 @@ internal sealed class MenuCarousel : Component
     public event Action? Resized;
 
     /// <summary>The room that it takes; 0 without banners.</summary>
-    public float Height { get; private set; }
+    public float Height
+    {
+        get
+        {
+            var slides = _area.Content.Children;
+            for (int i = 0; i < slides.Count; i++)
+                if (slides[i].Active) return Above + Slide.Y + Below;
+            return 0;
+        }
+    }
 
     private static Vector2 Slide => Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148));
 
@@ -35,28 +45,24 @@ internal sealed class MenuCarousel : Component
     {
         var slide = new Node("Slide", _area.Content) { Size = Slide };
         slide.Add(new LayoutItem { MinWidth = Slide.X, PreferredWidth = Slide.X, MinHeight = Slide.Y, PreferredHeight = Slide.Y, Priority = 2 });
-        Measure();
         return slide;
     }
 
     public void SetSides(float left) => _row.Padding = new Padding(left, Above, left, Below + Shadow);
 
     /// <param name="top">Where it is, 0 being the upper edge of the library.</param>
-    public void MoveTo(float top) => Node.Inset(Edge.Top, top, Height > 0 ? Height + Shadow : 0);
-
-    private void Measure()
+    public void MoveTo(float top)
     {
-        bool hasBanners = false;
-        foreach (var slide in _area.Content.Children) hasBanners |= slide.Active;
-        float height = hasBanners ? Above + Slide.Y + Below : 0;
-        if (height == Height) return;
-        Height = height;
-        Resized?.Invoke();
+        _placedHeight = Height;
+        Node.Inset(Edge.Top, top, _placedHeight > 0 ? _placedHeight + Shadow : 0);
     }
 
     /// <summary>Banners come and go by themselves, and the row becomes wider or narrower.</summary>
     private sealed class SlidesWatch(MenuCarousel carousel) : Component
     {
-        protected override void OnResize() => carousel.Measure();
+        protected override void OnResize()
+        {
+            if (carousel.Height != carousel._placedHeight) carousel.Resized?.Invoke();
+        }
     }
 }

@@ -20,6 +20,9 @@ public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManage
     /// <summary>Whether a package lies on the disk.</summary>
     public bool Has(Uid uid) => IsPlain(uid.Name) && files.Exists(uid);
 
+    /// <summary>Whether a package is on its way.</summary>
+    public bool IsLoading(Uid uid) => _loadingPacks.Contains(uid.Url);
+
     /// <summary>Loads a package unless it is there.</summary>
     /// <param name="updateFromServer">Loads it anew even then.</param>
     public void LoadPack(string packName, bool color, PreviewPacksInfo? packsInfo, bool updateFromServer = false)

@@ -1,6 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>Knows in which package each level's small picture is, reads it beside the game, and clears away what the player has left behind.</summary>
+/// <remarks>It lives as long as the game, but keeps pictures only while a menu shows them.</remarks>
 public sealed class PreviewPackManager(
     PreviewPackLoader loader,
     LevelsContent levels,
@@ -9,16 +10,15 @@ public sealed class PreviewPackManager(
     QvrResourceManager packages,
     UidResolver uids,
     TwinsightAnalytics analytics,
-    PaintpairHelper paintpairHelper) : ILevelPreviews, IDisposable
+    PaintpairHelper paintpairHelper) : ILevelPreviews
 {
-    // Packages of levels farther away on the ladder are deleted.
-    private const int KeptLevels = 200;
+    // Packages of levels farther away on the ladder are deleted. A player can leaf to the end of ours without meeting a gap.
+    private const int KeptLevels = 300;
 
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
     private readonly HashSet<(string Url, bool Color)> _reading = [];
     private PreviewPackCache? _colorCache, _grayCache;
     private int _counter;
-    private bool _isDisposed;
 
     public void Initialize()
     {
@@ -27,12 +27,9 @@ public sealed class PreviewPackManager(
         levels.PreviewsPacksUpdated += OnPacksUpdated;
     }
 
-    public void Dispose()
+    /// <summary>Lets go of all pictures, and of everybody who has shown some: the menu ends.</summary>
+    public void Clear()
     {
-        _isDisposed = true;
-        loader.PreviewPackLoaded -= OnPackLoaded;
-        utils.AppController.SessionStateChanged -= OnSessionStateChange;
-        levels.PreviewsPacksUpdated -= OnPacksUpdated;
         _previewItems.Clear();
         _colorCache?.Reset();
         _grayCache?.Reset();
@@ -57,7 +54,7 @@ public sealed class PreviewPackManager(
         }
         (item.LevelUrl, item.Color, item.IsExpect) = (levelUrl, color, true);
         item.PackName = GetPreviewPackName(levelUrl, color);
-        loader.LoadPack(item.PackName, color, GetPackInfo(color));
+        LoadPack(item.PackName, color);
     }
 
     public void Release(int id)
@@ -69,7 +66,7 @@ public sealed class PreviewPackManager(
     {
         if (GetCache(color).GetSprite(levelUrl) != null || _reading.Contains((levelUrl, color))) return;
         string pack = GetPreviewPackName(levelUrl, color);
-        loader.LoadPack(pack, color, GetPackInfo(color));
+        LoadPack(pack, color);
         Read(pack, levelUrl, color);
     }
 
@@ -82,7 +79,7 @@ public sealed class PreviewPackManager(
         if (Decode(uids.GetPath(uid, DownloadSource.LocalData), levelUrl[1..]) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
     }
 
-    public void PreloadPackWithLeveUrl(string levelUrl) => loader.LoadPack(GetPreviewPackName(levelUrl, color: true), color: true, GetPackInfo(color: true));
+    public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
 
     /// <summary>The same while the player has keys that can open the picture.</summary>
     public void PreloadPackWithLeveUrlForPaintpairNotDistributedKeys(string levelUrl)
@@ -90,8 +87,36 @@ public sealed class PreviewPackManager(
         if (paintpairHelper.NotDistributedKeys > 0) PreloadPackWithLeveUrl(levelUrl);
     }
 
+    /// <summary>Has the package with a level's picture on the disk when the player comes to a menu.</summary>
+    public void PreloadPack(string levelUrl, bool color) => LoadPack(GetPreviewPackName(levelUrl, color), color);
+
+    public void LoadPack(string packName, bool color) => loader.LoadPack(packName, color, GetPackInfo(color));
+
     /// <summary>The package that holds a level's picture; empty when none does.</summary>
     public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
+
+    /// <summary>The packages that are worth their room on the disk, the nearest first: the grey ones of the levels ahead, and those in colour of what is won.</summary>
+    public IReadOnlyList<string> GetNearPacks(bool color)
+    {
+        var packs = new List<string>();
+        if (levels.TwsLevels?.levels is not { Count: > 0 } ladder) return packs;
+        int place = (progress.FindActualLevel() ?? ladder[^1]).Index;
+        Add(ladder);
+        Add(levels.PremiumLevels?.levels ?? []);
+        return packs;
+
+        void Add(List<Level> catalogue)
+        {
+            for (int i = 0; i < catalogue.Count; i++)
+            {
+                var level = color ? catalogue[^(i + 1)] : catalogue[i];
+                int ahead = color ? place - level.Index : level.Index - place;
+                if (ahead is < 0 or > KeptLevels) continue;
+                string pack = GetPreviewPackName(level.ContentUrl, color);
+                if (pack.Length > 0 && !packs.Contains(pack)) packs.Add(pack);
+            }
+        }
+    }
 
     private PreviewPacksInfo? GetPackInfo(bool color) => color ? levels.ColorPreviewPackInfoJson : levels.GrayPreviewPackInfoJson;
 
@@ -143,7 +168,8 @@ public sealed class PreviewPackManager(
     private void Take(string packName, string levelUrl, bool color, Texture? sprite)
     {
         _reading.Remove((levelUrl, color));
-        if (_isDisposed)
+        // The menu has ended meanwhile.
+        if (_previewItems.Count == 0)
         {
             sprite?.Dispose();
             return;
@@ -169,27 +195,23 @@ public sealed class PreviewPackManager(
         {
             if (!item.IsExpect || item.PackName.Length > 0 || item.Color != color) continue;
             item.PackName = GetPreviewPackName(item.LevelUrl, color);
-            loader.LoadPack(item.PackName, color, GetPackInfo(color));
+            LoadPack(item.PackName, color);
         }
     }
 
     private void OnSessionStateChange(QuorSessionState state)
     {
-        if (state != QuorSessionState.may_stop || levels.TwsLevels?.levels is not { Count: > 0 } ladder) return;
-        int place = (progress.FindActualLevel() ?? ladder[^1]).Index;
-        DeleteFarPacks(color: true, place - KeptLevels, place);
-        DeleteFarPacks(color: false, place, place + KeptLevels);
+        if (state != QuorSessionState.may_stop || levels.TwsLevels?.levels is not { Count: > 0 }) return;
+        DeleteFarPacks(color: true);
+        DeleteFarPacks(color: false);
     }
 
-    /// <summary>Keeps the packages of the levels from one place on the ladder to another.</summary>
-    private void DeleteFarPacks(bool color, int from, int to)
+    private void DeleteFarPacks(bool color)
     {
         string folder = Path.Combine(App.Current.Files.DataFolder, "previews", color ? "color" : "gray");
         if (!Directory.Exists(folder)) return;
         // The list of packages lies beside them.
-        var kept = new HashSet<string> { "preview_packs" };
-        Keep(levels.TwsLevels);
-        Keep(levels.PremiumLevels);
+        List<string> kept = [.. GetNearPacks(color), "preview_packs"];
         foreach (string file in Directory.EnumerateFiles(folder, "*.qvr"))
         {
             if (kept.Contains(Path.GetFileNameWithoutExtension(file))) continue;
@@ -201,12 +223,6 @@ public sealed class PreviewPackManager(
             {
                 Log.Warn($"The pictures in '{file}' are not needed any more, but can't be deleted; they stay: {e.Message}");
             }
-        }
-
-        void Keep(Levels? catalogue)
-        {
-            foreach (var level in catalogue?.levels ?? [])
-                if (level.Index >= from && level.Index <= to) kept.Add(GetPreviewPackName(level.ContentUrl, color));
         }
     }
 

@@ -54,7 +54,6 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _data = data;
         _cell.HasCrown = data.Level.IsPremium;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
-        _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
         _previews.GetSprite(_id, data.Level.ContentUrl, data.IsColored);
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
@@ -119,6 +118,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     private void ShowState(CellDataLevelPreview data, TokenType token)
     {
+        _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         if (data.State == CellDataLevelPreview.CellState.Completed) _cell.ShowCompleted(IconOf(token));
         else if (data.NeedKeys > 0) _cell.ShowKeys(data.KeysCurrent, data.KeysTotal, data.IsActiveLevel);
         else if (data.State == CellDataLevelPreview.CellState.Current) _cell.ShowCurrent((int)(data.LevelProgress * 100), !data.IsPurchased, data.IsPaintpairMode);

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Quorvane.Extensions;
+
+namespace Twinsight.Awards;
+
+/// <summary>The texts of the cabinet: months, days and dates as the language has them.</summary>
+[TextKeys]
+internal static class AwardTexts
+{
+    public const string Title = "awards_title";
+    public const string Challenges = "awards_tab_challenges";
+    public const string Events = "awards_tab_events";
+    public const string Completed = "um_awards_dc_completed";
+    public const string NoneYetTitle = "awards_events_none_title";
+    public const string NoneYetText = "awards_events_none_text";
+
+    private const string ProgressKey = "awards_challenges_progress", DateKey = "awards_date_mask", YearKey = "awards_year";
+
+    // Before this day there is no date in that calendar.
+    private static readonly DateTime FirstHijriDay = new HijriCalendar().MinSupportedDateTime;
+
+    public static string MonthKey(int month) => $"month_full_{month:00}";
+
+    public static Words Month(AwardChallenge cup) => MonthKey(cup.Month);
+
+    /// <summary>How many days of a month are done.</summary>
+    public static Words Progress(AwardChallenge cup) => Words.With(ProgressKey, cup.CurrentValue, cup.RequiredValue);
+
+    public static Words Year(int year) => Words.With(YearKey, year);
+
+    public static DateTime DateOf(long timestamp) => timestamp.FromSecondsPrecision(DateTime.MinValue);
+
+    /// <summary>The day on which an award was received, in the calendar that the language's readers use.</summary>
+    public static Words Date(long timestamp)
+    {
+        var date = DateOf(timestamp);
+        Calendar calendar = LocalizationController.Instance is { UseHijriCalendar: true } language && language.IsArabic() && date >= FirstHijriDay
+            ? new HijriCalendar { HijriAdjustment = 0 } : new GregorianCalendar();
+        return Words.With(DateKey, calendar.GetDayOfMonth(date), calendar.GetMonth(date), calendar.GetYear(date));
+    }
+}

@@ -1,0 +1,133 @@
+using Quorvane.Extensions;
+
+namespace Twinsight.Awards;
+
+public sealed partial class AwardsManager
+{
+    private void ListenToChallenges()
+    {
+        if (_setup.AdapterChallenges is not { } challenges) return;
+        if (!_data.IsChallengesMigrated)
+        {
+            foreach (var (year, month, days) in challenges.Migrate() ?? []) ChangeProgress(year, month, days);
+            _data.IsChallengesMigrated = true;
+            Save();
+        }
+        challenges.OnProgressChanged += ChangeProgress;
+        challenges.OnContentUpdated += UpdateCupPictures;
+        challenges.ReadyToListen();
+    }
+
+    private void ListenToEvents()
+    {
+        if (_setup.AdapterEvents is not { } events) return;
+        if (!_data.IsEventsMigrated)
+        {
+            TakeEvents(events.Migrate() ?? []);
+            _data.IsEventsMigrated = true;
+            Save();
+        }
+        events.OnEventAwardChanged += award => TakeEvents([award]);
+        events.OnEventAwardsChanged += TakeEvents;
+        events.ReadyToListen();
+    }
+
+    /// <summary>A day of a month was won, or a whole month is told anew.</summary>
+    private void ChangeProgress(int year, int month, int completedDays)
+    {
+        int days = DateTime.DaysInMonth(year, month), done = Math.Min(completedDays, days);
+        var cup = _data.MedalsChallenges.Find(award => award.Year == year && award.Month == month);
+        if (cup?.CurrentValue == done) return;
+        if (cup == null)
+        {
+            cup = new AwardChallenge
+            {
+                id = IdOf(year, month),
+                localization_key = AwardTexts.MonthKey(month),
+                award_type = AwardType.Challenge,
+                RequiredValue = days,
+                Month = month,
+                Year = year,
+                resource_id = PictureOf(year, month),
+            };
+            _data.MedalsChallenges.Add(cup);
+        }
+        cup.CurrentValue = done;
+        if (done == cup.RequiredValue) (cup.state, cup.received_timestamp) = (AwardState.Accepted, ETime.Now.ToSecondsPrecision());
+        else (cup.state, cup.is_watched) = (AwardState.Locked, false);
+        CheckUnwatched(forceSave: true);
+    }
+
+    private void UpdateCupPictures()
+    {
+        foreach (var cup in _data.MedalsChallenges)
+        {
+            cup.resource_id = PictureOf(cup.Year, cup.Month);
+            AwardResourceIdUpdated?.Invoke(cup.id, cup.resource_id);
+        }
+        Save();
+    }
+
+    private void TakeEvents(IReadOnlyList<AwardEvent> awards)
+    {
+        foreach (var award in awards) Take(award);
+        Save();
+        TryLoadAwards();
+        CheckUnwatched();
+    }
+
+    /// <summary>An award that is there already only changes what may change about it.</summary>
+    private void Take(AwardEvent award)
+    {
+        if (_data.MedalsEvents.Find(known => known.id == award.id) is not { } known)
+        {
+            _data.MedalsEvents.Add(award);
+            return;
+        }
+        if (award.state == AwardState.Hidden) known.is_watched = false;
+        (known.EventType, known.state, known.flags) = (award.EventType, award.state, award.flags);
+    }
+
+    private void OnSessionStateChanged(QuorSessionState state)
+    {
+        if (state is QuorSessionState.started or QuorSessionState.merged) TryLoadAwards();
+        // A session ends on the device's thread.
+        else App.Current.MainThread.Post(StopLoadingAwards);
+    }
+
+    /// <summary>Tells the number of new awards when it has changed.</summary>
+    private void CheckUnwatched(bool forceSave = false)
+    {
+        int total = GetTotalUnwatched();
+        bool isChanged = total != _data.TotalUnwatched;
+        _data.TotalUnwatched = total;
+        if (isChanged || forceSave) Save();
+        if (isChanged) UnwatchedCountChanged?.Invoke();
+    }
+
+    /// <summary>Brings the record of an older version up to date.</summary>
+    private void MigrateVersion()
+    {
+        if (_data.VersionStr == VersionStr) return;
+        if (!Version.TryParse(_data.VersionStr, out var version)) version = new Version(0, 0);
+        if (version < new Version(1, 2, 0))
+        {
+            foreach (var cup in _data.MedalsChallenges)
+                if (cup.award_type == AwardType.Challenge) cup.resource_id = PictureOf(cup.Year, cup.Month);
+            foreach (var award in _data.MedalsEvents)
+                if (award.EventType == AwardEventType.None) award.EventType = AwardEventType.LiveOps;
+        }
+        if (version < new Version(1, 6, 0))
+        {
+            foreach (var cup in _data.MedalsChallenges) cup.id = IdOf(cup.Year, cup.Month);
+            foreach (var (id, type, resource) in _setup.AdapterEvents?.MigrateLocalAwards() ?? [])
+                if (_data.MedalsEvents.Find(award => award.id == id) is { } known) (known.EventType, known.resource_id) = (type, resource);
+        }
+        _data.VersionStr = VersionStr;
+        Save();
+    }
+
+    private static string IdOf(int year, int month) => $"{month:00}{year % 100:00}";
+
+    private string PictureOf(int year, int month) => _setup.AdapterChallenges?.GetCupAssetIdForMonth(new DateTime(year, month, 1)) ?? "";
+}

@@ -1,0 +1,165 @@
+namespace Twinsight.Awards;
+
+/// <summary>Fetches the packages with the pictures of live events' awards, a few awards at a time, and tries again when that fails.</summary>
+/// <remarks>
+/// An award waits until it is asked for. It is on its way from then on, until its package is stored or nobody tries any more;
+/// when nothing is on its way, the next few are asked for.
+/// </remarks>
+internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi server, AwardPackages packages, IQuorUtils device)
+{
+    private readonly List<string> _waiting = [], _onWay = [];
+    private readonly List<Tween> _retries = [];
+    // From where packages come; asked for once.
+    private string _cdn = "";
+    private bool _isCdnRequested;
+    // How often everything was stopped: what failed before that is not tried again.
+    private int _stops;
+
+    /// <summary>A package is on the disk.</summary>
+    public event Action<AwardsGraphicPackage>? Stored;
+
+    /// <summary>The picture of an award did not come this time.</summary>
+    public event Action<string>? Failed;
+
+    public bool IsOnItsWay(string award) => _onWay.Contains(award) || _waiting.Contains(award);
+
+    public void Load(IEnumerable<string> awards)
+    {
+        foreach (string award in awards)
+            if (!IsOnItsWay(award)) _waiting.Add(award);
+        LoadNext();
+    }
+
+    /// <summary>Gives up what was not answered yet. An answer that still comes is not lost.</summary>
+    public void Stop()
+    {
+        _stops++;
+        foreach (var retry in _retries) retry.Stop();
+        _retries.Clear();
+        _onWay.Clear();
+        _waiting.Clear();
+        _isCdnRequested = false;
+    }
+
+    private void LoadNext()
+    {
+        if (_onWay.Count > 0 || _waiting.Count == 0) return;
+        if (_cdn.Length == 0)
+        {
+            if (_isCdnRequested) return;
+            _isCdnRequested = true;
+            AskForCdn(attempt: 0);
+            return;
+        }
+        int count = Math.Min(settings.LiveOpsAwardsLimit, _waiting.Count);
+        List<string> awards = _waiting.GetRange(0, count);
+        _waiting.RemoveRange(0, count);
+        _onWay.AddRange(awards);
+        AskForPackages(awards, attempt: 0);
+    }
+
+    private void AskForCdn(int attempt)
+    {
+        int stops = _stops;
+        server.RequestConfig<CdnResponse>(settings.GetCdnUrl(), Fail, answer =>
+        {
+            if (answer.content?.api is not [{ Length: > 0 } cdn, ..])
+            {
+                Fail(new AwardsConfigFallbackData { Url = settings.GetCdnUrl(), Message = "The answer names no address." });
+                return;
+            }
+            (_cdn, _isCdnRequested) = (cdn, false);
+            LoadNext();
+        });
+
+        void Fail(IFallbackData failure)
+        {
+            if (attempt == 0) Analytics.DownloadError(failure);
+            if (stops != _stops) return;
+            if (attempt < settings.RequestDelays.Count)
+            {
+                Retry(attempt, () => AskForCdn(attempt + 1));
+                return;
+            }
+            _isCdnRequested = false;
+            List<string> awards = [.. _waiting];
+            _waiting.Clear();
+            foreach (string award in awards) Failed?.Invoke(award);
+        }
+    }
+
+    private void AskForPackages(List<string> awards, int attempt)
+    {
+        int stops = _stops;
+        server.RequestConfig<AwardsGraphicCatalog>(settings.GetConfigUrl() + string.Join(',', awards), Fail, answer =>
+        {
+            var found = answer.content ?? [];
+            // What the server does not know must not hold up the others.
+            foreach (string award in awards)
+                if (!found.Exists(package => Lists(package, award)) && _onWay.Remove(award)) Failed?.Invoke(award);
+            foreach (var package in found) Fetch(package, attempt: 0);
+            LoadNext();
+        });
+
+        void Fail(IFallbackData failure)
+        {
+            if (attempt == 0) Analytics.DownloadError(failure);
+            if (stops != _stops) return;
+            bool isLast = attempt == settings.RequestDelays.Count;
+            if (isLast) _onWay.RemoveAll(awards.Contains);
+            foreach (string award in awards) Failed?.Invoke(award);
+            if (isLast) LoadNext();
+            else Retry(attempt, () => AskForPackages(awards, attempt + 1));
+        }
+    }
+
+    private void Fetch(AwardsGraphicPackage package, int attempt)
+    {
+        int stops = _stops;
+        string url = $"{_cdn.TrimEnd('/')}/{package.url.TrimStart('/')}";
+        server.RequestResource(url, (answer, seconds) =>
+        {
+            if (stops != _stops) return;
+            if (!answer.Succeeded) Fail(answer.Error);
+            else if (answer.Body.Length == 0) Fail("The package is empty.");
+            else packages.Store(package, answer.Body, failure =>
+            {
+                if (failure != null)
+                {
+                    Fail(failure.Message);
+                    return;
+                }
+                if (attempt > 0) Analytics.DownloadSuccess(package.id, seconds, device.GetAvailableDiskMemoryBytes());
+                Leave();
+                Stored?.Invoke(package);
+                LoadNext();
+            });
+
+            void Fail(string message)
+            {
+                if (attempt == 0) Analytics.DownloadError(new AwardsPackageFallbackData { Id = package.id, Message = message, Url = url, ServerCode = answer.Status, Time1s = seconds });
+                List<string> awards = _onWay.FindAll(award => Lists(package, award));
+                // A package waits longer than a question does, and is tried once less.
+                bool isLast = attempt + 1 >= settings.RequestDelays.Count;
+                if (isLast) Leave();
+                foreach (string award in awards) Failed?.Invoke(award);
+                if (isLast) LoadNext();
+                else Retry(attempt + 1, () => Fetch(package, attempt + 1));
+            }
+        });
+
+        void Leave()
+        {
+            foreach (var item in package.awards)
+                if (!_onWay.Remove(item.id)) _waiting.Remove(item.id);
+        }
+    }
+
+    private void Retry(int delay, Action action)
+    {
+        _retries.RemoveAll(static retry => !retry.IsActive);
+        _retries.Add(Tween.Call(settings.RequestDelays[delay], action).InRealTime());
+    }
+
+    private static bool Lists(AwardsGraphicPackage package, string award) => package.awards.Exists(item => item.id == award);
+}

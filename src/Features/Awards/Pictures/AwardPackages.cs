@@ -1,0 +1,67 @@
+namespace Twinsight.Awards;
+
+/// <summary>The packages of pictures on the disk. A file that is not there, or not whole, is fetched again.</summary>
+/// <param name="known">What was stored, by its number; saved with the cabinet.</param>
+internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known, string folder)
+{
+    /// <summary>The package that holds the picture of an award, and what it knows the picture by; null when none was ever stored.</summary>
+    public (string File, uint Picture)? Find(string award)
+    {
+        foreach (var package in known.Values)
+            foreach (var item in package.awards)
+                if (item.id == award) return (FileOf(package), item.hash);
+        return null;
+    }
+
+    public bool Has(string award) => Find(award) is { } place && File.Exists(place.File);
+
+    /// <summary>The bytes of a picture; null when its package does not have it whole. Any thread may call this.</summary>
+    public byte[]? Read((string File, uint Picture) place)
+    {
+        bool isDamaged;
+        byte[]? bytes = null;
+        using (var package = new QVRPackageParser())
+            isDamaged = !package.Initialize(place.File) || package.ContainsHash(place.Picture) && (bytes = package.ResourceBytes(place.Picture)) == null;
+        if (isDamaged) Drop(place.File);
+        return bytes;
+    }
+
+    /// <summary>Stores a package beside the game, and says then whether that went well.</summary>
+    public void Store(AwardsGraphicPackage package, byte[] content, Action<Exception?> done)
+    {
+        var app = App.Current;
+        string file = FileOf(package);
+        app.Workers.Run(() =>
+        {
+            Exception? failure = null;
+            try
+            {
+                Files.Replace(file, content);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                failure = e;
+            }
+            app.MainThread.Post(() =>
+            {
+                if (failure == null) known[package.id] = package;
+                done(failure);
+            });
+        });
+    }
+
+    /// <summary>What is gone is fetched again.</summary>
+    private static void Drop(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The damaged package '{file}' can't be deleted, so its pictures stay away.", e);
+        }
+    }
+
+    private string FileOf(AwardsGraphicPackage package) => Path.Combine(folder, package.id.ToString());
+}

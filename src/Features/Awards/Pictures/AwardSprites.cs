@@ -1,0 +1,77 @@
+namespace Twinsight.Awards;
+
+/// <summary>Gives the picture of any award, wherever it comes from, or says that there is none.</summary>
+internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
+{
+    private const float PixelsPerUnit = 300;
+
+    public bool IsStored(AwardMeta award) => packages.Has(award.id);
+
+    /// <param name="callback">Called once. It gets null when there is no picture, after all have heard of that.</param>
+    public void Get(AwardMeta award, Action<AwardMeta, Texture?> callback)
+    {
+        if (!award.IsLiveOpsAward()) shared.ProvideCupSprite(award.resource_id, sprite => callback(award, sprite), Fail, IsAssetBundleAward(award));
+        else if (packages.Has(award.id)) Read(award, callback, Fail);
+        else if (ApplicationUtils.IsInternetConnection && manager.AwardInLoadOrQueue(award.id)) WaitFor(award, callback);
+        else Fail();
+
+        void Fail()
+        {
+            manager.Fail(award);
+            callback(award, null);
+        }
+    }
+
+    public void Release(AwardMeta award, Texture? sprite)
+    {
+        // A picture out of a package belongs to the one who shows it.
+        if (award.IsLiveOpsAward()) sprite?.Dispose();
+        else shared.ReleaseCupSprite(sprite, IsAssetBundleAward(award));
+    }
+
+    private bool IsAssetBundleAward(AwardMeta award) => award is AwardEvent medal
+        ? medal.EventType == AwardEventType.Stickerbooks
+        : manager.AdapterChallenges?.UseAssetBundlesForCupsImage() == true;
+
+    private void Read(AwardMeta award, Action<AwardMeta, Texture?> callback, Action fail)
+    {
+        if (packages.Find(award.id) is not { } place) return;
+        var app = App.Current;
+        app.Workers.Run(() =>
+        {
+            byte[]? bytes = packages.Read(place);
+            app.MainThread.Post(() =>
+            {
+                if (bytes?.ToSprite(isPvr: true, PixelsPerUnit) is { } sprite) callback(award, sprite);
+                else fail();
+            });
+        });
+    }
+
+    /// <summary>Its package is on the way.</summary>
+    private void WaitFor(AwardMeta award, Action<AwardMeta, Texture?> callback)
+    {
+        manager.AwardLoaded += OnLoaded;
+        manager.AwardLoadFail += OnFailed;
+
+        void OnLoaded(string id)
+        {
+            if (id != award.id) return;
+            Leave();
+            Get(award, callback);
+        }
+
+        void OnFailed(AwardType type, string id)
+        {
+            if (id != award.id || type != award.award_type) return;
+            Leave();
+            callback(award, null);
+        }
+
+        void Leave()
+        {
+            manager.AwardLoaded -= OnLoaded;
+            manager.AwardLoadFail -= OnFailed;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using System.Text.Json;
+
+namespace Twinsight.Awards;
+
+/// <summary>Asks the awards server.</summary>
+internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider json)
+{
+    /// <summary>Asks for a record. One of the two actions is called, and told how many whole seconds it took or what went wrong.</summary>
+    public void RequestConfig<T>(string url, Action<IFallbackData> onError, Action<T> onComplete) => Get(url, settings.ConfigsTimeOut, (answer, seconds) =>
+    {
+        if (!answer.Succeeded)
+        {
+            onError(new AwardsConfigFallbackData { Message = answer.Error, Url = url, ServerCode = answer.Status, Time1s = seconds });
+            return;
+        }
+        T record;
+        try
+        {
+            record = json.FromJson<T>(System.Text.Encoding.UTF8.GetString(answer.Body)) ?? throw new JsonException("The answer is empty.");
+        }
+        catch (JsonException e)
+        {
+            onError(new AwardsParseConfigFallback(e));
+            return;
+        }
+        onComplete(record);
+    });
+
+    /// <summary>Fetches a file.</summary>
+    public void RequestResource(string url, Action<HttpAnswer, int> done) => Get(url, settings.ContentsTimeOut, done);
+
+    private static void Get(string url, int timeOut, Action<HttpAnswer, int> done)
+    {
+        double start = App.Current.Clock.RealNow;
+        var request = new HttpRequest("GET", url) { TimeOut = timeOut };
+        request.SetHeader("keep-alive", $"timeout={timeOut}, max=1000");
+        App.Current.Http.Send(request, answer => done(answer, (int)(App.Current.Clock.RealNow - start)));
+    }
+}
+
+/// <summary>The awards server did not say which packages there are, or from where they come.</summary>
+internal sealed class AwardsConfigFallbackData : ServerFallbackData
+{
+    public override int Code => 11002;
+}
+
+/// <summary>What the awards server said can't be read.</summary>
+internal sealed class AwardsParseConfigFallback(Exception exception) : ExceptionFallbackData(exception)
+{
+    public override int Code => 11003;
+}
+
+/// <summary>A package of pictures did not come, or could not be stored.</summary>
+internal sealed class AwardsPackageFallbackData : ServerFallbackData
+{
+    public override int Code => 11001;
+
+    /// <summary>The package's number.</summary>
+    public int Id { get; init; }
+}

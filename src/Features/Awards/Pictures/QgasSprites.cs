@@ -1,0 +1,105 @@
+namespace Twinsight.Awards;
+
+/// <summary>Pictures of the asset server. Each is loaded once for all who show it, and freed when the last of them has given it back.</summary>
+public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
+{
+    private const float PixelsPerUnit = 300;
+
+    private readonly Dictionary<string, Texture> _loaded = [];
+    private readonly Dictionary<Texture, int> _uses = [];
+    private readonly Dictionary<string, Request> _loading = [];
+
+    public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
+    {
+        string id = cupQgasResourceID;
+        if (string.IsNullOrEmpty(id))
+        {
+            onFailed?.Invoke();
+            return;
+        }
+        if (_loaded.TryGetValue(id, out var sprite) && _uses.TryGetValue(sprite, out int uses))
+        {
+            _uses[sprite] = uses + 1;
+            callback?.Invoke(sprite);
+            return;
+        }
+        bool isNew = !_loading.TryGetValue(id, out var request);
+        request = new Request(request?.OnSuccess + callback, request?.OnFailed + onFailed, (request?.Subscribers ?? 0) + 1);
+        _loading[id] = request;
+        if (isNew) Load(id, useAssetBundle);
+    }
+
+    public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false)
+    {
+        // Nothing more comes of it, unless somebody asks for the picture meanwhile.
+        if (string.IsNullOrEmpty(cupQgasResourceID) || !_loading.TryAdd(cupQgasResourceID, new Request(null, null, 0))) return;
+        Load(cupQgasResourceID, useAssetBundle);
+    }
+
+    public void ReleaseCupSprite(Texture? sprite, bool useAssetBundle = false)
+    {
+        if (sprite == null || !_uses.TryGetValue(sprite, out int uses)) return;
+        if (uses > 1)
+        {
+            _uses[sprite] = uses - 1;
+            return;
+        }
+        _uses.Remove(sprite);
+        sprite.Dispose();
+    }
+
+    private void Load(string id, bool useAssetBundle)
+    {
+        assets.GetResourcePath(id, Read, () => Fail(id), Read, 0);
+
+        void Read(string file)
+        {
+            if (!_loading.TryGetValue(id, out var request)) return;
+            if (request.OnSuccess == null)
+            {
+                _loading.Remove(id);
+                return;
+            }
+            var app = App.Current;
+            app.Workers.Run(() =>
+            {
+                // Nothing on a desktop can read an asset bundle.
+                byte[]? bytes = useAssetBundle ? null : BytesOf(file);
+                app.MainThread.Post(() => Finish(id, bytes?.ToSprite(isPvr: true, PixelsPerUnit)));
+            });
+        }
+    }
+
+    private static byte[]? BytesOf(string file)
+    {
+        using var package = new QVRPackageParser();
+        return package.Initialize(file) ? package.ResourceBytes("texture") : null;
+    }
+
+    private void Finish(string id, Texture? sprite)
+    {
+        if (sprite == null)
+        {
+            // Fetched anew when somebody asks for it again.
+            assets.InvalidateResource(id);
+            Fail(id);
+            return;
+        }
+        if (!_loading.Remove(id, out var request))
+        {
+            sprite.Dispose();
+            return;
+        }
+        // First of all, since whoever gets it may give it back at once.
+        (_loaded[id], _uses[sprite]) = (sprite, request.Subscribers);
+        request.OnSuccess?.Invoke(sprite);
+    }
+
+    private void Fail(string id)
+    {
+        if (_loading.Remove(id, out var request)) request.OnFailed?.Invoke();
+    }
+
+    /// <param name="Subscribers">How many wait for it; none for a file that is only fetched.</param>
+    private sealed record Request(Action<Texture>? OnSuccess, Action? OnFailed, int Subscribers);
+}

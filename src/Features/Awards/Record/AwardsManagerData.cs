@@ -1,0 +1,34 @@
+namespace Twinsight.Awards;
+
+/// <summary>The cabinet as it is saved, under these names.</summary>
+public sealed class AwardsManagerData
+{
+    /// <summary>Which version of the cabinet wrote it last.</summary>
+    public string VersionStr { get; set; } = "";
+
+    public List<AwardChallenge> MedalsChallenges { get; set => field = Sound(value); } = [];
+
+    public List<AwardEvent> MedalsEvents { get; set => field = Sound(value); } = [];
+
+    /// <summary>The packages with pictures that are on the disk, by their numbers.</summary>
+    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set => field = value ?? []; } = [];
+
+    public ActiveOptions Options { get; set; }
+
+    public bool IsChallengesMigrated { get; set; }
+
+    public bool IsEventsMigrated { get; set; }
+
+    /// <summary>The number of new awards that was last told.</summary>
+    public int TotalUnwatched { get; set; }
+
+    // A damaged record must not keep the program from starting.
+    private static List<T> Sound<T>(List<T>? stored) where T : class => stored?.FindAll(static award => award != null) ?? [];
+}
+
+/// <summary>The kinds of awards that the cabinet shows.</summary>
+[Flags]
+public enum ActiveOptions { None = 0, Challenges = 1, Events = 2 }
+
+/// <summary>The cabinet's parts, in their order.</summary>
+public enum AwardsTabType { None, Challenges, Events }

@@ -1,0 +1,93 @@
+namespace Twinsight.Awards;
+
+/// <summary>Shows one award. Until its picture has come, pale shapes stand for it; what is borrowed is always given back.</summary>
+internal abstract class AwardCell(AwardsManager manager, Node content, Skeleton skeleton) : Component
+{
+    private Texture? _sprite;
+    // Pictures come late: one that was asked for earlier belongs to another award by now.
+    private int _request;
+    private bool _isAsked;
+
+    public AwardMeta? AwardMeta { get; private set; }
+
+    public Skeleton.StubCellState State => skeleton.State;
+
+    protected AwardsManager Manager => manager;
+
+    /// <summary>Where the picture is seen; what fills the cell may choose another place for it.</summary>
+    protected Image? Icon { get; set; }
+
+    /// <summary>Shows an award, or nothing.</summary>
+    public void SetData(AwardMeta? award)
+    {
+        Clear();
+        Node.Active = award != null;
+        if (award == null) return;
+        AwardMeta = award;
+        Fill(award);
+        manager.AwardLoaded += OnAwardUpdated;
+        manager.AwardResourceIdUpdated += OnResourceChanged;
+        RequestSprite();
+    }
+
+    /// <summary>Puts the award's texts and everything else in place that needs no picture.</summary>
+    protected abstract void Fill(AwardMeta award);
+
+    protected override void OnDestroy() => Clear();
+
+    private void Clear()
+    {
+        if (AwardMeta == null) return;
+        manager.AwardLoaded -= OnAwardUpdated;
+        manager.AwardResourceIdUpdated -= OnResourceChanged;
+        ReleaseGraphic();
+        (AwardMeta, _isAsked) = (null, false);
+        _request++;
+    }
+
+    private void RequestSprite()
+    {
+        if (AwardMeta is not { } award) return;
+        int request = ++_request;
+        _isAsked = true;
+        if (_sprite == null) Show(Skeleton.StubCellState.Loading);
+        manager.GetAwardSpriteAsync(award, (asked, sprite) =>
+        {
+            if (request == _request) SetSprite(sprite);
+            else manager.ReleaseAwardSprite(asked, sprite);
+        });
+    }
+
+    private void SetSprite(Texture? sprite)
+    {
+        _isAsked = false;
+        ReleaseGraphic();
+        _sprite = sprite;
+        Icon?.Picture = sprite;
+        Show(sprite == null ? Skeleton.StubCellState.NoWifi : Skeleton.StubCellState.Off);
+    }
+
+    private void Show(Skeleton.StubCellState state)
+    {
+        content.Active = state == Skeleton.StubCellState.Off;
+        skeleton.State = state;
+    }
+
+    private void ReleaseGraphic()
+    {
+        if (_sprite == null || AwardMeta == null) return;
+        Icon?.Picture = null;
+        manager.ReleaseAwardSprite(AwardMeta, _sprite);
+        _sprite = null;
+    }
+
+    private void OnAwardUpdated(string id)
+    {
+        if (id == AwardMeta?.id && !_isAsked) RequestSprite();
+    }
+
+    private void OnResourceChanged(string id, string resource)
+    {
+        if (id == AwardMeta?.id) RequestSprite();
+    }
+}

@@ -1,0 +1,163 @@
+namespace Twinsight.Awards;
+
+/// <summary>The trophy cabinet: the cups of the daily challenge, and what events and tournaments brought.</summary>
+public sealed class AwardsScreenVc : AbstractWindowViewController
+{
+    private const float Width = 760, Height = 688, SegmentsTop = 78, SegmentsHeight = 44;
+
+    private readonly AwardsManager _awards;
+    private readonly SegmentedControlsV2 _segments;
+    private readonly TabPages _pages;
+    private readonly AwardsTab[] _allTabs;
+    private readonly AwardsToastController _toast;
+
+    private List<AwardsTab> _tabs = [];
+    private int _currentIndex;
+
+    private AwardsScreenVc(AwardsManager awards, SegmentedControlsV2 segments, TabPages pages, AwardsTab[] tabs, ToastController toast)
+    {
+        (_awards, _segments, _pages, _allTabs) = (awards, segments, pages, tabs);
+        _toast = new AwardsToastController(awards, toast);
+    }
+
+    public override string ScreenId => "awards_screen";
+
+    private AwardsTab Current => _tabs[_currentIndex];
+
+    /// <summary>Opens the cabinet: it comes from below.</summary>
+    public static void Open(IWindowsManager windows) =>
+        windows.Open<AwardsScreenVc>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp), isPopup: true);
+
+    public static AwardsScreenVc Build(Node window)
+    {
+        var awards = AwardsManager.Instance;
+        var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
+        float edge = Measures.Of(24, phone: 16);
+        var pages = TabPages.Put(sheet.Node);
+        AwardsTab[] tabs =
+        [
+            AwardsTab.Put(pages.AddPage("Challenges"), new AwardsTab.Kind(AwardsTabType.Challenges, () => CupsOf(awards), PutShelf,
+                cell => ChallengeCellView.Put(cell, awards), ChallengeCellView.Height, BetweenRows: 30, BetweenYears: 16), edge),
+            AwardsTab.Put(pages.AddPage("Events"), new AwardsTab.Kind(AwardsTabType.Events, () => MedalsOf(awards), PutRail,
+                cell => EventCellView.Put(cell, awards), EventCellView.Height, BetweenRows: 24, BetweenYears: 24, NoEventsYet.Put), edge),
+        ];
+        var segments = Segments.Put(sheet.Node);
+        segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
+        return new AwardsScreenVc(awards, segments, pages, tabs, Toast.Put(window));
+    }
+
+    /// <summary>Turns to a part of the cabinet, if it has that.</summary>
+    public void Select(AwardsTabType type)
+    {
+        int index = _tabs.FindIndex(tab => tab.Type == type);
+        if (index < 0 || index == _currentIndex) return;
+        _pages.Turn(index);
+        Show(index);
+    }
+
+    protected override void Fill()
+    {
+        Analytics.Open();
+        var types = _awards.GetAllTabs();
+        _tabs = [.. types.Select(type => Array.Find(_allTabs, tab => tab.Type == type)).OfType<AwardsTab>()];
+        if (_currentIndex >= _tabs.Count) _currentIndex = 0;
+        bool hasSegments = _tabs.Count > 1;
+        _segments.SetPanelState(hasSegments);
+        // Before the tab counts as seen: this once it is still told how much was new.
+        if (hasSegments)
+        {
+            var items = _tabs.ConvertAll(tab => new SegmentedControlsSetupV2.SegmentedControlsSetupItemV2(TitleOf(tab), CountOf(tab)));
+            _segments.Init(new SegmentedControlsSetupV2([.. items], OnTabClick, _currentIndex, subscribed: false));
+        }
+        _pages.Node.Stretch(0, hasSegments ? SegmentsTop + SegmentsHeight : Sheet.Head);
+        _pages.HasSwipes = hasSegments && _awards.Settings.EnabledSwipes;
+        _pages.Show(_tabs.ConvertAll(static tab => tab.Node), _currentIndex);
+        _toast.OnShowScreen();
+        if (_tabs.Count == 0) return;
+        _awards.SetTabWatched(Current.Type);
+        _toast.SetAwardType(KindOf(Current));
+        Current.Show();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = OnDone;
+        _segments.Subscribe();
+        _awards.UnwatchedCountChanged += ShowCounts;
+        _pages.DragStarted += ShowNeighbours;
+        _pages.PageChanged += Show;
+        _toast.Subscribe();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _segments.Unsubscribe();
+        _awards.UnwatchedCountChanged -= ShowCounts;
+        _pages.DragStarted -= ShowNeighbours;
+        _pages.PageChanged -= Show;
+        _toast.Unsubscribe();
+    }
+
+    protected override void AfterHide()
+    {
+        // A popup over the cabinet leaves it open.
+        if (IsShown) return;
+        _toast.OnHideScreen(animated: false);
+        foreach (var tab in _tabs) tab.Hide();
+    }
+
+    protected override void OnUnload() => _toast.OnUnloadScreen();
+
+    private void OnDone()
+    {
+        Analytics.Action(Analytics.AwardsActions.back);
+        _manager.Back(new QuorTransition(QuorTransitionType.Back, QuorTransitionDirection.UpToDown));
+        _toast.OnHideScreen(animated: true);
+    }
+
+    private void OnTabClick(int index)
+    {
+        ClickSound.Play();
+        Select(_tabs[index].Type);
+    }
+
+    private void Show(int index)
+    {
+        _currentIndex = index;
+        _segments.SelectControl(index, animated: true);
+        _toast.SetAwardType(KindOf(Current));
+        Current.Show();
+        _awards.SetTabWatched(Current.Type);
+        ShowCounts();
+    }
+
+    private void ShowNeighbours()
+    {
+        for (int i = Math.Max(0, _currentIndex - 1); i <= Math.Min(_tabs.Count - 1, _currentIndex + 1); i++)
+        {
+            _toast.AddAwardType(KindOf(_tabs[i]));
+            _tabs[i].Show();
+        }
+    }
+
+    private void ShowCounts()
+    {
+        for (int i = 0; i < _tabs.Count; i++) _segments.SetControlBadge(i, CountOf(_tabs[i]), animated: true);
+    }
+
+    private Words? CountOf(AwardsTab tab) => _awards.GetUnwatchedCountByTab(tab.Type) is > 0 and var count ? count : null;
+
+    private static Words TitleOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardTexts.Events : AwardTexts.Challenges;
+
+    private static AwardType KindOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardType.Event : AwardType.Challenge;
+
+    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> CupsOf(AwardsManager awards) => awards.GetChallengesAwardsDictionary()
+        .OrderByDescending(static year => year.Key).Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)[.. year.Value.OrderByDescending(static cup => cup.Month)]));
+
+    private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> MedalsOf(AwardsManager awards) => awards.GetCollectedEventAwardsByYears()
+        .OrderByDescending(static year => year.Key).Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)year.Value));
+
+    private static void PutShelf(Node row) => Wood.Put(row, ChallengeCellView.ShelfTop, 0, ChallengeCellView.ShelfTop);
+
+    private static void PutRail(Node row) => Wood.Put(row, 0, Wood.Height, Measures.Of(126, phone: 88));
+}

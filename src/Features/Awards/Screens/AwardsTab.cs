@@ -1,0 +1,131 @@
+namespace Twinsight.Awards;
+
+/// <summary>A part of the cabinet: its awards by years, three on a shelf. Only the shelves in view exist.</summary>
+internal sealed class AwardsTab : Component, IListSource
+{
+    public const int CountInRow = 3;
+
+    private const float YearHeight = 30, Gap = 16, End = 24;
+
+    private static readonly Template Space = new("Space", static node => node.Add(new ListCell())), Year = new("Year", YearRow.Build);
+
+    private readonly Kind _kind;
+    private readonly RecyclingList _list;
+    private readonly Node? _empty;
+    private readonly Template _shelf;
+    private readonly List<Item> _items = [];
+
+    private AwardsTab(Kind kind, RecyclingList list, Node? empty)
+    {
+        (_kind, _list, _empty) = (kind, list, empty);
+        _shelf = new Template("Shelf", node => AwardsRow.Build(node, kind.PutShelf, kind.PutCell));
+    }
+
+    public AwardsTabType Type => _kind.Type;
+
+    public bool IsShowed { get; private set; }
+
+    int IListSource.Count => _items.Count;
+
+    /// <param name="edge">The room at both sides.</param>
+    public static AwardsTab Put(Node page, Kind kind, float edge)
+    {
+        var empty = kind.PutEmpty?.Invoke(page);
+        empty?.Active = false;
+        var list = new Node("List", page).Stretch().Add(new RecyclingList());
+        list.Padding = new Padding(edge, 0);
+        Sheet.Soften(list.Area);
+        var tab = page.Add(new AwardsTab(kind, list, empty));
+        list.Source = tab;
+        return tab;
+    }
+
+    /// <summary>Fills the tab, unless that was done since the cabinet was opened.</summary>
+    public void Show()
+    {
+        if (IsShowed) return;
+        IsShowed = true;
+        foreach (var (year, awards) in _kind.Read()) AddSection(year, awards);
+        if (_items.Count > 0) _items.Add(new Item(End));
+        _empty?.Active = _items.Count == 0;
+        _list.Reload(0);
+    }
+
+    /// <summary>Gives all pictures back.</summary>
+    public void Hide()
+    {
+        IsShowed = false;
+        _items.Clear();
+        _list.Reload(0);
+    }
+
+    float IListSource.SizeOf(int index) => _items[index].Height;
+
+    ListCell IListSource.CellFor(int index, RecyclingList list)
+    {
+        var item = _items[index];
+        var cell = list.Take(item.Awards != null ? _shelf : item.Year != 0 ? Year : Space);
+        (cell as YearRow)?.Show(item.Year);
+        (cell as AwardsRow)?.Show(item.Awards ?? []);
+        return cell;
+    }
+
+    void IListSource.WillRecycle(ListCell cell) => (cell as AwardsRow)?.Show([]);
+
+    private void AddSection(int year, IReadOnlyList<AwardMeta> awards)
+    {
+        _items.Add(new Item(_items.Count == 0 ? Gap : _kind.BetweenYears));
+        _items.Add(new Item(YearHeight, year));
+        _items.Add(new Item(Gap));
+        for (int i = 0; i < awards.Count; i += CountInRow)
+        {
+            if (i > 0) _items.Add(new Item(_kind.BetweenRows));
+            _items.Add(new Item(_kind.RowHeight, Awards: [.. awards.Skip(i).Take(CountInRow)]));
+        }
+    }
+
+    /// <summary>What makes one part of the cabinet different from the other.</summary>
+    /// <param name="Read">The awards of each year, in the order in which they are shown.</param>
+    /// <param name="PutShelf">Puts the wood of a row.</param>
+    /// <param name="PutEmpty">Puts what is seen while there is no award.</param>
+    public sealed record Kind(AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, AwardCell> PutCell,
+        float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
+
+    /// <summary>A shelf, the heading of a year, or just room.</summary>
+    private readonly record struct Item(float Height, int Year = 0, AwardMeta[]? Awards = null);
+
+    private sealed class YearRow(Text text) : ListCell
+    {
+        public static void Build(Node node)
+        {
+            var text = Labels.H2(node, Words.Plain(""));
+            text.AtStart(2);
+            node.Add(new YearRow(text));
+        }
+
+        public void Show(int year) => text.Say(AwardTexts.Year(year));
+    }
+}
+
+/// <summary>A shelf with the awards on it. Its places are made once and used again.</summary>
+internal sealed class AwardsRow : ListCell
+{
+    private readonly AwardCell[] _cells = new AwardCell[AwardsTab.CountInRow];
+
+    public static void Build(Node node, Action<Node> putShelf, Func<Node, AwardCell> putCell)
+    {
+        putShelf(node);
+        var row = node.Add(new AwardsRow());
+        for (int i = 0; i < row._cells.Length; i++)
+        {
+            var cell = new Node($"Award {i}", node) { AnchorMin = new Vector2((float)i / row._cells.Length, 0), AnchorMax = new Vector2((i + 1f) / row._cells.Length, 1) };
+            cell.Extra = Vector2.Zero;
+            row._cells[i] = putCell(cell);
+        }
+    }
+
+    public void Show(AwardMeta[] awards)
+    {
+        for (int i = 0; i < _cells.Length; i++) _cells[i].SetData(i < awards.Length ? awards[i] : null);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Twinsight.Awards;
+
+/// <summary>Says once for each opening of the cabinet that pictures don't come, if they are of the kind that the player looks at.</summary>
+internal sealed class AwardsToastController
+{
+    private const float Seconds = 5;
+
+    private readonly AwardsManager _manager;
+    private readonly ToastController _toast;
+    private readonly ToastControllerSettings _settings;
+    private readonly List<AwardType> _types = [];
+    private Tween? _hiding;
+    private bool _isListening, _isSubscribed, _isRequested;
+
+    public AwardsToastController(AwardsManager manager, ToastController toast)
+    {
+        (_manager, _toast) = (manager, toast);
+        _settings = new ToastControllerSettings(CommonTexts.SlowToastTitle, CommonTexts.SlowToastText, Close, overrideColors: false);
+        toast.OnInit(_settings);
+    }
+
+    public void OnShowScreen()
+    {
+        _types.Clear();
+        _isSubscribed = _isRequested = false;
+        _hiding?.Stop();
+        Listen(true);
+    }
+
+    public void OnHideScreen(bool animated)
+    {
+        _hiding?.Stop();
+        if (_toast.Node.Active) _toast.PlayHide(null, animated);
+    }
+
+    public void OnUnloadScreen()
+    {
+        Listen(false);
+        _toast.OnUnload();
+    }
+
+    public void Subscribe()
+    {
+        _toast.OnSubscribe();
+        _isSubscribed = true;
+        if (_isRequested) Show();
+    }
+
+    public void Unsubscribe()
+    {
+        Listen(false);
+        _toast.OnUnsubscribe();
+        _isSubscribed = false;
+    }
+
+    /// <summary>The player looks at awards of this kind only.</summary>
+    public void SetAwardType(AwardType type)
+    {
+        _types.Clear();
+        _types.Add(type);
+    }
+
+    /// <summary>Awards of another kind have come into view as well.</summary>
+    public void AddAwardType(AwardType type)
+    {
+        if (!_types.Contains(type)) _types.Add(type);
+    }
+
+    private void Listen(bool isOn)
+    {
+        if (isOn == _isListening) return;
+        _isListening = isOn;
+        if (isOn) _manager.AwardLoadFail += OnAwardLoadFail;
+        else _manager.AwardLoadFail -= OnAwardLoadFail;
+    }
+
+    private void OnAwardLoadFail(AwardType type, string id)
+    {
+        if (!_types.Contains(type)) return;
+        Listen(false);
+        if (_isSubscribed) Show();
+        else _isRequested = true;
+    }
+
+    private void Show()
+    {
+        _isRequested = false;
+        bool isOnline = ApplicationUtils.IsInternetConnection;
+        (_settings.TitleText, _settings.DescriptionText) = isOnline
+            ? (CommonTexts.SlowToastTitle, CommonTexts.SlowToastText)
+            : ((Words, Words))(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText);
+        Analytics.ToastShow(isOnline ? Analytics.ToastType.error : Analytics.ToastType.offline);
+        _toast.PlayShow(null, needAnimation: true);
+        _hiding = Tween.Call(Seconds, () => _toast.PlayHide(null, needAnimation: true), _toast).InRealTime();
+    }
+
+    private void Close()
+    {
+        ClickSound.Play();
+        OnHideScreen(animated: true);
+    }
+}

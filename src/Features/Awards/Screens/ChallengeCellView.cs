@@ -1,0 +1,69 @@
+namespace Twinsight.Awards;
+
+/// <summary>A month's cup on its shelf: grey with a bar while days are missing, then in its colours with a tick.</summary>
+internal sealed class ChallengeCellView : AwardCell, IClickListener
+{
+    // A cup in progress is a pale, warm grey.
+    private static readonly Material Grey = new() { Grey = 1, Contrast = -1, Glow = 0.3f };
+    private static readonly Gradient Warm = new(new SKColor(0xFF, 0xF6, 0xE8), new SKColor(0xF2, 0xE6, 0xD4));
+
+    private readonly Image _cup;
+    private readonly Text _title, _progress;
+    private readonly ProgressBar _bar;
+    private readonly Node _inProgress, _done;
+
+    private ChallengeCellView(AwardsManager manager, Node content, Skeleton skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress, Node done)
+        : base(manager, content, skeleton) =>
+        (Icon, _cup, _title, _bar, _progress, _inProgress, _done) = (cup, cup, title, bar, progress, inProgress, done);
+
+    /// <summary>The size of a cup; the shelf is below it.</summary>
+    public static float CupSize => Measures.Of(128, phone: 84);
+
+    /// <summary>Where cups stand: they don't fill their pictures.</summary>
+    public static float ShelfTop => MathF.Round(CupSize * 22 / 24);
+
+    public static float Height => Measures.Of(202, phone: 150);
+
+    public static ChallengeCellView Put(Node cell, AwardsManager manager)
+    {
+        float below = ShelfTop + Wood.Height;
+        var skeleton = Skeleton.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8), (below + 44, CupSize * 0.55f, 12, 6));
+        var content = new Node("Content", cell).Stretch();
+        var icon = new Node("Cup", content).Add(new Image { Fit = PictureFit.Inside, CatchesInput = false }).AtMiddle(0, CupSize, CupSize);
+        icon.Node.Add(new LocalizedRectNode());
+        var title = Labels.Line(content, TypeStyle.H3.At(Measures.Of(18, phone: 15)), Words.Plain("")).AtMiddle(below + Measures.Of(16, phone: 12));
+        float line = below + Measures.Of(42, phone: 33);
+        var inProgress = new Node("Progress", content).AsRow(8);
+        inProgress.Need<Row>().AtMiddle(line);
+        var bar = ProgressBar.Put(inProgress, 0, height: Measures.Of(10, phone: 8));
+        float width = Measures.Of(74, phone: 34);
+        bar.Node.Need<LayoutItem>().MinWidth = bar.Node.Need<LayoutItem>().PreferredWidth = width;
+        var style = TypeStyle.Small.At(Measures.Of(14, phone: 12));
+        var progress = Labels.Line(inProgress, style, Words.Plain(""));
+        var done = new Node("Done", content).AsRow(6);
+        done.Need<Row>().AtMiddle(line);
+        Pictures.Icon(done, "check", Measures.Of(18, phone: 14), Tone.TealText);
+        Labels.Line(done, style.In(Tone.TealText), AwardTexts.Completed);
+        return cell.Add(new ChallengeCellView(manager, content, skeleton, icon, title, bar, progress, inProgress, done));
+    }
+
+    /// <summary>A tap leads to the month, if the daily challenge has a way there.</summary>
+    public void OnClick(Pointer pointer)
+    {
+        if (pointer.IsDragging || _cup.Picture == null || AwardMeta is not AwardChallenge cup || Manager.AdapterChallenges?.OpenCalendar(cup.Year, cup.Month) != true) return;
+        ClickSound.Play();
+        Analytics.Action(Analytics.AwardsActions.dc_calendar);
+    }
+
+    protected override void Fill(AwardMeta award)
+    {
+        if (award is not AwardChallenge cup) return;
+        bool isDone = cup.state == AwardState.Accepted;
+        _title.Say(AwardTexts.Month(cup));
+        (_done.Active, _inProgress.Active) = (isDone, !isDone);
+        _progress.Say(AwardTexts.Progress(cup));
+        _bar.Show((float)cup.CurrentValue / cup.RequiredValue);
+        _bar.Node.Active = cup.CurrentValue > 0 || Manager.Settings.ShowProgressOnZero;
+        (_cup.Material, _cup.Gradient) = isDone ? (null, null) : (Grey, Warm);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Twinsight.Awards;
+
+/// <summary>What is seen as long as no event was won: pegs that wait for their first medal.</summary>
+internal static class NoEventsYet
+{
+    private const float TextWidth = 296;
+
+    public static Node Put(Node page)
+    {
+        var node = new Node("None yet", page).Stretch();
+        float rail = Measures.Of(170, phone: 130), edge = Measures.Of(24, phone: 16), size = Measures.Of(124, phone: 88);
+        var wood = new Node("Shelf", node).Stretch(edge, rail, edge);
+        Wood.Put(wood, 0, Wood.Height, Measures.Of(126, phone: 96));
+        for (int i = 0; i < AwardsTab.CountInRow; i++)
+        {
+            var place = new Node("Place", wood) { AnchorMin = new Vector2((float)i / AwardsTab.CountInRow, 0), AnchorMax = new Vector2((i + 1f) / AwardsTab.CountInRow, 1) };
+            place.Extra = Vector2.Zero;
+            var outline = new Node("Outline", place).Add(new Image(App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard")) { Fit = PictureFit.Inside });
+            outline.AtMiddle(Wood.Height / 2, size, size * 1.1f);
+            Wood.PutPeg(place, 0);
+        }
+        var guest = Pictures.Icon(node, "hedgehog-color", size).Node;
+        (guest.Anchor, guest.Pivot, guest.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(Measures.Of(88, phone: 54), -rail - size * 0.12f));
+        var texts = new Node("Texts", node) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 1), Offset = new Vector2(0, -rail - Measures.Of(166, phone: 130)), Size = new Vector2(TextWidth, 0) };
+        texts.Add(new Column { Spacing = 8, ExpandWidth = true });
+        texts.Add(new Fitter { Height = Fit.Preferred });
+        foreach (var text in new[] { Labels.H2(texts, AwardTexts.NoneYetTitle), Labels.Body(texts, AwardTexts.NoneYetText) })
+            (text.HasEvenLines, text.Align) = (true, TextAlign.Centred);
+        return node;
+    }
+}

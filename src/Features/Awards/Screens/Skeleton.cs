@@ -1,0 +1,94 @@
+namespace Twinsight.Awards;
+
+/// <summary>Stands for an award while its picture comes: pale shapes, over which a light moves as long as there is hope.</summary>
+internal sealed class Skeleton : Graphic
+{
+    private const float LightWidth = 90, Way = 260, Seconds = 1.3f, Patience = 0.12f;
+
+    private readonly SKRoundRect[] _shapes;
+    private readonly SKPaint _body = new() { IsAntialias = true }, _light = new();
+    private readonly Image _noWifi;
+    private float _time;
+    private int _theme = -1;
+
+    private Skeleton(SKRoundRect[] shapes, Image noWifi)
+    {
+        (_shapes, _noWifi) = (shapes, noWifi);
+        CatchesInput = false;
+    }
+
+    public enum StubCellState { Off, Loading, NoWifi }
+
+    public StubCellState State
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            _noWifi.Node.Active = value == StubCellState.NoWifi;
+            if (value == StubCellState.Loading) _time = 0;
+            App.Current.Redraw();
+        }
+    }
+
+    /// <summary>Puts one over a whole cell. The sign for "no connection" stands in the middle of the first shape.</summary>
+    /// <param name="shapes">Each in the middle of the cell: its distance from the top, width, height and radius.</param>
+    public static Skeleton Put(Node cell, params (float Top, float Width, float Height, float Radius)[] shapes)
+    {
+        var node = new Node("Skeleton", cell).Stretch();
+        var (top, _, height, _) = shapes[0];
+        float size = MathF.Round(height * 0.42f);
+        var sign = Pictures.Icon(node, "no-wifi", size, Tone.Ink3).AtMiddle(top + (height - size) / 2);
+        sign.Node.Active = false;
+        return node.Add(new Skeleton(Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius)), sign));
+    }
+
+    protected override float Overhang => 0;
+
+    protected override void OnUpdate()
+    {
+        if (State != StubCellState.Loading) return;
+        _time += App.Current.Clock.RealDelta;
+        App.Current.Redraw();
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var shape in _shapes) shape.Dispose();
+        _body.Dispose();
+        _light.Shader?.Dispose();
+        _light.Dispose();
+    }
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        // A picture that is there at once needs no stand-in.
+        if (State == StubCellState.Off || State == StubCellState.Loading && _time < Patience) return;
+        TakeColors();
+        _body.Color = Fade(Tones.Well, alpha);
+        _light.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+        foreach (var shape in _shapes)
+        {
+            canvas.Save();
+            canvas.Translate(size.X / 2, 0);
+            canvas.DrawRoundRect(shape, _body);
+            if (State == StubCellState.Loading)
+            {
+                canvas.ClipRoundRect(shape, antialias: true);
+                canvas.Translate(_time / Seconds % 1 * Way - Way / 2, 0);
+                canvas.DrawRect(-LightWidth / 2, shape.Rect.Top, LightWidth, shape.Rect.Height, _light);
+            }
+            canvas.Restore();
+        }
+    }
+
+    private void TakeColors()
+    {
+        if (_theme == ThemeManager.ThemeStatic) return;
+        _theme = ThemeManager.ThemeStatic;
+        _light.Shader?.Dispose();
+        var light = Tones.IsDark ? Tones.Line : Tones.Inset;
+        _light.Shader = SKShader.CreateLinearGradient(new(-LightWidth / 2, 0), new(LightWidth / 2, 0), [light.WithAlpha(0), light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Twinsight.Awards;
+
+/// <summary>The wood that cups stand on and medals hang from.</summary>
+internal static class Wood
+{
+    public const float Height = 14;
+
+    private static readonly SKColor Light = new(0xF0, 0xC9, 0xA0), Dark = new(0xDD, 0xA8, 0x77), Edge = new(0xC0, 0x8A, 0x58);
+
+    /// <summary>Puts a board from side to side, with the paler wall above or below it.</summary>
+    /// <param name="top">Of the board.</param>
+    public static Node Put(Node row, float top, float wallTop, float wallHeight)
+    {
+        bool isAbove = wallTop < top;
+        var wall = new Node("Wall", row).Stretch().Inset(Engine.Edge.Top, wallTop, wallHeight).Add(new Plate { CatchesInput = false });
+        wall.Themed(p => p.Fill = isAbove ? new Gradient(Tones.Inset.WithAlpha(0), Tones.Inset) : new Gradient(Tones.Inset, Tones.Inset.WithAlpha(0)));
+        var board = new Node("Board", row).Stretch().Inset(Engine.Edge.Top, top, Height);
+        board.Add(new Plate { Radius = 6, Fill = new Gradient(Light, Dark), Lip = new Line(4, Edge), CatchesInput = false }).Themed(static p => p.Shadows = [new(0, 8, 12, Tones.ShadowLow)]);
+        return board;
+    }
+
+    /// <summary>Puts a peg on a board.</summary>
+    /// <param name="top">Of the board.</param>
+    public static void PutPeg(Node cell, float top)
+    {
+        var peg = new Node("Peg", cell) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(14), Offset = new Vector2(0, -top - Height / 2) };
+        peg.Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(Tones.HoneyLight, Tones.Honey), Shadows = [new(0, 2, 3, new SKColor(0x6E, 0x3E, 0x14, 0x60))], CatchesInput = false });
+    }
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Everything that is saved of the daily challenge.</summary>
+public sealed class DailyChallengeCommonData
+{
+    private readonly Dictionary<string, DailyChallengeMonthData> _months = [];
+
+    public DailyChallengeCommonData() { }
+
+    public DailyChallengeCommonData(DateTime installDate, DailyChallengeSettings settings)
+    {
+        InstallDateRaw = installDate.ToBinary().ToString(CultureInfo.InvariantCulture);
+        FirstMonthRaw = settings.FirstMonthFor(installDate).ToBinary().ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>When the player began, as <see cref="SavedDates"/> keeps dates.</summary>
+    public string InstallDateRaw { get; set; } = "";
+
+    /// <summary>The first month that the calendar shows; only its year and month count.</summary>
+    public string FirstMonthRaw { get; set; } = "";
+
+    public bool IsTutorialShown { get; set; }
+
+    /// <summary>The months by their keys, such as "3_2021".</summary>
+    public Dictionary<string, DailyChallengeMonthData> Months
+    {
+        get => _months;
+        set
+        {
+            _months.Clear();
+            // A stored record may lack them all, or have some that are none.
+            foreach (var (key, month) in value ?? [])
+            {
+                if (month == null || !DateTime.TryParseExact(key, "M_yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+                    || date.Year < DailyChallengeConstants.FirstYear) continue;
+                month.Key = DailyChallengeMonthData.KeyOf(date);
+                _months[month.Key] = month;
+            }
+        }
+    }
+
+    /// <summary>The record of a month, which begins when it is first asked for. One that has another number of days than the calendar begins anew.</summary>
+    public DailyChallengeMonthData MonthOf(DateTime date)
+    {
+        string key = DailyChallengeMonthData.KeyOf(date);
+        if (Months.GetValueOrDefault(key) is { } known && known.Count == DateTime.DaysInMonth(date.Year, date.Month)) return known;
+        return Months[key] = new DailyChallengeMonthData(date);
+    }
+}
+
+/// <summary>How far each day of a month is, from 0 to 1, and what became of its cup.</summary>
+public sealed class DailyChallengeMonthData
+{
+    [JsonInclude, JsonPropertyName("_days")]
+    private float[]? _days;
+
+    public DailyChallengeMonthData() { }
+
+    public DailyChallengeMonthData(DateTime month) => (Key, _days) = (KeyOf(month), new float[DateTime.DaysInMonth(month.Year, month.Month)]);
+
+    public string Key { get; set; } = "";
+
+    /// <summary>Whether the player has been handed the cup.</summary>
+    public bool IsAwardReceived { get; set; }
+
+    /// <summary>Whether all levels of all days are won.</summary>
+    public bool IsCompletedMonth { get; set; }
+
+    /// <summary>How many days it has.</summary>
+    public int Count => Days.Length;
+
+    /// <summary>How many of them are done.</summary>
+    [JsonIgnore]
+    public int CompletedDays => Days.Count(DailyChallengeConstants.IsComplete);
+
+    /// <summary>Whether no day is left.</summary>
+    [JsonIgnore]
+    public bool IsWholeDone => Days.All(static progress => progress >= 1);
+
+    private float[] Days => _days ?? [];
+
+    /// <param name="day">From 1.</param>
+    public float this[int day]
+    {
+        get => Days[day - 1];
+        set => Days[day - 1] = value;
+    }
+
+    public static string KeyOf(DateTime month) => string.Create(CultureInfo.InvariantCulture, $"{month.Month}_{month.Year}");
+
+    /// <summary>The first day of the month.</summary>
+    public DateTime GetDateFromKey()
+    {
+        string[] parts = Key.Split('_');
+        return new DateTime(int.Parse(parts[1], CultureInfo.InvariantCulture), int.Parse(parts[0], CultureInfo.InvariantCulture), 1);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Keeps the record of the daily challenge, and decides when a month is complete. Each change is saved at once.</summary>
+public sealed class DailyChallengeDataController(DailyChallengeSettings settings, IDataProvider dataProvider)
+{
+    internal const string Key = "DailyChallenge_Data";
+
+    /// <summary>A day of a month has another progress now.</summary>
+    public event Action<DailyChallengeMonthData, DateTime>? ProgressChanged;
+
+    /// <summary>The same with the progress itself; told before <see cref="ProgressChanged"/>.</summary>
+    public event Action<DateTime, float>? LevelComplete;
+
+    /// <summary>A month's cup was handed out.</summary>
+    public event Action<DailyChallengeMonthData, DateTime>? UpdateAwardState;
+
+    public DailyChallengeCommonData Data { get; } = Read(settings, dataProvider);
+
+    /// <summary>The first month of the calendar; where that can't be told any more, the first of which there is a record.</summary>
+    public DateTime FirstMonthData => SavedDates.Read(Data.FirstMonthRaw) is { Year: >= DailyChallengeConstants.FirstYear } first ? first
+        : Data.Months.Values.Select(static month => month.GetDateFromKey()).Where(static month => month.Year >= DailyChallengeConstants.FirstYear)
+            .DefaultIfEmpty(settings.FirstMonthFor(DailyChallengeTimeManager.Today)).Min();
+
+    public bool IsTutorialShown
+    {
+        get => Data.IsTutorialShown;
+        set
+        {
+            Data.IsTutorialShown = value;
+            SaveData();
+        }
+    }
+
+    /// <summary>The record of a month, which begins when it is first asked for.</summary>
+    public DailyChallengeMonthData GetProgressForMonth(DateTime monthDate)
+    {
+        var known = Data.Months.GetValueOrDefault(DailyChallengeMonthData.KeyOf(monthDate));
+        var month = Data.MonthOf(monthDate);
+        if (month != known) SaveData();
+        return month;
+    }
+
+    public float GetProgressForDay(DateTime day) => GetProgressForMonth(day)[day.Day];
+
+    /// <summary>Takes what the game says about a day. One that is done stays done.</summary>
+    public void UpdateProgressForDay(DateTime date, float progress)
+    {
+        if (date.Date > DailyChallengeTimeManager.Today) return;
+        var month = GetProgressForMonth(date);
+        float known = month[date.Day];
+        progress = Math.Clamp(progress, 0, 1);
+        if (DailyChallengeConstants.IsComplete(known) || Math.Abs(known - progress) <= DailyChallengeConstants.Epsilon) return;
+        month[date.Day] = progress;
+        month.IsCompletedMonth |= month.IsWholeDone;
+        SaveData();
+        LevelComplete?.Invoke(date, progress);
+        ProgressChanged?.Invoke(month, date);
+    }
+
+    public int GetCompletedDaysForMonth(DateTime monthDate) => GetProgressForMonth(monthDate).CompletedDays;
+
+    public void UpdateAwardStateForMonth(DateTime date, bool state)
+    {
+        var month = GetProgressForMonth(date);
+        month.IsAwardReceived = state;
+        SaveData();
+        UpdateAwardState?.Invoke(month, date);
+    }
+
+    /// <summary>How many cups the player has been handed.</summary>
+    public int GetCompletedCupsCount() => Data.Months.Values.Count(static month => month.IsAwardReceived);
+
+    /// <summary>How many days of each month are done, by the month's first day.</summary>
+    public Dictionary<DateTime, int> GetAllMonthProgress() =>
+        Data.Months.Values.ToDictionary(static month => month.GetDateFromKey(), static month => month.IsCompletedMonth ? month.Count : month.CompletedDays);
+
+    /// <summary>How many levels are left on the days up to today.</summary>
+    public int GetAvailableLevels()
+    {
+        var today = DailyChallengeTimeManager.Today;
+        double left = 0;
+        foreach (var month in Data.Months.Values)
+        {
+            int last = month.Key == DailyChallengeMonthData.KeyOf(today) ? today.Day : month.Count;
+            for (int day = 1; day <= last; day++) left += 1 - month[day];
+        }
+        // Thirds do not add up to whole numbers exactly.
+        return (int)Math.Ceiling(left * 3 - 0.01);
+    }
+
+    internal static DailyChallengeCommonData Read(DailyChallengeSettings settings, IDataProvider store) =>
+        store.GetValue<DailyChallengeCommonData?>(Key, null) ?? new DailyChallengeCommonData(DailyChallengeTimeManager.Now, settings);
+
+    private void SaveData() => dataProvider.SetValue(Key, Data);
+}

@@ -1,0 +1,93 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Turns what earlier versions have saved into the present record, once. Their own records stay as they are.</summary>
+public static class DailyChallengeMigration
+{
+    private const string StateKey = "DailyChallenge_MigrationState", LaterKey = "dc_progress", OldestKey = "DAILY_PROGRESS", OldestReadKey = "DcOldUserRestoreProgress", DamageKey = "DcOldUserRestoreProgressKey";
+
+    // One version lost these days of players who had begun before it.
+    private static readonly DateTime FirstLostDay = new(2019, 9, 1), LastLostDay = new(2021, 10, 31);
+
+    /// <summary>To be called before anybody reads the record.</summary>
+    public static void Run(DailyChallengeSettings settings, IDataProvider store)
+    {
+        if (!store.HasKey<int>(StateKey))
+        {
+            // A version in between has put the oldest record into the later one.
+            var oldest = store.HasKey<int>(OldestReadKey) ? null : ReadOldest(store);
+            if ((oldest ?? ReadLater(store)) is { } old) store.SetValue(DailyChallengeDataController.Key, RecordOf(old, settings));
+            store.SetValue(StateKey, 1);
+        }
+        if (store.HasKey<string>(DamageKey) && store.HasKey<string>(OldestKey)) GiveLostDaysBack(settings, store);
+    }
+
+    private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
+    {
+        var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
+        return new Progress(later.InstallDate, later.IsTutorialShown, [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key, day.Value!.Progress))]);
+    });
+
+    private static Progress? ReadOldest(IDataProvider store) => Read(store, OldestKey, static text =>
+    {
+        var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
+        // A day without a record of its own was done already when records began.
+        return new Progress(oldest.InstallDate, oldest.IsTutorialShown, [.. (oldest.Days ?? []).Select(static day => (day.Key, day.Value is null or { IsComplete: true } ? 1f : 0))]);
+    });
+
+    private static Progress? Read(IDataProvider store, string key, Func<string, Progress> read)
+    {
+        string text = store.GetValue(key, "");
+        if (text.Length == 0) return null;
+        try
+        {
+            return read(text);
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The daily challenge of an earlier version, saved as '{key}', can't be read. It stays there, and the calendar begins without it.", e);
+            return null;
+        }
+    }
+
+    private static DailyChallengeCommonData RecordOf(Progress old, DailyChallengeSettings settings)
+    {
+        var record = new DailyChallengeCommonData(old.InstallDate, settings) { IsTutorialShown = old.IsTutorialShown };
+        foreach (var (day, progress) in old.Days) record.MonthOf(day)[day.Day] = Math.Clamp(progress, 0, 1);
+        CloseMonths(record);
+        return record;
+    }
+
+    private static void GiveLostDaysBack(DailyChallengeSettings settings, IDataProvider store)
+    {
+        var record = DailyChallengeDataController.Read(settings, store);
+        for (var day = FirstLostDay; day <= LastLostDay; day = day.AddDays(1)) record.MonthOf(day)[day.Day] = 1;
+        CloseMonths(record);
+        store.SetValue(DailyChallengeDataController.Key, record);
+        store.Delete<string>(DamageKey);
+    }
+
+    /// <summary>Whoever has completed a month before has seen its cup.</summary>
+    private static void CloseMonths(DailyChallengeCommonData record)
+    {
+        foreach (var month in record.Months.Values) month.IsCompletedMonth = month.IsAwardReceived = month.IsWholeDone;
+    }
+
+    private sealed record Progress(DateTime InstallDate, bool IsTutorialShown, IReadOnlyList<(DateTime Day, float Progress)> Days);
+
+    private sealed record LaterStore(
+        [property: JsonPropertyName("_installDate")] DateTime InstallDate,
+        [property: JsonPropertyName("isTutorialShown")] bool IsTutorialShown,
+        [property: JsonPropertyName("_assignedLevels")] Dictionary<DateTime, LaterDay?>? Levels);
+
+    private sealed record LaterDay([property: JsonPropertyName("_progress")] float Progress);
+
+    private sealed record OldestStore(
+        [property: JsonPropertyName("_installDate")] DateTime InstallDate,
+        [property: JsonPropertyName("isTutorialShown")] bool IsTutorialShown,
+        [property: JsonPropertyName("_openedLevels")] Dictionary<DateTime, OldestDay?>? Days);
+
+    private sealed record OldestDay(bool IsComplete);
+}

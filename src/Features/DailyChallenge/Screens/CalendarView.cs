@@ -1,0 +1,181 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>What a player sees of the calendar: pages side by side, arrows that turn them, and the button that plays the chosen day.</summary>
+public sealed class CalendarView : Component, IListSource, IWheelListener
+{
+    private const float TurnSeconds = 0.2f, DarkRays = 0.5f, LeastNotch = 0.5f, WideRays = 420, SmallRays = 300;
+
+    private static readonly Template Page = new("Month", page => DailyChallengeCalendarMonthBehaviour.Build(page));
+
+    private readonly RecyclingList _list;
+    private readonly SimpleButton _previous, _next;
+    private readonly Node _body, _rays;
+    private IReadOnlyList<DailyChallengeCalendarMonthData> _months = [];
+    private Func<int, Picture?> _cups = static _ => null;
+    private DateTime? _awaited;
+    private StarFlight? _flight;
+    private Tween? _breath;
+    private Vector2 _size;
+    private float _dragFrom;
+
+    private CalendarView(Node body, RecyclingList list, Node rays, SimpleButton previous, SimpleButton next, SimpleButton play, TabBarController tabs)
+    {
+        (_body, _list, _rays, _previous, _next, Play, Tabs) = (body, list, rays, previous, next, play, tabs);
+        var drag = list.Node.Add(new DragListener());
+        drag.DragStarted += () => _dragFrom = _list.Area.Scrolled.X;
+        drag.DragEnded += EndDrag;
+    }
+
+    /// <summary>Another page is shown from now on, or about to be.</summary>
+    public event Action<int, CalendarMoving>? Turned;
+
+    public SimpleButton Play { get; }
+
+    public TabBarController Tabs { get; }
+
+    /// <summary>The page that is shown.</summary>
+    public int Index { get; private set; }
+
+    /// <summary>Whether it is on its way to another page.</summary>
+    public bool IsTurning { get; private set; }
+
+    public DailyChallengeCalendarMonthBehaviour? Month => _list.CellOf(Index) as DailyChallengeCalendarMonthBehaviour;
+
+    int IListSource.Count => _months.Count;
+
+    public static CalendarView Build(Node window)
+    {
+        window.Add(new Ground { IsOverTabs = true });
+        var safe = new Node("Safe", window).Stretch();
+        safe.Add(new SafeAreaContent());
+        var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);
+        var rays = Rays.Put(body, Measures.Of(WideRays, phone: SmallRays)).Node;
+        var pages = new Node("Months", body).Stretch();
+        pages.Add(new ScrollArea { Horizontal = true, Vertical = false, Inertia = false, WheelStep = 0 });
+        var previous = Buttons.Round(body, "chevron-left");
+        var next = Buttons.Round(body, "chevron-right");
+        var play = Buttons.Primary(body, "common_play", "play", ButtonSize.Play);
+        var tabs = TabBar.Put(window, (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"));
+        return new CalendarView(body, pages.Add(new RecyclingList()), rays, previous, next, play, tabs);
+    }
+
+    /// <param name="cups">Knows the picture of each month's cup, from 1.</param>
+    /// <param name="awaited">A day whose star is still on its way.</param>
+    public void Show(IReadOnlyList<DailyChallengeCalendarMonthData> months, int index, Func<int, Picture?> cups, DateTime? awaited = null)
+    {
+        (_months, _cups, _awaited, IsTurning) = (months, cups, awaited, false);
+        Index = Math.Clamp(index, 0, Math.Max(0, months.Count - 1));
+        _size = _body.Size;
+        _list.Source = this;
+        _list.JumpTo(Index);
+        ShowEnds(seconds: 0);
+    }
+
+    public void Subscribe()
+    {
+        _breath = Motion.Breathe(Play.Node);
+        _previous.Subscribe(() => Turn(-1, CalendarMoving.arrow_tap));
+        _next.Subscribe(() => Turn(1, CalendarMoving.arrow_tap));
+    }
+
+    public void Unsubscribe()
+    {
+        _breath?.Stop();
+        Play.Node.ScaleTo(1, 0.2);
+        Tabs.Unsubscribe();
+    }
+
+    /// <summary>Goes to another page, or back into its place if there is none.</summary>
+    public void TurnTo(int index, CalendarMoving by)
+    {
+        if (IsTurning) return;
+        index = Math.Clamp(index, 0, Math.Max(0, _months.Count - 1));
+        bool isNew = index != Index;
+        (Index, IsTurning) = (index, true);
+        ShowEnds(TurnSeconds);
+        _list.JumpTo(index, seconds: TurnSeconds, ease: Easing.OutSine, done: () => IsTurning = false);
+        if (isNew) Turned?.Invoke(index, by);
+    }
+
+    /// <summary>Lets the star that is awaited fly to its day from where the last window has left it.</summary>
+    public Routine FlyStar(ScreenPlace from)
+    {
+        _flight = StarFlight.Begin(Node, from);
+        return _flight.Run(_flight.Fly(() => _awaited is { } date ? Month?.FindDay(date)?.Node : null, Land));
+    }
+
+    /// <summary>A star that still flies is in its place at once.</summary>
+    public void Land()
+    {
+        if (_flight.IsAlive()) _flight.Node.Destroy();
+        _awaited = null;
+        Month?.Land();
+    }
+
+    /// <summary>The wheel turns the pages too, one at a time.</summary>
+    public bool OnWheel(Pointer pointer, Vector2 notches)
+    {
+        float way = notches.X != 0 ? notches.X : notches.Y;
+        if (MathF.Abs(way) >= LeastNotch) Turn(-MathF.Sign(way), CalendarMoving.swipe);
+        return true;
+    }
+
+    float IListSource.SizeOf(int index) => _list.Node.Width;
+
+    ListCell IListSource.CellFor(int index, RecyclingList list)
+    {
+        var month = (DailyChallengeCalendarMonthBehaviour)list.Take(Page);
+        month.SetData(_months[index], _cups(_months[index].Month.Month), _awaited);
+        return month;
+    }
+
+    protected override void OnEnable() => OnResize();
+
+    protected override void OnResize()
+    {
+        if (_body.Width <= 0) return;
+        var places = CalendarPlaces.Of(_body.Size);
+        Play.At(places.Play.Left, places.Play.Top, places.Play.Width, places.Play.Height);
+        _previous.At(places.PreviousArrow.X, places.PreviousArrow.Y);
+        _next.At(places.NextArrow.X, places.NextArrow.Y);
+        _rays.Anchor = new Vector2(0, 1);
+        _rays.Offset = places.Cup.Middle * new Vector2(1, -1);
+        if (_months.Count == 0 || _size == _body.Size) return;
+        _size = _body.Size;
+        // Its way would lead to where the day was.
+        if (_flight.IsAlive()) Land();
+        _list.Reload();
+        _list.JumpTo(Index);
+        IsTurning = false;
+    }
+
+    private void Turn(int by, CalendarMoving how) => TurnTo(Index + by, how);
+
+    private void EndDrag()
+    {
+        float way = _list.Area.Scrolled.X - _dragFrom;
+        if (way != 0) Turn(MathF.Sign(way), CalendarMoving.swipe);
+    }
+
+    /// <summary>Hides the arrow that leads nowhere, and lets a complete month shine.</summary>
+    private void ShowEnds(float seconds)
+    {
+        Fade(_previous, Index > 0, seconds);
+        Fade(_next, Index < _months.Count - 1, seconds);
+        Fade(_rays, _months.Count > 0 && _months[Index].IsCompletedMonth ? 1 : DarkRays, TurnSeconds);
+    }
+
+    private static void Fade(SimpleButton arrow, bool isSeen, float seconds)
+    {
+        var group = arrow.Node.Need<Group>();
+        group.CatchesInput = group.Interactable = isSeen;
+        Fade(arrow.Node, isSeen ? 1 : 0, seconds);
+    }
+
+    private static void Fade(Node node, float alpha, float seconds)
+    {
+        var group = node.Need<Group>();
+        App.Current.Tweens.Stop(group);
+        group.AlphaTo(alpha, seconds);
+    }
+}

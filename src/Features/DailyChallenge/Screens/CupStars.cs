@@ -1,0 +1,122 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>One star for each day of a complete month, in an arc around its cup; three waves of light run along it.</summary>
+internal sealed class CupWreath : Graphic
+{
+    private const float Crests = 3, Pace = 0.16f, LeastSize = 30, MoreSize = 16, LeastAlpha = 0.72f, Glow = 1.1f;
+
+    // From below the horizontal on the left, over the top, to the same on the right.
+    private const float FirstAngle = 146, LastAngle = 394;
+
+    private readonly SKPaint _paint = new() { IsAntialias = true }, _glow = new() { IsAntialias = true };
+    private int _count = 30;
+    private float _shown = 1, _wave;
+
+    public CupWreath()
+    {
+        CatchesInput = false;
+        _glow.Shader = SKShader.CreateRadialGradient(default, 1, [new SKColor(0xFF, 0xC8, 0x5A, 170), new SKColor(0xFF, 0xC8, 0x5A, 0)], null, SKShaderTileMode.Clamp);
+    }
+
+    public int Count
+    {
+        set => Set(ref _count, value);
+    }
+
+    /// <summary>How much of the arc is there, from 0 to 1.</summary>
+    public float Part
+    {
+        get => _shown;
+        set => Set(ref _shown, value);
+    }
+
+    protected override void OnUpdate() => Set(ref _wave, _wave + App.Current.Clock.Delta * Pace);
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (Icons.Get("star-on") is not { } star) return;
+        float radius = size.X / 2, scale = radius / 236;
+        for (int i = 0; i < _count; i++)
+        {
+            float part = i / (_count - 1f), appeared = Math.Clamp((_shown * 1.2f - part) * 5, 0, 1);
+            if (appeared <= 0) break;
+            float light = 0.5f + 0.5f * MathF.Cos((part * Crests - _wave * Crests) * MathF.Tau);
+            var (sin, cos) = MathF.SinCos((FirstAngle + (LastAngle - FirstAngle) * part) * MathF.PI / 180);
+            float half = (LeastSize + MoreSize * light) * scale * appeared / 2;
+            canvas.Save();
+            canvas.Translate(radius + cos * radius, radius + sin * radius);
+            canvas.Scale(half * (1 + Glow));
+            _glow.Color = SKColors.White.WithAlpha((byte)(255 * alpha * light));
+            canvas.DrawCircle(0, 0, 1, _glow);
+            canvas.Scale(1 / (1 + Glow));
+            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (LeastAlpha + (1 - LeastAlpha) * light)));
+            star.Draw(canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(-1, -1, 1, 1), _paint);
+            canvas.Restore();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _glow.Shader?.Dispose();
+        _glow.Dispose();
+        _paint.Dispose();
+    }
+}
+
+/// <summary>The stars of the calendar behind a popup: they shimmer through the darkness, one after the other.</summary>
+internal sealed class DayLights : Graphic
+{
+    private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, LeastAlpha = 0.22f, MoreAlpha = 0.4f;
+    private const int Pixels = 96;
+
+    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private SKImage? _star;
+    private IReadOnlyList<ScreenPlace> _places = [];
+    private float _time;
+
+    public DayLights() => CatchesInput = false;
+
+    public IReadOnlyList<ScreenPlace> Places
+    {
+        set => Set(ref _places, value);
+    }
+
+    /// <summary>A node that no light comes near.</summary>
+    public Node? Spared { get; init; }
+
+    protected override void OnUpdate() => Set(ref _time, _time + App.Current.Clock.Delta * Pace);
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        _star ??= PaintStar();
+        var corner = Node.Rect;
+        for (int i = 0; i < _places.Count; i++)
+        {
+            var middle = _places[i].MiddleIn(Node);
+            if (Spared is { } spared && Vector2.Distance(Node.FromWorld(spared.Position), middle) < spared.Width * 0.575f) continue;
+            float light = 0.5f + 0.5f * MathF.Cos(i * Apart - _time), half = _places[i].SizeIn(Node).X * (0.44f + 0.1f * light);
+            float x = middle.X - corner.Left, y = corner.Top - middle.Y;
+            _paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (LeastAlpha + MoreAlpha * light)));
+            canvas.DrawImage(_star, new SKRect(x - half, y - half, x + half, y + half), new SKSamplingOptions(SKFilterMode.Linear), _paint);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        _star?.Dispose();
+        _paint.Dispose();
+    }
+
+    /// <summary>Out of focus, once for all of them.</summary>
+    private static SKImage PaintStar()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Pixels, Pixels));
+        using var soft = SKImageFilter.CreateBlur(Blur, Blur);
+        using var paint = new SKPaint { IsAntialias = true, ImageFilter = soft };
+        surface.Canvas.SaveLayer(paint);
+        using var plain = new SKPaint { IsAntialias = true, Color = SKColors.White };
+        if (Icons.Get("star-on") is { } star) star.Draw(surface.Canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(Edge, Edge, Pixels - Edge, Pixels - Edge), plain);
+        surface.Canvas.Restore();
+        return surface.Snapshot();
+    }
+}

@@ -1,0 +1,159 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>One day on a page of the calendar: its number, the ring of what is won of it, or its star.</summary>
+public sealed class DailyChallengeCalendarDayBehaviour : Component
+{
+    private const float SelectSeconds = 0.2f, LandSeconds = 0.4f, LandGlow = 0.5f;
+
+    private readonly DayFace _face;
+    private readonly Text _number;
+    private readonly Button _button;
+    private Tween? _selecting;
+
+    private DailyChallengeCalendarDayBehaviour(DayFace face, Text number, Button button) => (_face, _number, _button) = (face, number, button);
+
+    /// <summary>What it shows.</summary>
+    public DailyChallengeCalendarDayData Data { get; private set; } = DailyChallengeCalendarDayData.Blank;
+
+    /// <param name="onClick">Called when the player picks it; never for a day to come.</param>
+    public static DailyChallengeCalendarDayBehaviour Put(Node parent, Action<DailyChallengeCalendarDayBehaviour> onClick)
+    {
+        var node = new Node("Day", parent);
+        var face = node.Add(new DayFace());
+        var number = Labels.Line(node, TypeStyle.H3.At(Measures.Of(18, phone: 15)), Words.Plain(""));
+        var button = node.Add(new Button { Colors = ControlColors.Unchanged, Corner = Measures.Of(30, phone: 19) });
+        button.StateChanged += state => face.IsHovered = state is ControlState.Hovered or ControlState.Pressed;
+        var day = node.Add(new DailyChallengeCalendarDayBehaviour(face, number, button));
+        button.Clicked += () => onClick(day);
+        return day;
+    }
+
+    /// <param name="isAwaited">Its star is still on the way: it does not look done yet.</param>
+    public void SetData(DailyChallengeCalendarDayData data, bool isSelected, bool isAwaited = false)
+    {
+        Data = data;
+        bool isDone = data.IsComplete && !isAwaited && !data.IsLocked;
+        Node.Active = data.State == DailyChallengeDayState.Day;
+        _button.Interactable = !data.IsLocked;
+        _face.Progress = isDone ? 1 : data.IsLocked || data.IsComplete ? 0 : data.Progress;
+        _number.Node.Active = !isDone;
+        _number.Node.Get<LocalizedRichComponent>()?.ProjectFontStyle = data.IsLocked ? ProjectFontStyle.BodyDefault : ProjectFontStyle.HeadlineBold;
+        _number.Say(data.Date.Day);
+        Select(isSelected && !data.IsLocked, animated: false);
+    }
+
+    public void Select(bool isSelected, bool animated = true)
+    {
+        _number.In(isSelected ? Tone.White : Data.IsLocked ? Tone.Ink3 : Tone.Ink);
+        _selecting?.Stop();
+        if (animated) _selecting = Tween.Value(_face.Selection, isSelected ? 1 : 0, SelectSeconds, value => _face.Selection = value, this);
+        else _face.Selection = isSelected ? 1 : 0;
+    }
+
+    /// <summary>Swells and shines once, as each day does in turn when its month is complete.</summary>
+    public void ShowWinAnimation(float duration)
+    {
+        if (Node.Active) Tween.Value(0, 1, duration / 2, value => _face.Glow = value, this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack, 2);
+    }
+
+    /// <summary>The star has arrived.</summary>
+    public void Land()
+    {
+        Node.Scale = new Vector2(1.35f);
+        Node.ScaleTo(1, LandSeconds).Ease(Easing.OutBack);
+        Tween.Value(LandGlow, 0, LandSeconds, value => _face.Glow = value, this);
+        var sparks = new Node("Sparks", Node).Add(new Particles(ParticleEffects.Burst(Tones.Honey, Tones.HoneyLight, Tones.HoneyLip)));
+        Tween.Call(1, sparks.Node.Destroy, sparks);
+    }
+}
+
+/// <summary>Everything of a day but its number, in one drawing: there are a hundred of them while the pages move.</summary>
+internal sealed class DayFace : ThemedDrawing
+{
+    // Nearly done is not done, and shows so.
+    private const float MostOfRing = 0.975f, StarPart = 0.86f, Swell = 0.14f, Lip = 3;
+
+    private float _progress, _selection, _glow;
+    private bool _isHovered;
+
+    /// <summary>From 0 to 1, at which the ring gives way to a star.</summary>
+    public float Progress
+    {
+        get => _progress;
+        set => Set(ref _progress, value);
+    }
+
+    /// <summary>How much of the selection's disc is seen.</summary>
+    public float Selection
+    {
+        get => _selection;
+        set => Set(ref _selection, value);
+    }
+
+    /// <summary>How far it is swollen and lit.</summary>
+    public float Glow
+    {
+        get => _glow;
+        set => Set(ref _glow, value);
+    }
+
+    public bool IsHovered
+    {
+        set => Set(ref _isHovered, value);
+    }
+
+    protected override float Overhang => 12;
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        float radius = size.X / 2;
+        canvas.Translate(radius, radius);
+        canvas.Scale(1 + Swell * _glow);
+        using var paint = new SKPaint { IsAntialias = true };
+        bool isDone = _progress >= 1;
+        if (isDone || _isHovered) Disc(isDone ? Tones.HoneySoft : Tones.Inset);
+        if (_selection > 0) DrawSelection(canvas, paint, radius);
+        if (isDone) DrawStar(canvas, paint, radius * StarPart);
+        else if (_progress > 0) DrawRing(canvas, paint, radius);
+
+        void Disc(SKColor color)
+        {
+            paint.Color = color;
+            canvas.DrawCircle(0, 0, radius, paint);
+        }
+    }
+
+    private void DrawSelection(SKCanvas canvas, SKPaint paint, float radius)
+    {
+        byte alpha = (byte)(255 * _selection);
+        paint.Color = Tones.CoralLip.WithAlpha(alpha);
+        canvas.DrawCircle(0, Lip, radius, paint);
+        using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), [Tones.CoralLight, Tones.Coral], null, SKShaderTileMode.Clamp);
+        (paint.Shader, paint.Color) = (coral, SKColors.White.WithAlpha(alpha));
+        canvas.DrawCircle(0, 0, radius, paint);
+        paint.Shader = null;
+    }
+
+    private void DrawRing(SKCanvas canvas, SKPaint paint, float radius)
+    {
+        float width = radius > 25 ? 5 : 4, middle = radius - width / 2 - 1;
+        (paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (true, width, SKStrokeCap.Round);
+        paint.Color = Tones.Track.Towards(SKColors.White.WithAlpha(102), _selection);
+        canvas.DrawCircle(0, 0, middle, paint);
+        paint.Color = Tones.Honey;
+        canvas.DrawArc(new SKRect(-middle, -middle, middle, middle), -90, 360 * Math.Min(_progress, MostOfRing), false, paint);
+    }
+
+    private void DrawStar(SKCanvas canvas, SKPaint paint, float reach)
+    {
+        if (Icons.Get("star-on") is not { } star) return;
+        var from = new SKRect(0, 0, star.Size.X, star.Size.Y);
+        var to = new SKRect(-reach, -reach, reach, reach);
+        paint.Color = SKColors.White;
+        star.Draw(canvas, from, to, paint);
+        if (_glow <= 0) return;
+        using var light = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
+        (paint.ColorFilter, paint.Color) = (light, SKColors.White.WithAlpha((byte)(170 * _glow)));
+        star.Draw(canvas, from, to, paint);
+    }
+}

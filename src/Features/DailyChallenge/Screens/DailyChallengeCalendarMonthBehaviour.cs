@@ -1,0 +1,145 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>A page of the calendar: a month's cup, which fills with every day, and the days themselves.</summary>
+public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
+{
+    private const int DaysInWeek = 7, Cells = 6 * DaysInWeek;
+
+    private const float PulseDelay = 0.005f, PulseSeconds = 0.8f;
+
+    private readonly List<DailyChallengeCalendarDayBehaviour> _days = [];
+    private readonly List<Text> _weekdays = [];
+    private readonly Text _title, _count;
+    private readonly ProgressBar _bar;
+    private readonly Node _barRow, _card;
+    private DailyChallengeCalendarMonthData? _data;
+    private DailyChallengeCalendarDayBehaviour? _selected;
+    private DateTime? _awaited;
+
+    private DailyChallengeCalendarMonthBehaviour(Node page)
+    {
+        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain("")).Fill();
+        Cup = FillingCup.Put(page);
+        _barRow = new Node("Progress", page);
+        _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0.5f) });
+        float width = Measures.Of(170, phone: 130);
+        _bar = ProgressBar.Put(_barRow, 0, ButtonColors.Honey, Measures.Of(16, phone: 12));
+        _bar.Node.Need<LayoutItem>().MinWidth = _bar.Node.Need<LayoutItem>().PreferredWidth = width;
+        _bar.Node.Need<LayoutItem>().FlexibleWidth = -1;
+        _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain(""));
+        _card = Cards.Card(page, Measures.Of(32, phone: 24)).Node;
+        var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption);
+        int first = (int)DailyChallengeTimeManager.FirstDayOfWeek;
+        for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, $"dc_short_{(first + i) % DaysInWeek + 1}").Fill());
+        for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, Pick));
+    }
+
+    public FillingCup Cup { get; }
+
+    /// <summary>The day that the player would play; null in a month without any that has come.</summary>
+    public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data;
+
+    /// <summary>Where the days are on the screen.</summary>
+    public IReadOnlyList<ScreenPlace> Stars => [.. _days.Where(static day => day.Node.Active).Select(static day => ScreenPlace.Of(day.Node))];
+
+    private int Weeks => _data == null ? 5 : (_data.Days.Count + DaysInWeek - 1) / DaysInWeek;
+
+    public static DailyChallengeCalendarMonthBehaviour Build(Node page) => page.Add(new DailyChallengeCalendarMonthBehaviour(page));
+
+    /// <param name="cup">Null when its picture can't be had.</param>
+    /// <param name="awaited">The day whose star is still on its way; it is not counted yet.</param>
+    public void SetData(DailyChallengeCalendarMonthData data, Picture? cup, DateTime? awaited)
+    {
+        (_data, _awaited, Cup.Picture) = (data, awaited is { } day && data.IsSameMonth(day) ? awaited : null, cup);
+        _title.Say(Words.With($"month_{data.Month.Month:00}_year", data.Month.Year));
+        UpdateDays();
+        ShowCount(animated: false);
+        Place();
+    }
+
+    public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) => _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
+
+    /// <summary>The star has arrived: its day is done now, and the cup fuller.</summary>
+    public void Land()
+    {
+        if (_awaited is not { } date) return;
+        _awaited = null;
+        UpdateDays();
+        ShowCount(animated: true);
+        FindDay(date)?.Land();
+    }
+
+    /// <summary>Lets all days swell and shine, one shortly after the other.</summary>
+    public IEnumerator<Wait> CupAnimation()
+    {
+        foreach (var day in _days)
+        {
+            yield return Wait.Seconds(PulseDelay);
+            day.ShowWinAnimation(PulseSeconds);
+        }
+        yield return Wait.Seconds(PulseSeconds);
+    }
+
+    protected override void OnResize() => Place();
+
+    private void UpdateDays()
+    {
+        if (_data == null) return;
+        int selected = FindSelected(_data);
+        _selected = null;
+        for (int i = 0; i < _days.Count; i++)
+        {
+            var day = i < _data.Days.Count ? _data.Days[i] : DailyChallengeCalendarDayData.Blank;
+            _days[i].SetData(day, i == selected, day.Date == _awaited);
+            if (i == selected) _selected = _days[i];
+        }
+    }
+
+    /// <summary>The day that waits for its star; else the latest that is still to be played; else the latest of all.</summary>
+    private int FindSelected(DailyChallengeCalendarMonthData month)
+    {
+        int latest = -1;
+        for (int i = month.Days.Count - 1; i >= 0; i--)
+        {
+            var day = month.Days[i];
+            if (day.State != DailyChallengeDayState.Day || day.IsLocked) continue;
+            if (_awaited != null ? day.Date == _awaited : !day.IsComplete) return i;
+            if (latest < 0) latest = i;
+        }
+        return latest;
+    }
+
+    private void ShowCount(bool animated)
+    {
+        if (_data == null) return;
+        int done = _data.CompletedDays - (_awaited == null ? 0 : 1), all = _data.CountDays;
+        float part = (float)done / all;
+        _count.Say(Words.Plain($"{Numbers.Text(done)}/{Numbers.Text(all)}"));
+        if (animated) _bar.Value = part;
+        else _bar.Show(part);
+        Cup.Show(part, animated);
+    }
+
+    private void Pick(DailyChallengeCalendarDayBehaviour day)
+    {
+        if (day == _selected) return;
+        ClickSound.Play();
+        _selected?.Select(false);
+        _selected = day;
+        day.Select(true);
+    }
+
+    private void Place()
+    {
+        if (Node.Width <= 0) return;
+        var places = CalendarPlaces.Of(Node.Size, Weeks);
+        places.Title.Place(_title.Node);
+        places.Cup.Place(Cup.Node);
+        places.Bar.Place(_barRow);
+        places.Card.Place(_card);
+        for (int i = 0; i < DaysInWeek; i++)
+            _weekdays[i].Node.At(places.FirstDay.X + i * places.Step.X - 4, places.FirstDay.Y - places.Heads, places.Day + 8, 22);
+        for (int i = 0; i < Cells; i++)
+            _days[i].Node.At(places.FirstDay.X + i % DaysInWeek * places.Step.X, places.FirstDay.Y + i / DaysInWeek * places.Step.Y, places.Day, places.Day);
+    }
+}

@@ -1,0 +1,144 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>The calendar: a page for each month, on which the player picks a day. What was just won is celebrated before it takes input.</summary>
+public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWindowViewController, IOpen<DailyChallengeCalendarWindowSettings>, IShowAnimation
+{
+    // The page's cup is back before the popup goes in which it is handed over.
+    private const float CupAwaySeconds = 0.6f;
+
+    private static readonly TabBarButtonType[] TabButtons = [TabBarButtonType.Main, TabBarButtonType.DailyChallenge];
+
+    private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
+    private ScreenPlace? _star;
+    private bool _isCelebrating;
+    private DateTime _today;
+
+    public override string ScreenId => "dc_calendar";
+
+    public static DailyChallengeCalendarWindow Build(Node window) => new(window.Add(CalendarView.Build(window)));
+
+    public void Open(DailyChallengeCalendarWindowSettings value) => _star = value.Star;
+
+    public void PlayShow(Action showLogic, Action onComplete)
+    {
+        showLogic();
+        var (star, won) = (_star, _daily.Calendar.CompletedDate);
+        // A later opening has nothing to celebrate any more.
+        (_star, _daily.Calendar.CompletedDate) = (null, null);
+        if (star == null) won = null;
+        ShowMonths(won);
+        DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[view.Index].Month, CalendarMoving.show_calendar);
+        Run(Celebrate(won == null ? null : star, onComplete));
+    }
+
+    protected override void OnInit()
+    {
+        view.Turned += (index, by) =>
+        {
+            _daily.Calendar.OpeningMonthIndex = index;
+            DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
+        };
+    }
+
+    // Each time, because whoever left by another tab has chosen that one.
+    protected override void Fill() => view.Tabs.SetButtons(TabButtons, TabBarButtonType.DailyChallenge);
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        _daily.Calendar.OnCalendarDataChanged += OnCalendarDataChanged;
+        base.ShowLogic(onComplete);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
+        _isCelebrating = false;
+        view.Land();
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnSubscribe()
+    {
+        view.Subscribe();
+        view.Play.Subscribe(Play);
+        view.Tabs.Subscribe(_daily.Game.OnTabBarClick, ClickSound.Play);
+        _manager.OnEscape = _daily.Game.OnBackEscape;
+        if (!_isCelebrating) _daily.OnCalendarSubscribe();
+    }
+
+    protected override void OnUnsubscribe() => view.Unsubscribe();
+
+    protected override void OnDestroy()
+    {
+        _daily.Calendar.OnCalendarDataChanged -= OnCalendarDataChanged;
+        base.OnDestroy();
+    }
+
+    private void Play()
+    {
+        if (!view.IsTurning && view.Month?.SelectedDay is { } day) _daily.Game.RequestLevelStart(day.Date, PlayClickSource.calendar);
+    }
+
+    private void ShowMonths(DateTime? awaited)
+    {
+        _today = DailyChallengeTimeManager.Today;
+        view.Show(_daily.Calendar.Months, _daily.Calendar.OpeningMonthIndex, _daily.Cups.LoadQvrCupSprite, awaited);
+    }
+
+    private void OnCalendarDataChanged()
+    {
+        // What is celebrated is on the screen already.
+        if (!_isCelebrating) ShowMonths(awaited: null);
+    }
+
+    /// <summary>First the star lands, then the cups of complete months are handed over, the latest first.</summary>
+    private IEnumerator<Wait> Celebrate(ScreenPlace? star, Action onComplete)
+    {
+        _isCelebrating = true;
+        if (star is { } place)
+        {
+            PlaybackController.PlaySound(DailyChallengeSoundType.StarFlyAnimation);
+            yield return Wait.For(view.FlyStar(place));
+        }
+        yield return Wait.EndOfFrame;
+        bool isOpen = false;
+        for (int i = _daily.Calendar.Months.Count - 1; i >= 0; i--)
+        {
+            if (_daily.Calendar.Months[i] is not { IsCompletedMonth: true, IsAwardReceived: false } month) continue;
+            // After a cup the calendar has the input again, but there is more to come.
+            if (isOpen) yield return Wait.Until(() => IsSubscribed);
+            Unsubscribe();
+            view.TurnTo(i, CalendarMoving.show_calendar);
+            yield return Wait.Until(() => !view.IsTurning);
+            if (view.Month is not { } page) continue;
+            PlaybackController.PlaySound(DailyChallengeSoundType.CalendarMonthAnimation);
+            yield return Wait.For(page.Run(page.CupAnimation()));
+            // The manager takes no other window while this one is on its way.
+            if (!isOpen) onComplete();
+            isOpen = true;
+            yield return Wait.EndOfFrame;
+            var cup = HandOver(month, page);
+            yield return Wait.Seconds(CupAwaySeconds);
+            page.Cup.Node.Active = true;
+            yield return Wait.Until(() => !cup.IsShown);
+        }
+        _isCelebrating = false;
+        // A new day that began meanwhile had to wait.
+        if (_today != DailyChallengeTimeManager.Today) ShowMonths(awaited: null);
+        if (!isOpen) onComplete();
+        else if (IsSubscribed) _daily.OnCalendarSubscribe();
+    }
+
+    private DailyChallengeCupWindow HandOver(DailyChallengeCalendarMonthData month, DailyChallengeCalendarMonthBehaviour page)
+    {
+        _daily.Data.UpdateAwardStateForMonth(month.Month, true);
+        DailyChallengeAnalytics.DailyChallengeCupGot(_daily.Data.GetCompletedCupsCount(), month.Month);
+        var settings = new DailyChallengeCupWindowSettings(month.Month, ScreenPlace.Of(page.Cup.Node), page.Stars);
+        page.Cup.Node.Active = false;
+        return _manager.Open<DailyChallengeCupWindow, DailyChallengeCupWindowSettings>(settings, isPopup: true);
+    }
+}
+
+/// <summary>How the calendar opens.</summary>
+/// <param name="Star">Where a star lies that is to fly to its day.</param>
+public sealed record DailyChallengeCalendarWindowSettings(ScreenPlace? Star = null);

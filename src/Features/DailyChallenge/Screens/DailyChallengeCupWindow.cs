@@ -1,0 +1,166 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Hands the player the cup of a complete month: it comes out of the calendar, and a star for each day stands around it.</summary>
+public sealed class DailyChallengeCupWindow(CupPopup popup) : AbstractWindowViewController, IOpen<DailyChallengeCupWindowSettings>, IShowAnimation
+{
+    private readonly DailyChallengeController _daily = ProjectContext.Require<DailyChallengeController>();
+    private DailyChallengeCupWindowSettings? _settings;
+    private Texture? _cup;
+
+    public override string ScreenId => "dc_get_award";
+
+    public static DailyChallengeCupWindow Build(Node window) => new(window.Add(CupPopup.Build(window)));
+
+    public void Open(DailyChallengeCupWindowSettings value) => _settings = value;
+
+    public void PlayShow(Action showLogic, Action onComplete)
+    {
+        showLogic();
+        if (_settings is { } settings) popup.Play(settings, _cup, onComplete);
+        else onComplete();
+    }
+
+    protected override void Fill()
+    {
+        if (_settings == null) return;
+        _cup?.Dispose();
+        _cup = _daily.Cups.LoadLargeQvrCupSprite(_settings.Month.Month);
+        popup.Say(_settings.Month);
+    }
+
+    protected override void OnSubscribe() => popup.Collect.Subscribe(() => _manager.Back());
+
+    protected override void AfterHide()
+    {
+        if (IsShown) return;
+        popup.Clear();
+        _cup?.Dispose();
+        _cup = null;
+    }
+}
+
+/// <summary>Which cup is handed over.</summary>
+/// <param name="Month">Its first day.</param>
+/// <param name="Cup">Where it stood in the calendar.</param>
+/// <param name="Stars">Where the days are.</param>
+public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace Cup, IReadOnlyList<ScreenPlace> Stars);
+
+/// <summary>What a player sees of a cup that is handed over.</summary>
+public sealed class CupPopup : Component
+{
+    private const float BackSeconds = 0.4f, MoveSeconds = 0.6f, CardDelay = 0.4f, CardSeconds = 0.4f, WreathSeconds = 0.9f, ConfettiSeconds = 3.5f, ConfettiFade = 1;
+
+    // The drawing's measures, from the top of the wreath.
+    private const float Reach = 236, Above = 406, Over = 18, CupSize = 320, CupTop = 120;
+
+    private readonly Node _card, _place;
+    private readonly Group _back;
+    private readonly Text _text;
+    private readonly CupWreath _wreath;
+    private readonly DayLights _lights;
+    private readonly Particles _confetti;
+    private readonly Image _cup;
+    private readonly Material _light = new();
+
+    private CupPopup(Node window, PopupBody popup, Group back)
+    {
+        float scale = Measures.Of(1f, phone: 0.66f);
+        (_card, _back) = (popup.Node, back);
+        var top = popup.PutOnTop(new Vector2(2 * Reach, Above + Over) * scale, Above * scale);
+        _wreath = new Node("Wreath", top).At(0, 0, 2 * Reach * scale, 2 * Reach * scale).Add(new CupWreath());
+        _place = new Node("Place", top).At((Reach - CupSize / 2) * scale, CupTop * scale, CupSize * scale, CupSize * scale);
+        _cup = new Node("Cup", window) { Size = _place.Size, Active = false }.Add(new Image { Fit = PictureFit.Inside, CatchesInput = false, Material = _light });
+        var around = new Node("Rays", popup.Behind) { Offset = new Vector2(0, (Above + Over) / 2 - Reach) * scale };
+        Rays.Put(around, 640 * scale);
+        _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { Spared = _wreath.Node });
+        _confetti = Party.Put(popup.Screen);
+        _confetti.Node.Active = false;
+        var texts = new Node("Texts", popup.Content);
+        texts.Add(new Column { Spacing = 8, ExpandWidth = true });
+        Centre(Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title"));
+        _text = Centre(Labels.Body(texts, Words.Plain("")));
+        Collect = Buttons.Primary(popup.Buttons, "dc_cup_collect");
+    }
+
+    public SimpleButton Collect { get; }
+
+    public static CupPopup Build(Node window)
+    {
+        var (popup, back) = PopupFrame.PutStill(window);
+        window.Add(new PopupHideAnimation(popup.Node.Add(new Group())) { Back = back });
+        return new CupPopup(window, popup, back);
+    }
+
+    public void Say(DateTime month)
+    {
+        _wreath.Count = DateTime.DaysInMonth(month.Year, month.Month);
+        _text.Say(Words.With("dc_complete_reward", Words.With($"month_{month.Month:00}_year_in_sentence", month.Year)));
+    }
+
+    /// <summary>The cup comes from its place in the calendar; then everything else appears around it.</summary>
+    /// <param name="cup">Null when there is no picture of it.</param>
+    public void Play(DailyChallengeCupWindowSettings settings, Picture? cup, Action onComplete)
+    {
+        var card = _card.Need<Group>();
+        (card.Alpha, _back.Alpha, _wreath.Part, _cup.Picture, _lights.Places) = (0, 0, 0, cup, settings.Stars);
+        _card.Scale = Vector2.One;
+        _cup.Node.MoveTo(Node);
+        _cup.Node.Active = true;
+        _cup.Node.Anchor = new Vector2(0.5f);
+        _cup.Node.LocalPosition = settings.Cup.MiddleIn(Node);
+        _cup.Node.Scale = new Vector2(settings.Cup.SizeIn(Node).X / _cup.Node.Width);
+        Run(Playing(card, onComplete));
+    }
+
+    /// <summary>Puts everything away until the next time.</summary>
+    public void Clear()
+    {
+        _confetti.Node.Active = _cup.Node.Active = false;
+        _cup.Picture = null;
+    }
+
+    protected override void OnDestroy() => _light.Dispose();
+
+    private static Text Centre(Text text)
+    {
+        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        return text;
+    }
+
+    private IEnumerator<Wait> Playing(Group card, Action onComplete)
+    {
+        // Until then nobody knows how high the card is.
+        yield return Wait.EndOfFrame;
+        PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
+        _back.AlphaTo(1, BackSeconds);
+        _cup.Node.LocalPositionTo(Node.FromWorld(_place.WorldPoint(_place.Rect.Middle)), MoveSeconds).Ease(Easing.InOutCubic);
+        _cup.Node.ScaleTo(1, MoveSeconds).Ease(Easing.InOutCubic);
+        yield return Wait.Seconds(CardDelay);
+        _confetti.Area = new Vector2(Node.Width, 0);
+        _confetti.Node.Active = true;
+        Tween.Call(ConfettiSeconds, () => _confetti.FadeOut(ConfettiFade), _confetti);
+        card.AlphaTo(1, CardSeconds).Ease(Easing.InOutCubic);
+        Tween.Value(0, 1, WreathSeconds, shown => _wreath.Part = shown, _wreath).Ease(Easing.Linear);
+        yield return Wait.Seconds(MoveSeconds - CardDelay);
+        // From now on it goes where the card goes.
+        _cup.Node.MoveTo(_place);
+        Tween.Value(0.85f, 0, 0.5, light => _light.Glow = light, _cup);
+        PutSparks();
+        yield return Wait.Seconds(CardSeconds + CardDelay - MoveSeconds);
+        onComplete();
+    }
+
+    /// <summary>Three sparks on the cup's rim.</summary>
+    private void PutSparks()
+    {
+        float unit = _place.Width / CupSize;
+        foreach (var (x, y, size, delay) in (ReadOnlySpan<(float, float, float, double)>)[(-92, 130, 54, 0), (104, 94, 34, 0.12), (60, 168, 26, 0.24)])
+        {
+            var spark = Pictures.Icon(_place, "spark", size * unit, Tone.White).Node;
+            (spark.Offset, spark.Scale) = (new Vector2(x, y) * unit, Vector2.Zero);
+            new Sequence(spark)
+                .Append(spark.ScaleTo(1, 0.3).Ease(Easing.OutBack)).Interval(0.7).Append(spark.ScaleTo(0, 0.4))
+                .After(delay).OnEnd(spark.Destroy);
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>Explains the calendar, the first time that it opens: three levels a day, a star for each day, a cup for each month.</summary>
+public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSettings>(parts)
+{
+    public static readonly PagesSettings Settings = new(new SlidedPages
+    {
+        Pages = [Page(1, "dc_tutorial_levels", PutLevels), Page(2, "dc_tutorial_star", PutWeek), Page(3, "dc_tutorial_cup", PutCup)],
+    });
+
+    public override string ScreenId => "dc_tutorial";
+
+    public static DailyChallengeTutorialWindow Build(Node window) =>
+        new(SlidedPopUpParts.Put(window, new Vector2(Measures.Of(400, phone: 270), Measures.Of(270, phone: 232)), "common_next", "tutorial_start"));
+
+    protected override void RequestButtonSound() { }
+
+    protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
+
+    private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> put) => new(id, new Template($"Page {id}", page =>
+    {
+        float height = Measures.Of(196, phone: 158);
+        var picture = Cards.Put(page, Tone.Inset, 22).Node.Stretch().Inset(Edge.Top, 0, height);
+        // Its days are not for picking, and no stop on the keyboard's way.
+        picture.Add(new Group { Interactable = false });
+        put(picture);
+        Labels.Lines(page, TypeStyle.H3, words).Fill(4, height + 10, 4);
+    }));
+
+    /// <summary>Three levels, each with its third of the star.</summary>
+    private static void PutLevels(Node picture)
+    {
+        float size = Measures.Of(96, phone: 70);
+        for (int i = 0; i < 3; i++)
+        {
+            var star = FillingStar.Put(picture, size * (1 + 0.15f * i));
+            star.Node.Offset = new Vector2((i - 1) * size * 1.28f, 0);
+            Fill(star, (i + 1) / 3f, 0.4 + i * 0.5);
+        }
+    }
+
+    /// <summary>Two weeks, with a day that is just getting its star.</summary>
+    private static void PutWeek(Node picture)
+    {
+        float day = Measures.Of(44, phone: 30), step = Measures.Of(52, phone: 36);
+        for (int i = 0; i < 14; i++)
+        {
+            var cell = DailyChallengeCalendarDayBehaviour.Put(picture, static _ => { });
+            (cell.Node.Size, cell.Node.Offset) = (new Vector2(day), new Vector2((i % 7 - 3) * step, (0.5f - i / 7) * step));
+            var date = new DateTime(2024, 1, i + 8);
+            cell.SetData(new DailyChallengeCalendarDayData(date, i < 10 && i != 4 ? 1 : 0, DailyChallengeDayState.Day), isSelected: i == 10);
+        }
+    }
+
+    private static void PutCup(Node picture)
+    {
+        var rays = new Node("Light", picture).Stretch();
+        rays.Add(new Mask { Radius = 22 });
+        Rays.Put(rays, Measures.Of(260, phone: 190));
+        var cup = FillingCup.Put(picture);
+        cup.Node.Size = new Vector2(Measures.Of(168, phone: 132));
+        cup.Picture = Icons.Get("cup-05");
+        cup.Show(1);
+    }
+
+    private static void Fill(FillingStar star, float part, double delay) => Tween.Value(0, part, 0.8, fill => star.Fill = fill, star).Ease(Easing.OutCubic).After(delay);
+}

@@ -1,0 +1,54 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>A month's cup: grey at first, it fills with its colours from below, day by day.</summary>
+public sealed class FillingCup : Component
+{
+    private const float Seconds = 0.6f;
+
+    // The bowl's bottom and rim in the drawing's square; foot and stem have their colours from the start.
+    private const float Bottom = 0.45f, Rim = 0.917f;
+
+    private static readonly Material Grey = new() { Grey = 1, Glow = 0.45f };
+
+    private readonly Image _empty, _full;
+    private Tween? _rise;
+
+    private FillingCup(Image empty, Image full) => (_empty, _full) = (empty, full);
+
+    /// <summary>Null when there is none to be had; then nothing is seen.</summary>
+    public Picture? Picture
+    {
+        get => _full.Picture;
+        set => _empty.Picture = _full.Picture = value;
+    }
+
+    public static FillingCup Put(Node parent)
+    {
+        var node = new Node("Cup", parent);
+        var empty = PutImage(node);
+        empty.Material = Grey;
+        // A grey that suits the ground, paler than the colours to come.
+        empty.Themed(static image => image.Gradient = Tones.IsDark ? new Gradient(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4)) : new Gradient(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
+        var full = PutImage(node);
+        (full.Shape, full.FillFrom) = (ImageShape.Bar, Edge.Bottom);
+        return node.Add(new FillingCup(empty, full));
+    }
+
+    /// <param name="part">Of the month's days, from 0 to 1.</param>
+    public void Show(float part, bool animated = false)
+    {
+        float fill = part >= 1 ? 1 : Bottom + (Rim - Bottom) * part;
+        _rise?.Stop();
+        if (!animated)
+        {
+            _full.Fill = fill;
+            return;
+        }
+        _rise = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
+        if (Picture is not { } cup) return;
+        var glitter = new Node("Glitter", Node).Add(new Particles(ParticleEffects.Glitter(cup, Node.Size * 0.8f, Tones.Honey, Tones.HoneyLight, SKColors.White) with { Burst = 4, Rate = 24 }));
+        Tween.Call(2, glitter.Node.Destroy, glitter);
+    }
+
+    private static Image PutImage(Node node) => new Node("Picture", node).Stretch().Add(new Image { Fit = PictureFit.Inside, CatchesInput = false });
+}

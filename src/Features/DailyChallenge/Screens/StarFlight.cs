@@ -1,0 +1,56 @@
+namespace Twinsight.DailyChallenge;
+
+/// <summary>The star that was won flies to its day: the calendar opens around it, it jumps up, and falls into its place.</summary>
+internal sealed class StarFlight : Component
+{
+    private const float OpenSeconds = 0.4f, RiseSeconds = 0.2f, FallSeconds = 0.6f;
+
+    // The hole begins behind the star, and ends a little wider than the screen is high.
+    private const float FirstReach = 0.2f, LastReach = 0.6f, StarPart = 0.86f;
+
+    private readonly Node _star;
+    private readonly CircleMask _hole;
+    private readonly Particles _trail;
+
+    private StarFlight(Node star, CircleMask hole, Particles trail) => (_star, _hole, _trail) = (star, hole, trail);
+
+    /// <summary>Covers a window with the ground that was seen last, and puts the star where it was.</summary>
+    public static StarFlight Begin(Node window, ScreenPlace from)
+    {
+        var node = new Node("Flight", window).Stretch();
+        var (middle, size) = (from.MiddleIn(node), from.SizeIn(node).X);
+        var cover = new Node("Cover", node).Stretch();
+        var hole = cover.Add(new CircleMask { IsHole = true, Middle = middle, Reach = size * FirstReach });
+        new Node("Ground", cover).Stretch().Add(new Ground());
+        var carrier = new Node("Carrier", node);
+        var trail = new Node("Trail", carrier).Add(new Particles(ParticleEffects.Trail(Tones.Honey, Tones.HoneyLight, SKColors.White)) { StartsByItself = false });
+        var star = FillingStar.Put(carrier, size);
+        star.Fill = 1;
+        carrier.LocalPosition = middle;
+        return node.Add(new StarFlight(carrier, hole, trail));
+    }
+
+    /// <param name="find">The day, as soon as the calendar has found its place.</param>
+    /// <param name="land">Called when it is there.</param>
+    public IEnumerator<Wait> Fly(Func<Node?> find, Action land)
+    {
+        yield return Wait.EndOfFrame;
+        var cover = _hole.Node.Need<Group>();
+        Tween.Value(_hole.Reach, Node.Height * LastReach, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad).OnEnd(() => cover.AlphaTo(0, OpenSeconds));
+        yield return Wait.Seconds(OpenSeconds);
+        if (find() is { } day)
+        {
+            var place = ScreenPlace.Of(day);
+            var star = _star.Children[^1];
+            _trail.Play();
+            // It jumps as far as there is room above it.
+            float jump = Math.Clamp(Node.Height / 2 - _star.LocalPosition.Y - star.Height / 2, 0, star.Height / 2);
+            _star.LocalPositionTo(_star.LocalPosition + new Vector2(0, jump), RiseSeconds).Ease(Easing.OutCubic)
+                .OnEnd(() => _star.LocalPositionTo(place.MiddleIn(Node), FallSeconds).Ease(Easing.InSine));
+            star.ScaleTo(place.SizeIn(Node).X * StarPart / star.Width, RiseSeconds + FallSeconds).Ease(Easing.InSine);
+            star.RotationBy(-360, RiseSeconds + FallSeconds).Ease(Easing.InOutSine);
+            yield return Wait.Seconds(RiseSeconds + FallSeconds);
+        }
+        land();
+    }
+}

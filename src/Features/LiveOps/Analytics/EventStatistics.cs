@@ -1,0 +1,121 @@
+using static Twinsight.LiveOps.LiveOpsAnalytics;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>Remembers how far the life of each event was reported, also when the server does not offer it any more.</summary>
+internal sealed class EventStatistics
+{
+    private const string Key = "liveops_state_2.3";
+
+    private static readonly PerApp<EventStatistics> Existing = new();
+
+    private readonly IDataProvider _data;
+    private readonly LiveOpsStateData _saved;
+
+    private EventStatistics(IDataProvider data) => (_data, _saved) = (data, data.GetValue(Key, new LiveOpsStateData()));
+
+    public static EventStatistics? Current => Existing.Value;
+
+    public static void Initialize(IDataProvider data) => Existing.Value = new EventStatistics(data);
+
+    /// <summary>Reports the events that are new, and those that the server has taken back.</summary>
+    /// <param name="currentEventId">The event that the player takes part in, whose end is reported when it is shown.</param>
+    /// <param name="fromCache">Whether this is only what the last run knew, which says nothing about what is gone.</param>
+    public void ConfigUpdated(LiveOpsConfig config, bool fromCache, int currentEventId)
+    {
+        bool isChanged = false;
+        var offered = config.content ?? [];
+        foreach (var ev in offered)
+        {
+            if (Find(ev.id) != null) continue;
+            _saved.Events.Add(new LiveOpsStateEventData
+            {
+                Uid = ev.id,
+                AnalyticsId = ev.analytics_id ?? "",
+                State = (int)AnalyticsEventState.state_new,
+                IsStartEvent = ev.start_event,
+                FinishDate = ev.GetStartDate(out var start) ? LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(ev.duration)) : 0,
+            });
+            isChanged = true;
+            SendState(ev.analytics_id ?? "", ev.id, segment: 0, AnalyticsEventState.state_new, "");
+        }
+        if (!fromCache)
+        {
+            foreach (var gone in _saved.Events)
+            {
+                if (gone.State == (int)AnalyticsEventState.state_disappeared || offered.Exists(ev => ev.id == gone.Uid)) continue;
+                ReportGone(gone, isCurrent: gone.Uid == currentEventId);
+                isChanged = true;
+            }
+        }
+        if (isChanged) Save();
+    }
+
+    /// <summary>Notes what is being reported of an event. Its life never goes back.</summary>
+    public void Note(string analyticsId, int uid, int segment, AnalyticsEventState state)
+    {
+        if (Find(uid) is not { } known) _saved.Events.Add(new LiveOpsStateEventData { Uid = uid, AnalyticsId = analyticsId, State = (int)state, SegmentId = segment });
+        else if ((int)state <= known.State && segment == known.SegmentId) return;
+        else (known.State, known.SegmentId) = (Math.Max(known.State, (int)state), segment);
+        Save();
+    }
+
+    public void OnStarted(LiveOpsEvent ev)
+    {
+        if (Find(ev.Id) is not { } known || known.FinishDate != 0 && known.SegmentId == ev.SegmentId) return;
+        if (known.FinishDate == 0) known.FinishDate = ev.Progress.FinishTimeLong;
+        known.SegmentId = ev.SegmentId;
+        Save();
+    }
+
+    private static void ReportGone(LiveOpsStateEventData gone, bool isCurrent)
+    {
+        if (gone.FinishDate <= 0)
+        {
+            Send((AnalyticsEventState)gone.State, "unpublished");
+            return;
+        }
+        bool isOver = LiveOpsTimeManager.FromLiveopsLong(gone.FinishDate) < LiveOpsTimeManager.Now;
+        if (isOver && !isCurrent)
+        {
+            if (gone.State == (int)AnalyticsEventState.state_active)
+            {
+                Send(AnalyticsEventState.state_completed, "time");
+                gone.State = (int)AnalyticsEventState.state_completed;
+            }
+            if (gone.State == (int)AnalyticsEventState.state_completed) Send(AnalyticsEventState.state_finished, "hidden");
+        }
+        gone.State = (int)AnalyticsEventState.state_disappeared;
+        Send(AnalyticsEventState.state_disappeared, isOver ? "completed" : "unpublished");
+
+        void Send(AnalyticsEventState state, string message) => SendState(gone.AnalyticsId, gone.Uid, gone.SegmentId, state, message);
+    }
+
+    private LiveOpsStateEventData? Find(int uid) => _saved.Events.Find(ev => ev.Uid == uid);
+
+    private void Save() => _data.SetValue(Key, _saved);
+}
+
+/// <summary>What is saved about the reports.</summary>
+internal sealed class LiveOpsStateData
+{
+    public List<LiveOpsStateEventData> Events { get; set; } = [];
+}
+
+/// <summary>How far the life of one event was reported.</summary>
+internal sealed class LiveOpsStateEventData
+{
+    public int Uid { get; set; }
+
+    /// <summary>The number of an <see cref="AnalyticsEventState"/>.</summary>
+    public int State { get; set; }
+
+    public int SegmentId { get; set; } = -1;
+
+    /// <summary>In the form in which events save times; 0 when it is not known.</summary>
+    public long FinishDate { get; set; }
+
+    public bool IsStartEvent { get; set; }
+
+    public string AnalyticsId { get; set; } = "";
+}

@@ -1,0 +1,134 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Reports to the statistics what happens to the events. Names and order of all parameters are those that their readers know.</summary>
+/// <remarks><see cref="EventStatistics"/> remembers what was reported of each event's life, so that every step is told once.</remarks>
+public static partial class LiveOpsAnalytics
+{
+    private const long Mebibyte = 1024 * 1024;
+
+    private static readonly InitState[] Steps =
+    [
+        InitState.download_banner, InitState.download_packs, InitState.pass_conditions, InitState.validate_banner,
+        InitState.validate_res, InitState.validate_local, InitState.validate_levels, InitState.no_active_event,
+    ];
+
+    private static readonly PerApp<LevelStart> Last = new();
+
+    /// <summary>The steps to an event's start that are still to be done.</summary>
+    public static string MissingSteps(InitState state) => string.Join(',', Steps.Where(step => (state & step) != step));
+
+    public static void LiveOpsStarted(LiveOpsEvent ev)
+    {
+        Create(Events.liveops_start, ev).AddParam("type", ev.EventType).AddParam("segment_id", ev.SegmentId).Send();
+        EventStatistics.Current?.OnStarted(ev);
+    }
+
+    /// <summary>One of the player's first steps in an event; see <see cref="OnBoardingStep"/>.</summary>
+    public static void LiveOpsOnBoarding(LiveOpsEvent ev, string step) => Create(Events.liveops_onboarding, ev)
+        .AddParam("step", step).AddParam("total_steps", OnBoardingStep.TotalSteps).AddOptionalParam("segment_id", ev.SegmentId != -1, ev.SegmentId).Send();
+
+    public static void LiveOpsLevelStart(LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage)
+    {
+        var start = Last.Value = new LevelStart(levelId, level?.LevelNum ?? -1);
+        Create(Events.liveops_level_start, ev)
+            .AddParam("level_num", start.Number).AddParam("level_id", NameOf(levelId, stage)).AddParam("difficulty_level", level?.Difficulty ?? -1)
+            .AddParam("segment_id", ev.SegmentId).AddParam("loc", LocationOf(ev, level)).Send();
+    }
+
+    /// <param name="boosters">How often the player got help, as JSON.</param>
+    public static void LiveOpsLevelFinish(LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S, string boosters) =>
+        CreateLevelEnd(Events.liveops_level_finish, ev, level, levelId, stage, time1S)
+            .AddParam("loc", LocationOf(ev, level)).AddParam("boosters", boosters).AddParam("segment_id", ev.SegmentId).Send();
+
+    public static void LiveOpsLevelLose(LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S) =>
+        CreateLevelEnd(Events.liveops_level_lose, ev, level, levelId, stage, time1S).AddParam("segment_id", ev.SegmentId).Send();
+
+    public static void LiveopsPopupOpen(LiveOpsEvent ev, PopupType type, OpenPlacement placement) =>
+        Create(Events.liveops_popup_open, ev).AddParam("type", type).AddParam("placement", placement).AddParam("segment_id", ev.SegmentId).Send();
+
+    public static void LiveopsPopupClose(LiveOpsEvent ev, PopupType type, CloseAction action) =>
+        Create(Events.liveops_popup_close, ev).AddParam("type", type).AddParam("action", action).AddParam("segment_id", ev.SegmentId).Send();
+
+    public static void LiveopsFinish(LiveOpsEvent ev, FinishReason reason) => LiveopsFinish(ev.Config, ev.Progress, reason);
+
+    /// <summary>The same for an event that is over before it was built.</summary>
+    public static void LiveopsFinish(LiveOpsEventConfig config, LiveOpsEventProgress progress, FinishReason reason) => Create(Events.liveops_finish, config)
+        .AddParam("type", config.seasonal_type).AddParam("reason", reason).AddParam("stage", progress.EventStage).AddParam("segment_id", progress.Segment).Send();
+
+    /// <param name="uid">-1 for the list of events itself.</param>
+    public static void LiveOpsDownloadError(string analyticsId, int uid, FailReason reason, float time1s, string message) =>
+        Create(Events.liveops_download_error, analyticsId, uid).AddParam("reason", reason).AddParam("time_1s", time1s).AddParam("message", message).Send();
+
+    /// <param name="diskSpace">Free bytes.</param>
+    public static void LiveOpsDownloadSuccess(EventToDownload ev, long diskSpace) => Create(Events.liveops_download_success, ev.AnalyticsId, ev.Id)
+        .AddParam("time_1s", LiveOpsTimeManager.GetTime1s(ev.StartDownloadTime ?? LiveOpsTimeManager.Now)).AddParam("disk_space", diskSpace / Mebibyte).Send();
+
+    /// <inheritdoc cref="LiveOpsDownloadSuccess"/>
+    public static void LiveOpsPackageDownloadSuccess(EventToDownload ev, PackageData pack, string url, long diskSpace) =>
+        Create(Events.liveops_package_download_success, ev.AnalyticsId, ev.Id)
+            .AddParam("time_1s", LiveOpsTimeManager.GetTime1s(pack.StartDownloadTime)).AddParam("disk_space", diskSpace / Mebibyte).AddParam("url", url)
+            .AddParam("category", CategoryOf(pack.ResourceType)).AddParam("update", pack.IsUpdate).Send();
+
+    /// <summary>To be called before the next stage begins.</summary>
+    public static void LiveOpsStageFinish(LiveOpsEvent ev) =>
+        Create(Events.liveops_stage_finish, ev).AddParam("stage", ev.Progress.EventStage + 1).AddParam("segment_id", ev.SegmentId).Send();
+
+    public static void LiveOpsState(LiveOpsEvent ev, AnalyticsEventState state, string message = "") => LiveOpsState(ev.AnalyticsId, ev.Id, ev.SegmentId, state, message);
+
+    /// <summary>Tells what has become of an event.</summary>
+    public static void LiveOpsState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message = "")
+    {
+        EventStatistics.Current?.Note(analyticsId, uid, segment, state);
+        SendState(analyticsId, uid, segment, state, message);
+    }
+
+    /// <param name="isReady">Off: the event's packs are still on their way.</param>
+    public static void LiveOpsShowBanner(LiveOpsEvent ev, bool isReady) => Create(Events.liveops_show_banner, ev)
+        .AddParam("segment_id", ev.SegmentId).AddParam("state", isReady ? "ready" : "loading")
+        .AddParam("type", LiveOpsContext.GetInstance<ILiveOpsAppStateSender>()?.GetBannerType() ?? "").Send();
+
+    public static void LiveOpsShowLoading(LiveOpsEvent ev) => Create(Events.liveops_show_loading, ev).Send();
+
+    public static void LiveopsValidationError(LiveOpsEventConfig config, FailReason reason, string? message) =>
+        Create(Events.liveops_validation_error, config).AddParam("reason", (int)reason).AddParam("message", message).Send();
+
+    /// <summary>To be called before the segment changes.</summary>
+    public static void LiveopsSegmentChanged(LiveOpsEvent ev) =>
+        Create(Events.liveops_segment_changed, ev).AddParam("url", ev.Config.level_pack?.url).AddParam("segment_id", ev.SegmentId).Send();
+
+    internal static void SendState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message) =>
+        Create(Events.liveops_state, analyticsId, uid)
+            .AddParam("state", state.ToString()["state_".Length..]).AddParam("segment_id", segment).AddOptionalParam("message", message.Length > 0, message).Send();
+
+    private static QuorvaneAnalytics CreateLevelEnd(Events name, LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S) => Create(name, ev)
+        .AddParam("level_num", Last.Value is { } last && last.LevelId == levelId ? last.Number : level?.LevelNum ?? -1)
+        .AddParam("level_id", NameOf(levelId, stage)).AddParam("difficulty_level", level?.Difficulty ?? -1).AddParam("time_1s", time1S);
+
+    private static QuorvaneAnalytics Create(Events name, LiveOpsEvent ev) => Create(name, ev.AnalyticsId, ev.Id);
+
+    private static QuorvaneAnalytics Create(Events name, LiveOpsEventConfig config) => Create(name, config.analytics_id ?? "", config.id);
+
+    private static QuorvaneAnalytics Create(Events name, string analyticsId, int uid) =>
+        QuorvaneAnalytics.Create(name).AddParam("id", analyticsId).AddParam("uid", uid).AddParam("module_ver", LiveOpsController.ModuleVersion);
+
+    private static string NameOf(string levelId, int stage) => stage == -1 ? levelId : $"{levelId}_{stage}";
+
+    private static string LocationOf(LiveOpsEvent ev, LiveOpsLevel? level)
+    {
+        var (x, y) = LiveOpsController.GetLevelLocation(ev, level);
+        return $"{x},{y}";
+    }
+
+    private static string CategoryOf(LiveOpsResourceType resourceType) => resourceType switch
+    {
+        LiveOpsResourceType.ResourcePack => "resources",
+        LiveOpsResourceType.CustomReward => "awards",
+        LiveOpsResourceType.LevelsPack => "levels",
+        LiveOpsResourceType.Localization => "localization",
+        LiveOpsResourceType.Banner => "banner",
+        _ => throw new ArgumentOutOfRangeException(nameof(resourceType), resourceType, "The statistics have no name for such a pack."),
+    };
+
+    /// <summary>The level that was begun last; how it ends is reported with its number.</summary>
+    private sealed record LevelStart(string LevelId, int Number);
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>One condition for taking part in an event.</summary>
+public sealed class LiveOpsCondition
+{
+    public LiveOpsCondition(string key, string? value)
+    {
+        if (!Enum.TryParse(key, out LiveOpsConditionType type) || type.ToString() != key)
+        {
+            Log.Error($"Can't parse condition: {key}");
+            return;
+        }
+        (ConditionType, Value) = (type, value);
+        IsReal = type != LiveOpsConditionType.None && value is not (null or "" or "0") && !value.Equals("false", StringComparison.OrdinalIgnoreCase);
+    }
+
+    public LiveOpsConditionType ConditionType { get; }
+
+    public string? Value { get; }
+
+    /// <summary>Off for one that everybody fulfils, such as no levels at all.</summary>
+    public bool IsReal { get; }
+
+    /// <summary>Notes the condition in a record of all; false when its value is not what it has to be.</summary>
+    internal bool TryWriteTo(LiveopsEventConditionsMeta meta)
+    {
+        if (ConditionType == LiveOpsConditionType.start_date) meta.start_date = Value;
+        if (ConditionType is LiveOpsConditionType.None or LiveOpsConditionType.start_date) return true;
+        if (ConditionType == LiveOpsConditionType.after_completing_tutorial)
+        {
+            bool isFlag = bool.TryParse(Value, out bool flag);
+            meta.after_completing_tutorial = flag;
+            return isFlag;
+        }
+        bool isNumber = int.TryParse(Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
+        switch (ConditionType)
+        {
+            case LiveOpsConditionType.max_days_after_install: meta.max_days_after_install = number; break;
+            case LiveOpsConditionType.max_sessions_after_install: meta.max_sessions_after_install = number; break;
+            case LiveOpsConditionType.days_since_install: meta.days_since_install = number; break;
+            case LiveOpsConditionType.sessions_since_install: meta.sessions_since_install = number; break;
+            case LiveOpsConditionType.levels_need: meta.levels_need = number; break;
+        }
+        return isNumber;
+    }
+}
+
+/// <summary>What can be asked of a player, under the server's names. Of two events, the one whose condition has the higher number comes first.</summary>
+public enum LiveOpsConditionType
+{
+    /// <summary>Something that this program does not know.</summary>
+    None = 0,
+    max_days_after_install = 1,
+    max_sessions_after_install = 2,
+    start_date = 20,
+    days_since_install = 30,
+    sessions_since_install = 40,
+    levels_need = 50,
+    after_completing_tutorial = 60,
+}
+
+/// <summary>All conditions of an event, and in a saved progress how far the player is with them.</summary>
+public sealed class LiveopsEventConditionsMeta
+{
+    public string? start_date { get; set; }
+
+    public int days_since_install { get; set; }
+
+    public int max_days_after_install { get; set; }
+
+    public int sessions_since_install { get; set; }
+
+    public int max_sessions_after_install { get; set; }
+
+    public int levels_need { get; set; }
+
+    public bool after_completing_tutorial { get; set; }
+
+    /// <summary>False when there is none, or one that can't be read.</summary>
+    /// <param name="date">In the player's own time.</param>
+    public bool GetStartDate(out DateTime date)
+    {
+        date = default;
+        if (string.IsNullOrEmpty(start_date)) return false;
+        if (TryParseDate(start_date, out date)) return true;
+        Log.Error($"[liveops] Can't parse start_date: {start_date}");
+        return false;
+    }
+
+    internal static bool TryParseDate(string? text, out DateTime date)
+    {
+        if (LiveOpsUtils.TryParseVersion(text, out date))
+        {
+            date = date.ToLocalTime();
+            return true;
+        }
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>All events that the server offers. This and the records in it are named as in its JSON.</summary>
+public sealed class LiveOpsConfig
+{
+    public List<LiveOpsEventConfig>? content { get; set; } = [];
+
+    /// <summary>Whether two offers have the same events in the same versions.</summary>
+    public static bool Equals(LiveOpsConfig? config1, LiveOpsConfig? config2)
+    {
+        var (first, second) = (config1?.content, config2?.content);
+        if (first == null || second == null) return first == second;
+        return first.Count == second.Count && first.TrueForAll(one => second.Exists(other => other.id == one.id && other.updated_at == one.updated_at));
+    }
+
+    public LiveOpsEventConfig? Find(int id) => content?.Find(config => config.id == id);
+}
+
+/// <summary>Something that the server knows by its number, in one version.</summary>
+public class LiveOpsConfigEntry
+{
+    public int id { get; set; }
+
+    /// <summary>The version: a moment such as "2025-01-10T09:00:00Z".</summary>
+    public string? updated_at { get; set; }
+}
+
+/// <summary>A pack that is to be downloaded.</summary>
+public class LiveOpsConfigResource : LiveOpsConfigEntry
+{
+    /// <summary>Where it lies, below the address of any of the download servers.</summary>
+    public string? url { get; set; }
+
+    /// <summary>In bytes.</summary>
+    public int size { get; set; }
+}
+
+/// <summary>The awards that can be won in an event.</summary>
+public sealed class LiveOpsCustomAwardMeta : LiveOpsConfigResource
+{
+    public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
+
+    public List<LiveOpsCustomAwardItemMeta>? awards { get; set; }
+}
+
+/// <summary>One award of an event.</summary>
+public sealed class LiveOpsCustomAwardItemMeta
+{
+    public int level_condition { get; set; }
+
+    public int id { get; set; }
+
+    public string name { get; set; } = "";
+}

@@ -1,0 +1,115 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>One event as the server offers it: how long it lasts, who may take part, and the packs that it consists of.</summary>
+public sealed class LiveOpsEventConfig : LiveOpsConfigEntry
+{
+    private List<LiveOpsCondition>? _conditions;
+
+    /// <summary>The part of its texts' keys that is its own.</summary>
+    public string? local_prefix { get; set; }
+
+    public string? analytics_id { get; set; }
+
+    /// <summary>Whether it is made for new players, who then get no other before it.</summary>
+    public bool start_event { get; set; }
+
+    /// <summary>In seconds, from its start.</summary>
+    public int duration { get; set; }
+
+    /// <summary>In seconds: a new player who would have less time left is not let in any more.</summary>
+    public int duration_min { get; set; }
+
+    /// <summary>Whether its screen shows small pictures of the levels.</summary>
+    public bool is_preview { get; set; }
+
+    /// <summary>Whether it has no theme of its own.</summary>
+    public bool is_universal { get; set; }
+
+    public Dictionary<string, string?>? conditions { get; set; }
+
+    public LiveOpsEventType seasonal_type { get; set; }
+
+    public LiveOpsCustomAwardMeta? custom_awards { get; set; }
+
+    public LiveOpsConfigResource? level_pack { get; set; }
+
+    public LiveOpsConfigResource? resource_pack { get; set; }
+
+    public LiveOpsConfigResource? localization { get; set; }
+
+    public LiveOpsConfigResource? banner_pack { get; set; }
+
+    /// <summary>What a player has to fulfil; read once.</summary>
+    public IReadOnlyList<LiveOpsCondition> GetConditions() =>
+        _conditions ??= [.. (conditions ?? []).Select(condition => new LiveOpsCondition(condition.Key, condition.Value))];
+
+    /// <summary>The same as one new record.</summary>
+    public LiveopsEventConditionsMeta GetConditionsMeta()
+    {
+        var meta = new LiveopsEventConditionsMeta();
+        foreach (var condition in GetConditions()) condition.TryWriteTo(meta);
+        return meta;
+    }
+
+    /// <summary>The packs that it consists of.</summary>
+    public List<PackId> GetPackIds()
+    {
+        var packs = new List<PackId>();
+        Add(LiveOpsResourceType.Banner, banner_pack);
+        Add(LiveOpsResourceType.ResourcePack, resource_pack);
+        Add(LiveOpsResourceType.LevelsPack, level_pack);
+        Add(LiveOpsResourceType.CustomReward, custom_awards);
+        Add(LiveOpsResourceType.Localization, localization);
+        return packs;
+
+        void Add(LiveOpsResourceType type, LiveOpsConfigResource? pack)
+        {
+            if (pack != null) packs.Add(new PackId(type, pack.id));
+        }
+    }
+
+    /// <summary>False when it names no day, or one that can't be read.</summary>
+    public bool GetStartDate(out DateTime date) => GetConditionsMeta().GetStartDate(out date);
+
+    /// <summary>Whether the event can be used at all.</summary>
+    /// <param name="error">The first part of it that is wrong.</param>
+    public bool IsValid(out string? error)
+    {
+        error = id == 0 ? nameof(id)
+            : duration < 1 || duration < duration_min ? nameof(duration)
+            : !Enum.IsDefined(seasonal_type) ? nameof(seasonal_type)
+            : string.IsNullOrEmpty(analytics_id) ? nameof(analytics_id)
+            : string.IsNullOrEmpty(local_prefix) ? nameof(local_prefix)
+            : resource_pack == null ? nameof(resource_pack)
+            : localization == null ? nameof(localization)
+            : level_pack == null ? nameof(level_pack)
+            : !IsValidStartDate() ? "start_date"
+            // Nobody could be told whether he may take part.
+            : !GetConditions().All(static condition => condition.TryWriteTo(new LiveopsEventConditionsMeta())) ? nameof(conditions)
+            : null;
+        return error == null;
+    }
+
+    /// <summary>An award by its place in the list; null when there is none.</summary>
+    public LiveOpsCustomAwardItemMeta? GetAward(int index) => custom_awards?.awards?.ElementAtOrDefault(index);
+
+    /// <summary>Takes the changed packs of a newer version. Everything else stays as it was when the event began.</summary>
+    public void Update(LiveOpsEventConfig? newVersion)
+    {
+        if (newVersion == null || newVersion.updated_at == updated_at) return;
+        updated_at = newVersion.updated_at;
+        banner_pack = Newer(banner_pack, newVersion.banner_pack);
+        resource_pack = Newer(resource_pack, newVersion.resource_pack);
+        level_pack = Newer(level_pack, newVersion.level_pack);
+        localization = Newer(localization, newVersion.localization);
+
+        static LiveOpsConfigResource? Newer(LiveOpsConfigResource? known, LiveOpsConfigResource? other) =>
+            known?.updated_at == other?.updated_at ? known : other;
+    }
+
+    private bool IsValidStartDate() =>
+        conditions?.TryGetValue("start_date", out var text) != true || LiveopsEventConditionsMeta.TryParseDate(text, out _);
+}
+
+/// <summary>What an event looks like: levels along a path, or behind postcards.</summary>
+public enum LiveOpsEventType { map = 0, postcard = 1 }

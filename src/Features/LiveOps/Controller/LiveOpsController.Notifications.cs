@@ -1,0 +1,47 @@
+namespace Twinsight.LiveOps;
+
+public sealed partial class LiveOpsController
+{
+    // Shortly before seven in the evening.
+    private static readonly TimeSpan NoticeTime = new(18, 58, 0);
+
+    /// <summary>Says what a player who is away is to be told of the event.</summary>
+    private void OnNotificationsRequest()
+    {
+        if (_currentEvent == null)
+        {
+            // Whatever was planned for the last event is over with it.
+            Data.NotificationAdapter.AddNotification([]);
+            return;
+        }
+        if (_currentEvent is not { IsInitialized: true } ev) return;
+        var planned = new List<NotificationData>();
+        int days = ev.Config.duration / (24 * 60 * 60);
+        Add(0, LiveOpsLKeys.liveops_notiffication_start_title, LiveOpsLKeys.liveops_notiffication_start_body, 5,
+            ev.State == LiveOpsEventState.Idle || !ev.IsCustomValue(LiveOpsEventProgress.GeScreen));
+        if (ev.State == LiveOpsEventState.Started)
+        {
+            Add(days - 1, LiveOpsLKeys.liveops_notiffication_1dayleft_title, LiveOpsLKeys.liveops_notiffication_1dayleft_body, 4,
+                ev.IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
+            if (!ev.Config.is_universal)
+            {
+                Add(1, LiveOpsLKeys.liveops_notiffication_day_2_title, LiveOpsLKeys.liveops_notiffication_day_2_body, 3);
+                Add(days - 3, LiveOpsLKeys.liveops_notiffication_3daysleft_title, LiveOpsLKeys.liveops_notiffication_3daysleft_body, 2);
+                Add(days - 5, LiveOpsLKeys.liveops_notiffication_5daysleft_title, LiveOpsLKeys.liveops_notiffication_5daysleft_body, 1);
+            }
+        }
+        Data.NotificationAdapter.AddNotification(planned.FindAll(static notice => notice.Condition));
+
+        void Add(int day, LiveOpsLKeys title, LiveOpsLKeys text, int priority, bool condition = true)
+        {
+            var time = ev.StartDate.Date.AddDays(day) + NoticeTime;
+            if (time < LiveOpsTimeManager.Now || time > ev.FinishDate) return;
+            int same = planned.FindIndex(other => other.TimeToShow == time);
+            if (same >= 0 && planned[same].Priority >= priority) return;
+            if (same >= 0) planned.RemoveAt(same);
+            string id = title.ToString();
+            var (head, body) = (LiveOpsLocalization.GetTranslation(title), LiveOpsLocalization.GetTranslation(text));
+            planned.Add(new NotificationData(HashValue.Hash(id), head, body, time, priority, condition));
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using System.Globalization;
+
+namespace Twinsight.LiveOps;
+
+public sealed partial class LiveOpsEvent
+{
+    // What starts an event: its packs may still be on their way, but the menu can show it.
+    private const InitState ReadyToStart = InitState.pass_conditions | InitState.validate_banner | InitState.no_active_event;
+
+    // The version of each pack that was looked at, so that a bad one is reported once.
+    private readonly Dictionary<LiveOpsResourceType, string?> _validated = [];
+
+    private LiveOpsConditionCheckerBase? _checker;
+    private InitState _initState;
+
+    /// <summary>Whether its screen can be opened.</summary>
+    public bool IsInitialized => _initState == InitState.Initialized;
+
+    /// <summary>How its screens look; null as long as that is not known.</summary>
+    public LiveOpsBundleData? BundleData { get; private set; }
+
+    /// <summary>What the menu shows of it; null as long as that is not known.</summary>
+    public LiveOpsBannerData? Banner { get; private set; }
+
+    internal LiveOpsLocalizationSettings? LocalizationSettings { get; private set; }
+
+    /// <summary>The steps to its start that are done; none is ever taken back.</summary>
+    public InitState InitState
+    {
+        get => _initState;
+        internal set
+        {
+            var previous = _initState;
+            if (value == previous) return;
+            _initState = value;
+            const InitState looks = InitState.validate_res | InitState.validate_local;
+            if ((previous & looks) != looks && (value & looks) == looks) _controller.InitializeEventData(this);
+            if ((value & ReadyToStart) == ReadyToStart && State == LiveOpsEventState.Idle)
+            {
+                State = LiveOpsEventState.Started;
+                // Whoever heard of the start may have led the event further, and told it.
+                if (_initState != value) return;
+            }
+            if (IsInitialized)
+            {
+                SetCustomValue(LiveOpsEventProgress.WasInitialized, null);
+                LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_active);
+            }
+            else LiveOpsAnalytics.LiveOpsState(this, LiveOpsAnalytics.AnalyticsEventState.state_wait, LiveOpsAnalytics.MissingSteps(value));
+            _controller.EventInitializationChanged(this, value, previous);
+        }
+    }
+
+    public bool Has(InitState steps) => (_initState & steps) == steps;
+
+    /// <summary>Waits until the player may take part.</summary>
+    internal void StartChecking()
+    {
+        if (_checker is { IsStarted: false } checker)
+        {
+            checker.StartChecking(Config.GetConditionsMeta(), Progress.Current, () =>
+            {
+                _checker = null;
+                InitState |= InitState.pass_conditions;
+            });
+        }
+        else if (_checker == null) InitState |= InitState.pass_conditions;
+    }
+
+    internal void StopChecking() => _checker?.StopChecking();
+
+    internal void TryToValidateBanner() => InitState |= ValidateBanner();
+
+    /// <summary>Reads the event's packs, which are all there by now.</summary>
+    internal void InitializeData()
+    {
+        if (Has(InitState.Data)) return;
+        if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
+        InitState |= ValidateLocalization() | ValidateBanner() | ValidateResources() | ValidateLevelPack();
+    }
+
+    /// <summary>The packs of which a newer version may still be taken. The others are in use.</summary>
+    internal List<PackId> GetAllowedToUpdatePacks()
+    {
+        var packs = new List<PackId>();
+        Add(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack);
+        Add(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack);
+        Add(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization);
+        Add(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack);
+        return packs;
+
+        void Add(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
+        {
+            if (pack != null && !Has(step)) packs.Add(new PackId(type, pack.id));
+        }
+    }
+
+    private InitState ValidateLocalization()
+    {
+        if (!Begin(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
+        LocalizationSettings = _controller.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
+        return End(InitState.validate_local, LocalizationSettings != null, "wrong_localization");
+    }
+
+    private InitState ValidateResources()
+    {
+        if (!Begin(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack)) return 0;
+        BundleData = _controller.ResourceManager.LoadResource<LiveOpsBundleData>(Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack);
+        return End(InitState.validate_res, BundleData != null, "wrong_resources");
+    }
+
+    private InitState ValidateBanner()
+    {
+        if (!Has(InitState.download_banner)) return 0;
+        InitState earned = 0;
+        if (Config.banner_pack is { } pack)
+        {
+            if (!Begin(InitState.validate_banner, LiveOpsResourceType.Banner, pack)) return 0;
+            Banner = _controller.ResourceManager.LoadResource<LiveOpsBannerData>(pack.id, LiveOpsResourceType.Banner);
+        }
+        else
+        {
+            if (Has(InitState.validate_banner)) return 0;
+            earned = ValidateResources();
+            // What keeps the screens from being shown was reported already.
+            if (BundleData == null) return earned;
+            Banner = LiveOpsBannerData.Of(BundleData);
+        }
+        string type = _controller.AppState.GetBannerType();
+        return earned | End(InitState.validate_banner, Banner != null, type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
+    }
+
+    private InitState ValidateLevelPack()
+    {
+        if (!Has(ReadyToStart) || !Begin(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
+        return End(InitState.validate_levels, Implementation.Initialize(out var error) && IsClientValidate(out error), error);
+    }
+
+    /// <summary>Whether the game can play the levels. What it says about a pack is remembered.</summary>
+    private bool IsClientValidate(out string? error)
+    {
+        string key = string.Create(CultureInfo.InvariantCulture, $"{Config.level_pack?.id}{Config.level_pack?.updated_at}");
+        if (GetCustomValue(key, out error)) return string.IsNullOrEmpty(error);
+        bool isValid = _controller.AppState.ValidateLevelPack(out error);
+        SetCustomValue(key, isValid ? null : error);
+        return isValid;
+    }
+
+    /// <summary>Whether a pack is to be looked at: not when it was found good, or when this version of it was found bad.</summary>
+    private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
+    {
+        if (pack == null || Has(step)) return false;
+        if (_validated.TryGetValue(type, out var version) && version == _controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id))) return false;
+        _validated[type] = pack.updated_at;
+        return true;
+    }
+
+    private InitState End(InitState step, bool isValid, string? error)
+    {
+        if (isValid) return step;
+        LiveOpsAnalytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
+        return 0;
+    }
+}
+
+/// <summary>The steps to an event's start.</summary>
+[Flags]
+public enum InitState
+{
+    download_banner = 1,
+    /// <summary>All packs are there, and with them the banner.</summary>
+    download_packs = 3,
+    pass_conditions = 4,
+    validate_banner = 8,
+    validate_res = 16,
+    validate_local = 32,
+    validate_levels = 64,
+    /// <summary>It is the one event that the player has now.</summary>
+    no_active_event = 128,
+    /// <summary>All packs were read.</summary>
+    Data = validate_banner | validate_res | validate_local | validate_levels,
+    Initialized = 255,
+}

@@ -1,0 +1,165 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>One event for this player: what the server offers, and how far the player is. Everything that changes is saved at once.</summary>
+/// <remarks>This file has the player's way through the event; <c>LiveOpsEvent.Readiness.cs</c> has the way to its start.</remarks>
+public sealed partial class LiveOpsEvent
+{
+    private readonly LiveOpsController _controller;
+
+    internal LiveOpsEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<LiveOpsConditionCheckerBase> checkers, LiveOpsController controller)
+    {
+        (Config, Progress, _controller) = (config, progress, controller);
+        _checker = new AggregateConditionChecker(checkers);
+        Implementation = config.seasonal_type == LiveOpsEventType.map ? new MapGameEvent(this, controller) : new PostcardsGameEvent(this, controller);
+    }
+
+    public LiveOpsEventConfig Config { get; }
+
+    public LiveOpsEventProgress Progress { get; private set; }
+
+    /// <summary>Its levels and their rules.</summary>
+    public LiveOpsStageBasedEvent Implementation { get; }
+
+    public int Id => Config.id;
+
+    public string AnalyticsId => Config.analytics_id ?? "";
+
+    public LiveOpsEventType EventType => Config.seasonal_type;
+
+    public int SegmentId => Progress.Segment;
+
+    /// <summary>Whether its screen shows small pictures of the levels.</summary>
+    public bool IsLevelPreview => Config.is_preview;
+
+    public DateTime StartDate => LiveOpsTimeManager.FromLiveopsLong(Progress.StartTimeLong);
+
+    public DateTime FinishDate => LiveOpsTimeManager.FromLiveopsLong(Progress.FinishTimeLong);
+
+    public LiveOpsEventState State
+    {
+        get => Progress.State;
+        private set
+        {
+            if (Progress.State == value) return;
+            Progress.State = value;
+            if (value == LiveOpsEventState.Started) OnStarted();
+            else LiveOpsAnalytics.LiveopsFinish(this, value == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
+            _controller.OnEventStateChanged(this, value);
+            Save();
+        }
+    }
+
+    /// <summary>Looks whether the event is over by now; whether that changed anything.</summary>
+    /// <param name="allowFinish">Off: a player whose time has run out may still finish the level that was begun.</param>
+    public bool UpdateState(bool allowFinish)
+    {
+        if (State != LiveOpsEventState.Started) return false;
+        if (IsInitialized && Implementation.IsWon)
+        {
+            Progress.ActualFinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
+            State = LiveOpsEventState.Won;
+            return true;
+        }
+        if (LiveOpsTimeManager.Now < FinishDate || IsInitialized && IsLastChance && !allowFinish) return false;
+        Progress.ActualFinishTimeLong = Progress.FinishTimeLong;
+        // Whoever comes back after the end is judged before the levels are read.
+        bool hasBegun = Progress.EventStage != 0 || (IsInitialized ? Implementation.CompletePercent != 0 : IsCustomValue(LiveOpsEventProgress.HasDoneLevels));
+        State = hasBegun ? LiveOpsEventState.Lost : LiveOpsEventState.Missed;
+        return true;
+    }
+
+    /// <summary>Gives the player what is due for the levels finished so far; false when that is nothing.</summary>
+    public bool ApplyReward()
+    {
+        if (Implementation.GetAvailableReward() is not { } rewards) return false;
+        _controller.OnApplyEventReward(Id, rewards);
+        Progress.NotVisitedReward = rewards;
+        Save();
+        return true;
+    }
+
+    /// <summary>The player has seen the last reward.</summary>
+    public void VisitReward()
+    {
+        if (Progress.NotVisitedReward == null) return;
+        Progress.NotVisitedReward = null;
+        Save();
+    }
+
+    public bool IsCustomValue(string key) => Progress.IsCustomValue(key);
+
+    public bool GetCustomValue(string key, out string? value) => Progress.GetCustomValue(key, out value);
+
+    /// <summary>Whether that changes anything.</summary>
+    public bool SetCustomValue(string key, string? value)
+    {
+        if (!Progress.SetCustomValue(key, value)) return false;
+        Save();
+        return true;
+    }
+
+    /// <summary>Notes one of the player's first steps, and reports it once.</summary>
+    public void ReportFirstStep(string step)
+    {
+        if (Progress.CompletedOnBoardingSteps.Contains(step)) return;
+        LiveOpsAnalytics.LiveOpsOnBoarding(this, step);
+        Progress.CompletedOnBoardingSteps.Add(step);
+        Save();
+    }
+
+    /// <summary>All levels; null as long as they are not known.</summary>
+    public IReadOnlyList<LiveOpsLevel>? GetAllLevels() => Implementation.LevelsProgress?.Levels;
+
+    public LiveOpsLevel? GetLevel(string levelId) => Implementation.LevelsProgress?.Levels.Find(level => level.LevelId == levelId);
+
+    /// <summary>Takes how far the player is with a level, from 0 to 1.</summary>
+    public void SetLevelProgress(string levelId, float progress)
+    {
+        if (Implementation.SetLevelProgress(levelId, progress)) Save();
+    }
+
+    /// <summary>Finishes a level, and with the last one the event.</summary>
+    public void SetLevelComplete(string levelId)
+    {
+        SetLevelProgress(levelId, 1);
+        UpdateState(allowFinish: false);
+    }
+
+    /// <summary>Joins the progress of another device with this one; whether anything changed.</summary>
+    internal bool Merge(ILiveOpsProgressCollection syncCollection, LiveOpsEventProgress syncProgress, bool syncLevelsInProgress)
+    {
+        bool isChanged = Progress.Merge(syncProgress);
+        if (State > LiveOpsEventState.Idle)
+        {
+            StopChecking();
+            _checker = null;
+            InitState |= InitState.pass_conditions;
+        }
+        isChanged |= Implementation.OnMerge(syncCollection, syncLevelsInProgress);
+        if (!isChanged) return false;
+        Save();
+        UpdateState(allowFinish: false);
+        return true;
+    }
+
+    internal void SetSegment(int segment)
+    {
+        LiveOpsAnalytics.LiveopsSegmentChanged(this);
+        Progress.Segment = segment;
+        Save();
+    }
+
+    internal void Save() => _controller.ProgressCollection.SetProgress(Id, Progress);
+
+    /// <summary>Whether a player who comes too late may still play on.</summary>
+    private bool IsLastChance => !IsCustomValue(LiveOpsEventProgress.LastLevel) && !LiveOpsController.IsUiTimeFinished(FinishDate);
+
+    private void OnStarted()
+    {
+        var start = Config.GetStartDate(out var date) ? date : LiveOpsTimeManager.Now;
+        Progress.StartTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start);
+        Progress.FinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(start.AddSeconds(Config.duration));
+        Progress.Segment = Math.Max(0, _controller.GetContentSegment());
+        LiveOpsAnalytics.LiveOpsStarted(this);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>The order of an event's levels and its rewards, as the levels pack has them. The records are named as in its JSON.</summary>
+public sealed class LiveOpsSequence
+{
+    public List<LiveOpsSequenceLevel>? Levels { get; set; }
+
+    public List<LiveOpsSequenceReward>? Rewards { get; set; }
+}
+
+/// <summary>A level of an event.</summary>
+public sealed class LiveOpsSequenceLevel
+{
+    /// <summary>Its stage, from 0.</summary>
+    public int S { get; set; }
+
+    /// <summary>Its difficulty.</summary>
+    public int D { get; set; }
+
+    /// <summary>What the game's levels have before their underscore that belong to it.</summary>
+    public string Id { get; set; } = "";
+}
+
+/// <summary>A reward, and when it is given.</summary>
+public sealed class LiveOpsSequenceReward
+{
+    public const string Award = "award";
+
+    /// <summary><see cref="Award"/> for something to look at, else the name of a <see cref="LiveOpsRewardType"/>.</summary>
+    public string type { get; set; } = "";
+
+    /// <summary>The number of finished levels at which it is given.</summary>
+    public int level { get; set; }
+
+    /// <summary>The award's place in the event's list, which is its grade too; of anything else, how much of it.</summary>
+    public int value { get; set; }
+}

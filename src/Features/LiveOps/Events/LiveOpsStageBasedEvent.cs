@@ -1,0 +1,265 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>The levels of an event: their stages, what the player has done of them, and what is given for that.</summary>
+public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsController controller)
+{
+    /// <summary>The smallest change of a progress that counts.</summary>
+    internal const float Epsilon = 1e-6f;
+
+    private const string SequenceEntry = "LiveOpsSequence";
+
+    // A pack with a wrong number could otherwise ask for more memory than there is.
+    private const int MostStages = 1000;
+
+    private List<LiveOpsLevel>[] _stages = [];
+
+    /// <summary>Null as long as the levels are not known.</summary>
+    public LiveOpsStageBasedProgress? LevelsProgress { get; protected set; }
+
+    public int StagesCount => _stages.Length;
+
+    /// <summary>-1 as long as the levels are not known.</summary>
+    public int IncompleteLevels => LevelsProgress?.Levels.Count(static level => level.State != LiveOpsLevelState.Complete) ?? -1;
+
+    /// <summary>How much of the event is done, in whole percent.</summary>
+    public int CompletePercent => _stages.Length == 0 || LevelsProgress is not { Levels.Count: > 0 and var count } ? 0 : (count - IncompleteLevels) * 100 / count;
+
+    public bool IsWon => IncompleteLevels == 0;
+
+    protected LiveOpsEvent Parent => parent;
+
+    protected LiveOpsController Controller => controller;
+
+    /// <summary>The levels of a stage, in their order; null when there is no such stage.</summary>
+    public IReadOnlyList<LiveOpsLevel>? GetLevels(int stage) => _stages.ElementAtOrDefault(stage);
+
+    /// <summary>Reads the levels pack, and brings what is saved of its levels up to date.</summary>
+    internal bool Initialize(out string? error)
+    {
+        LevelsProgress ??= GetSavedProgress();
+        int packId = parent.Config.level_pack?.id ?? 0;
+        if (GetSequenceData(packId, out error) is not { } sequence) return false;
+        if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards } || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
+        {
+            error = SequenceEntry;
+            return false;
+        }
+        string version = controller.ResourceManager.GetResourceVersion(new PackId(LiveOpsResourceType.LevelsPack, packId)) ?? "";
+        if (LevelsProgress?.Version != version)
+        {
+            var known = LevelsProgress?.Levels;
+            LevelsProgress ??= CreateProgress();
+            LevelsProgress.Levels = known == null ? CreateLevels(levels) : UpdateLevels(levels, known);
+            (LevelsProgress.Rewards, LevelsProgress.Version) = (rewards, version);
+            SaveEventProgress();
+        }
+        _stages = new List<LiveOpsLevel>[LevelsProgress.Levels.Max(level => level.Stage) + 1];
+        for (int i = 0; i < _stages.Length; i++) _stages[i] = LevelsProgress.Levels.FindAll(level => level.Stage == i);
+        return true;
+    }
+
+    /// <summary>Takes how far the player is with a level; whether the event itself is to be saved.</summary>
+    internal bool SetLevelProgress(string levelId, float progress)
+    {
+        if (LevelsProgress?.Levels.Find(level => level.LevelId == levelId) is not { } level)
+        {
+            Log.Warn($"[liveops] No level progress for levelId: {levelId}");
+            return false;
+        }
+        progress = Math.Clamp(progress, 0, 1);
+        if (Math.Abs(level.Progress - progress) < Epsilon) return false;
+        level.Progress = progress;
+        bool isDone = Math.Abs(progress - 1) < Epsilon;
+        level.State = isDone ? LiveOpsLevelState.Complete : LiveOpsLevelState.Played;
+        bool needsSave = false;
+        if (isDone)
+        {
+            parent.Progress.SetCustomValue(LiveOpsEventProgress.HasDoneLevels, null);
+            if (!LevelsProgress.Levels.Exists(other => other.Stage == level.Stage && other.State != LiveOpsLevelState.Complete))
+            {
+                LiveOpsAnalytics.LiveOpsStageFinish(parent);
+                parent.Progress.EventStage = level.Stage + 1;
+            }
+            OnLevelComplete(LevelsProgress.Levels, level);
+            needsSave = !parent.ApplyReward();
+        }
+        SaveEventProgress();
+        return needsSave;
+    }
+
+    /// <summary>What is due at exactly as many levels as are finished; null when that is nothing.</summary>
+    internal List<LiveOpsRewardItem>? GetAvailableReward()
+    {
+        if (LevelsProgress is not { } progress) return null;
+        int done = progress.Levels.Count(static level => level.State == LiveOpsLevelState.Complete);
+        var due = progress.Rewards.FindAll(reward => reward.level == done);
+        if (due.Count == 0) return null;
+        var items = new List<LiveOpsRewardItem>();
+        foreach (var reward in due)
+        {
+            if (reward.type == LiveOpsSequenceReward.Award) items.Add(GetAwardItem(reward, done));
+            else if (Enum.TryParse(reward.type, ignoreCase: true, out LiveOpsRewardType type) && Enum.IsDefined(type))
+                items.Add(new LiveOpsRewardItem { Id = -1, Type = type, Data = reward.value.ToString(CultureInfo.InvariantCulture) });
+            else Log.Error($"[liveops] Wrong reward type. Event: {parent.Id} reward: {reward.type}");
+        }
+        return items;
+    }
+
+    /// <summary>Joins the levels of another device with these; whether anything changed.</summary>
+    internal abstract bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress);
+
+    protected abstract LiveOpsStageBasedProgress CreateProgress();
+
+    protected abstract LiveOpsStageBasedProgress? GetSavedProgress();
+
+    protected abstract void SaveEventProgress();
+
+    protected abstract LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels);
+
+    /// <summary>A level was finished just now.</summary>
+    protected virtual void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level) { }
+
+    /// <summary>The levels of a player who begins.</summary>
+    protected virtual List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence) => UpdateLevels(sequence, []);
+
+    /// <summary>The levels of a new version of the pack: those that were there before stay as they are.</summary>
+    protected virtual List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known) => [.. sequence.Select((entry, index) =>
+    {
+        var before = known.Find(level => level.LevelId == entry.Id);
+        return new LiveOpsLevel
+        {
+            Stage = entry.S,
+            Difficulty = entry.D,
+            LevelId = entry.Id,
+            LevelNum = index + 1,
+            State = before?.State ?? LiveOpsLevelState.Unlocked,
+            Progress = before?.Progress ?? 0,
+            ProgressData = before?.ProgressData,
+        };
+    })];
+
+    protected LiveOpsRewardItem ToItem(LiveOpsSequenceReward reward, LiveOpsRewardType type, int frameStyle, List<int>? idsToHide)
+    {
+        var award = parent.Config.GetAward(reward.value);
+        if (award == null && type == LiveOpsRewardType.Medal) Log.Error($"[liveops] No award in config. Event: {parent.Id} Award: {reward.value}");
+        return new LiveOpsRewardItem
+        {
+            Id = award?.id ?? -1,
+            Type = type,
+            Data = controller.Json.ToJson(new LiveOpsGraphicReward
+            {
+                FrameStyle = frameStyle,
+                RewardValue = (RewardValue)(reward.value + 1),
+                LocalPrefix = parent.Config.local_prefix ?? "",
+                Name = award?.name ?? reward.value.ToString(CultureInfo.InvariantCulture),
+                PackId = parent.Config.custom_awards?.id ?? -1,
+                ResourceType = LiveOpsResourceType.CustomReward,
+                InPackType = parent.Config.custom_awards?.in_pack_type ?? QvrTextureType.Standard,
+                IdsToHide = idsToHide,
+            }),
+        };
+    }
+
+    private LiveOpsSequence? GetSequenceData(int packId, out string? error)
+    {
+        int segment = parent.SegmentId;
+        string text = controller.ResourceManager.LoadQvrString(segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId, LiveOpsResourceType.LevelsPack);
+        if (text.Length == 0 && segment != 0)
+        {
+            text = controller.ResourceManager.LoadQvrString(SequenceEntry, packId, LiveOpsResourceType.LevelsPack);
+            if (text.Length > 0) parent.SetSegment(0);
+        }
+        error = text.Length == 0 ? $"no_segment_{segment}_and_0" : null;
+        if (error != null) return null;
+        try
+        {
+            return controller.Json.FromJson<LiveOpsSequence>(text) ?? new LiveOpsSequence();
+        }
+        catch (Exception e) when (e is JsonException or NotSupportedException)
+        {
+            error = SequenceEntry + "_parsing";
+            return null;
+        }
+    }
+}
+
+/// <summary>Keeps the levels' progress as a record of its own type.</summary>
+public abstract class LiveOpsStageBasedEvent<T>(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent(parent, controller)
+    where T : LiveOpsStageBasedProgress, new()
+{
+    internal sealed override bool OnMerge(ILiveOpsProgressCollection syncCollection, bool syncLevelsInProgress)
+    {
+        var other = syncCollection.GetProgress<T>(Parent.Id);
+        if (!syncLevelsInProgress) other?.ResetProgressForIncompleteLevels();
+        LevelsProgress ??= GetSavedProgress();
+        if (LevelsProgress == null)
+        {
+            if (other != null) Controller.ProgressCollection.SetProgress(Parent.Id, other);
+            return false;
+        }
+        if (!LevelsProgress.Merge(other)) return false;
+        if (LevelsProgress.Levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next && next.Stage != Parent.Progress.EventStage)
+        {
+            Parent.Progress.EventStage = next.Stage;
+            Parent.ApplyReward();
+        }
+        SaveEventProgress();
+        return true;
+    }
+
+    protected sealed override LiveOpsStageBasedProgress CreateProgress() => new T();
+
+    protected sealed override LiveOpsStageBasedProgress? GetSavedProgress() => Controller.ProgressCollection.GetProgress<T>(Parent.Id);
+
+    protected sealed override void SaveEventProgress()
+    {
+        if (LevelsProgress is T progress) Controller.ProgressCollection.SetProgress(Parent.Id, progress);
+    }
+}
+
+/// <summary>An event with a path: each level opens the next one, and each medal takes the place of the last.</summary>
+public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent<MapProgress>(parent, controller)
+{
+    protected override List<LiveOpsLevel> CreateLevels(List<LiveOpsSequenceLevel> sequence)
+    {
+        var levels = base.CreateLevels(sequence);
+        foreach (var level in levels.Skip(1)) level.State = LiveOpsLevelState.Locked;
+        return levels;
+    }
+
+    protected override void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level)
+    {
+        // A new version of the pack may have put this level before others that are done.
+        if (levels.ElementAtOrDefault(levels.IndexOf(level) + 1) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
+    }
+
+    protected override LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels)
+    {
+        List<int> before = [.. (LevelsProgress?.Rewards ?? [])
+            .Where(other => other.type == LiveOpsSequenceReward.Award && other.level < completeLevels)
+            .Select(other => Parent.Config.GetAward(other.value)?.id).OfType<int>()];
+        return ToItem(reward, LiveOpsRewardType.Medal, frameStyle: 0, before.Count == 0 ? null : before);
+    }
+}
+
+/// <summary>An event with postcards, all levels of which can be played at any time.</summary>
+public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
+{
+    protected override List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known)
+    {
+        var levels = base.UpdateLevels(sequence, known);
+        // A level that came to a finished card could not be reached, and the event not be won.
+        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { } next && next.Stage < Parent.Progress.EventStage)
+        {
+            Parent.Progress.EventStage = next.Stage;
+            Parent.Save();
+        }
+        return levels;
+    }
+
+    protected override LiveOpsRewardItem GetAwardItem(LiveOpsSequenceReward reward, int completeLevels) =>
+        ToItem(reward, LiveOpsRewardType.Postcard, frameStyle: reward.value + 1, idsToHide: null);
+}

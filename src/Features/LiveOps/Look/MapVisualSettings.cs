@@ -1,0 +1,83 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>The landscape of an event with a path. What a pack does not name is as on an island in the evening.</summary>
+public sealed class MapVisualSettings
+{
+    public MapType MapType { get; init; }
+
+    /// <summary>What stands beside the path, in turn from below.</summary>
+    public List<Picture> BackgroundObjectsLeft { get; init; } = [];
+
+    /// <inheritdoc cref="BackgroundObjectsLeft"/>
+    public List<Picture> BackgroundObjectsRight { get; init; } = [];
+
+    /// <summary>What swims beside the islands, in turn from below; only wide screens have room for it.</summary>
+    public List<Picture> WaterObjects { get; init; } = [];
+
+    /// <summary>Stands below the first level.</summary>
+    public Picture? BackgroundBottomObject { get; init; }
+
+    /// <summary>The one picture of a <see cref="MapType.WithBackImage"/>.</summary>
+    public Picture? SingleBack { get; init; }
+
+    public Picture? MapMedalBronze { get; init; }
+
+    public Picture? MapMedalSilver { get; init; }
+
+    public Picture? MapMedalGold { get; init; }
+
+    public SKColor GradientTop { get; init; } = new(0x68, 0x52, 0xC8);
+
+    public SKColor GradientBottom { get; init; } = new(0xEF, 0xA5, 0xC4);
+
+    public SKColor BottomObjectTop { get; init; } = new(0xD8, 0x8F, 0xC2);
+
+    public SKColor BottomObjectBottom { get; init; } = new(0xC0, 0x78, 0xB8);
+
+    public SKColor PathColor { get; init; } = new(0xFF, 0xF0, 0xD8);
+
+    /// <summary>The lower edge of the path.</summary>
+    public SKColor PathEdgeColor { get; init; } = new(0xDA, 0xA6, 0x74);
+
+    /// <summary>The ground on which the path lies, its rim and the edge below that.</summary>
+    public SKColor IslandColor { get; init; } = new(0x8E, 0xD4, 0x99);
+
+    /// <inheritdoc cref="IslandColor"/>
+    public SKColor IslandRimColor { get; init; } = new(0xFF, 0xE2, 0xB3);
+
+    /// <inheritdoc cref="IslandColor"/>
+    public SKColor IslandEdgeColor { get; init; } = new(0xE8, 0xB7, 0x87);
+
+    /// <summary>What lies on the bridges' planks, such as snow; transparent for nothing.</summary>
+    public SKColor BridgeTopColor { get; init; }
+
+    /// <summary>Lets it snow in this colour.</summary>
+    public SKColor SnowColor { get; init; }
+
+    /// <summary>A level that can't be played yet, its lower edge and its lock.</summary>
+    public SKColor LockedColor { get; init; } = new(0xF2, 0xE6, 0xF0);
+
+    /// <inheritdoc cref="LockedColor"/>
+    public SKColor LockedEdgeColor { get; init; } = new(0xC8, 0xB2, 0xC8);
+
+    /// <inheritdoc cref="LockedColor"/>
+    public SKColor LockColor { get; init; } = new(0xA3, 0x86, 0xAD);
+
+    /// <summary>Lies over a <see cref="SingleBack"/>.</summary>
+    public SKColor BackColor { get; init; }
+
+    public SKColor CloudsSolidColor { get; init; } = new(0xFF, 0xFF, 0xFF, 0xFA);
+
+    public SKColor CloudsTransparentColor { get; init; } = new(0xFF, 0xFF, 0xFF, 0xD8);
+
+    /// <summary>How far above a bridge the screen ends that shows the stage before it.</summary>
+    public float BridgeVerticalOffset { get; init; } = 30;
+}
+
+/// <summary>What lies behind the path.</summary>
+public enum MapType
+{
+    /// <summary>Two colours, and things that stand beside the path.</summary>
+    WithBackObjects = 0,
+    WithBackImage = 1,
+}

@@ -1,0 +1,192 @@
+namespace Twinsight.LiveOps;
+
+public sealed partial class LiveOpsResourceManager
+{
+    // The seconds before each new try; after that a pack is given up until the next session.
+    internal static readonly int[] RetryDelays = [30, 60, 120, 300];
+
+    private readonly List<EventToDownload> _queue = [];
+    private EventToDownload? _current;
+    private Tween? _retry;
+    private bool _isCdnUpdated, _isLoading;
+
+    /// <summary>Whether the last pack found too little room on the disk.</summary>
+    public bool IsNoDiskSpace { get; private set; }
+
+    /// <summary>Where packs are fetched from; null when no such place is known.</summary>
+    public string? CdnUrl => _known.Cdn.ElementAtOrDefault(_known.CdnIndex);
+
+    public long GetAvailableSpace() => (long)Math.Min(_storage.GetAvailableSpace(), long.MaxValue);
+
+    /// <summary>Fetches what is missing of some events, the first one before the others.</summary>
+    public void DownloadDependencies(IReadOnlyList<LiveOpsEventConfig> events)
+    {
+        for (int i = 0; i < events.Count; i++) DownloadDependencies(events[i], isCurrent: i == 0);
+    }
+
+    /// <summary>Goes on with the packs that were given up.</summary>
+    public void StartDownloadOnNewSession()
+    {
+        foreach (var job in _queue)
+        {
+            job.IsFailed = false;
+            foreach (var pack in job.Packages) pack.Tries = 0;
+        }
+        StartDownload();
+    }
+
+    /// <summary>Forgets what was to be fetched, and asks anew where from.</summary>
+    public void ClearDownloadQueue()
+    {
+        _isCdnUpdated = false;
+        _queue.Clear();
+    }
+
+    /// <summary>Tries again later, or goes on with the next event when a pack has failed too often.</summary>
+    /// <param name="isFixableReason">Whether the player can change what was wrong; such a failure does not count.</param>
+    public void Retry(bool isFixableReason)
+    {
+        if (_current is { IsFailed: false, Next: { } pack } job)
+        {
+            if (pack.Tries < RetryDelays.Length)
+            {
+                int delay = RetryDelays[pack.Tries];
+                if (!isFixableReason) pack.Tries++;
+                _retry = Tween.Call(delay, () => StartDownload(afterError: true), _controller).InRealTime();
+                return;
+            }
+            job.IsFailed = true;
+            _current = null;
+        }
+        StartDownload();
+    }
+
+    private void DownloadDependencies(LiveOpsEventConfig config, bool isCurrent)
+    {
+        var packages = new List<PackageData>();
+        (LiveOpsResourceType, LiveOpsConfigResource?)[] packs =
+        [
+            (LiveOpsResourceType.Localization, config.localization), (LiveOpsResourceType.LevelsPack, config.level_pack),
+            (LiveOpsResourceType.ResourcePack, config.resource_pack), (LiveOpsResourceType.Banner, config.banner_pack),
+        ];
+        foreach (var (type, pack) in packs)
+        {
+            if (pack == null) continue;
+            if (!string.IsNullOrEmpty(pack.updated_at) && !LiveOpsUtils.TryParseVersion(pack.updated_at, out _))
+            {
+                LiveOpsAnalytics.LiveopsValidationError(config, LiveOpsAnalytics.FailReason.config_error, nameof(pack.updated_at));
+                return;
+            }
+            string? cached = GetResourceVersion(new PackId(type, pack.id));
+            if (!LiveOpsUtils.TryParseVersion(cached, out _)) cached = null;
+            if (LiveOpsUtils.TimeVersionCompare(cached, pack.updated_at) > 0) packages.Add(new PackageData(type, pack, IsUpdate: cached != null));
+        }
+        bool hasBanner = config.banner_pack != null && !packages.Exists(static pack => pack.ResourceType == LiveOpsResourceType.Banner);
+        var job = new EventToDownload(config, packages, isReadyToShow: hasBanner);
+        if (packages.Count == 0 || job.IsUpdate)
+        {
+            // With older versions the event can go on as well.
+            (job.IsReadyToShow, job.StartDownloadTime) = (true, LiveOpsTimeManager.Now);
+            _controller.OnDownloadEventDepsSuccess(job);
+            if (packages.Count == 0) return;
+        }
+        else if (job.IsReadyToShow) _controller.OnReadyToShow(job);
+        _queue.RemoveAll(other => other.Id == job.Id);
+        _queue.Insert(isCurrent ? 0 : _queue.Count, job);
+        StartDownload();
+    }
+
+    /// <summary>Fetches the next pack, if none is on its way.</summary>
+    private void StartDownload(bool afterError = false)
+    {
+        if (_isLoading) return;
+        _retry?.Stop();
+        if (!_isCdnUpdated) _current = null;
+        if (!afterError) _current = _queue.Find(static job => !job.IsFailed);
+        if (_current is not { Next: { } pack } job) return;
+        _isLoading = true;
+        IsNoDiskSpace = false;
+        job.StartDownloadTime ??= LiveOpsTimeManager.Now;
+        if (!_server.IsInternetConnection) Fail(new NetworkFallbackData());
+        else if (_isCdnUpdated) Download(job, pack);
+        else
+        {
+            _server.RequestCdn(_settings.CdnUrl, _known.CdnHash, Fail, (servers, hash) =>
+            {
+                if (servers != null) TakeServers(servers, hash);
+                _isCdnUpdated = true;
+                Download(job, pack);
+            });
+        }
+    }
+
+    private void TakeServers(string[] servers, string hash)
+    {
+        // The one that works stays in use.
+        int known = CdnUrl is { } used ? Array.IndexOf(servers, used) : -1;
+        (_known.Cdn, _known.CdnHash, _known.CdnIndex) = (servers, hash, Math.Max(0, known));
+        SaveKnown();
+    }
+
+    private void Download(EventToDownload job, PackageData pack)
+    {
+        if (CdnUrl is not { } server)
+        {
+            Fail(new ExceptionFallbackData(new InvalidOperationException("[liveops] no cdn url")));
+            return;
+        }
+        if (GetAvailableSpace() <= pack.RequiredResource.size)
+        {
+            IsNoDiskSpace = true;
+            Fail(new StorageFallbackData { AvailableSpace = GetAvailableSpace(), RequiredStorageSpace = pack.RequiredResource.size });
+            return;
+        }
+        pack.StartDownloadTime = LiveOpsTimeManager.Now;
+        string url = $"{server.TrimEnd('/')}/{pack.RequiredResource.url?.TrimStart('/')}";
+        _server.RequestResource(url, answer =>
+        {
+            // Any other success brings no pack.
+            if (answer.Status == 200) Store(job, pack, url, answer.Body);
+            else
+            {
+                if (_server.IsInternetConnection && _known.Cdn.Length > 0)
+                {
+                    _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Length;
+                    SaveKnown();
+                }
+                Fail(new PackageFallbackData(pack.PackId.ToString(), LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime)));
+            }
+        }, Fail);
+    }
+
+    private void Store(EventToDownload job, PackageData pack, string url, byte[] content)
+    {
+        string version = pack.RequiredResource.updated_at ?? "", file = pack.PackId.FileName;
+        if (!(pack.IsUpdate ? _cache.AddToUpdate(file, content, version) : _cache.SaveToCache(file, content, version)))
+        {
+            Fail(new MessageFallbackData($"{pack.PackId} could not be stored."));
+            return;
+        }
+        _isLoading = false;
+        LiveOpsAnalytics.LiveOpsPackageDownloadSuccess(job, pack, url, GetAvailableSpace());
+        job.Packages.Remove(pack);
+        if (pack.ResourceType == LiveOpsResourceType.Banner && !job.IsReadyToShow)
+        {
+            job.IsReadyToShow = true;
+            _controller.OnReadyToShow(job);
+        }
+        if (job.Next == null)
+        {
+            _queue.Remove(job);
+            job.IsReadyToShow = true;
+            _controller.OnDownloadEventDepsSuccess(job);
+        }
+        StartDownload();
+    }
+
+    private void Fail(IFallbackData failure)
+    {
+        _isLoading = false;
+        if (_current is { } job) _controller.OnDownloadEventDepsFailed(job, failure);
+    }
+}

@@ -1,0 +1,246 @@
+using Quorvane.Extensions;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>The current event in a main menu. It comes with the event, leads to its screen, and says when the event is over; without an event it takes no room.</summary>
+public sealed class LiveOpsBanner : Component
+{
+    private readonly LiveOpsController _controller;
+    private readonly Node _place;
+    private readonly BannerAnimation _animation;
+    private readonly LiveOpsStartScreenPopupProvider _popups;
+    private LiveOpsBannerView? _view;
+    private bool _isShown, _isSubscribed, _isFinishPopupShown;
+
+    private LiveOpsBanner(Node place, LiveOpsController controller)
+    {
+        (_place, _controller) = (place, controller);
+        _animation = new BannerAnimation(place, place.Need<Group>());
+        _popups = new LiveOpsStartScreenPopupProvider(controller, OnFinishPopupOpened);
+    }
+
+    /// <summary>Raised when an event is over and the player has not heard of it yet.</summary>
+    public event Action? RequestToShowPopup;
+
+    public LiveOpsBannerState State { get; private set; }
+
+    /// <param name="place">Filled by the banner, and switched off while there is none.</param>
+    public static LiveOpsBanner Put(Node place, LiveOpsController controller)
+    {
+        place.Active = false;
+        return place.Add(new LiveOpsBanner(place, controller));
+    }
+
+    public void Show()
+    {
+        (_isShown, _isFinishPopupShown) = (true, false);
+        UpdateBannerState();
+    }
+
+    public void Hide()
+    {
+        _isShown = false;
+        SetBannerState(LiveOpsBannerState.Hidden);
+    }
+
+    /// <summary>Clicks are heard from now on.</summary>
+    public void Subscribe()
+    {
+        if (_isFinishPopupShown || _isSubscribed) return;
+        _isSubscribed = true;
+        _controller.EventChanged += UpdateBannerState;
+        _controller.EventInitializationStateChanged += OnInitialized;
+        _controller.EventStateChanged += OnStateChanged;
+        _view?.Button.Subscribe(OnBannerClick);
+    }
+
+    public void Unsubscribe()
+    {
+        if (!_isSubscribed) return;
+        _isSubscribed = false;
+        _controller.EventChanged -= UpdateBannerState;
+        _controller.EventInitializationStateChanged -= OnInitialized;
+        _controller.EventStateChanged -= OnStateChanged;
+        _view?.Button.Unsubscribe(OnBannerClick);
+    }
+
+    /// <summary>Says how the event ended, if the player has not heard of it yet.</summary>
+    /// <returns>Whether there was something to say.</returns>
+    public bool ShowPopup() => _popups.ShowPopup(OnFinishPopupClosed);
+
+    protected override void OnDestroy() => Unsubscribe();
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused && _isSubscribed) this.DelayFrames(UpdateBannerState, 1);
+    }
+
+    private void OnInitialized(LiveOpsEvent ev) => UpdateBannerState();
+
+    private void OnStateChanged(LiveOpsEvent ev, LiveOpsEventState state) => UpdateBannerState();
+
+    private void UpdateBannerState()
+    {
+        if (!_isShown || _isFinishPopupShown) return;
+        if (!_controller.IsEnabled || _controller.CurrentEvent is not { Banner: { } look } ev || !ev.Has(InitState.validate_banner))
+        {
+            SetBannerState(LiveOpsBannerState.Hidden);
+            return;
+        }
+        if (ev.State == LiveOpsEventState.Missed && !ev.IsCustomValue(LiveOpsEventProgress.WasInitialized))
+        {
+            _controller.SetEventFinished(ev.Id);
+            _controller.UpdateState(allowFinish: true);
+            return;
+        }
+        if (_view?.EventId != ev.Id) MakeView(ev, look);
+        bool wasShown = ev.GetCustomValue(LiveOpsEventProgress.BannerShown, out string? ready);
+        switch (ev.State)
+        {
+            case LiveOpsEventState.Started when ev.FinishDate < LiveOpsTimeManager.Now:
+                _controller.UpdateState(allowFinish: true);
+                break;
+            case LiveOpsEventState.Started:
+                // It is told twice when its packs were still on their way the first time.
+                if (!wasShown || string.IsNullOrEmpty(ready) && ev.IsInitialized)
+                {
+                    LiveOpsAnalytics.LiveOpsShowBanner(ev, isReady: ev.Has(InitState.download_banner | InitState.download_packs));
+                    ev.SetCustomValue(LiveOpsEventProgress.BannerShown, ev.IsInitialized ? "1" : null);
+                }
+                _view?.ShowActiveState(ev.IsInitialized, ev.FinishDate, OnFinishTimer);
+                SetBannerState(LiveOpsBannerState.Active, animated: !wasShown);
+                break;
+            case LiveOpsEventState.Lost or LiveOpsEventState.Won or LiveOpsEventState.Missed when ev.State != LiveOpsEventState.Missed || wasShown:
+                if (!_popups.IsNeedToShowPopup()) break;
+                _view?.ShowActiveStateStub();
+                SetBannerState(LiveOpsBannerState.ActiveStub);
+                RequestToShowPopup?.Invoke();
+                break;
+            default:
+                SetBannerState(LiveOpsBannerState.Hidden);
+                break;
+        }
+    }
+
+    private void MakeView(LiveOpsEvent ev, LiveOpsBannerData look)
+    {
+        _view?.Node.DestroyNow();
+        _view = LiveOpsBannerView.Put(_place, look, ev.Id);
+        if (_isSubscribed) _view.Button.Subscribe(OnBannerClick);
+    }
+
+    private void SetBannerState(LiveOpsBannerState state, bool animated = false, Action? callback = null)
+    {
+        if (state == State)
+        {
+            callback?.Invoke();
+            return;
+        }
+        State = state;
+        if (state == LiveOpsBannerState.Hidden) _animation.Hide(animated, callback);
+        else _animation.Show(animated, callback);
+    }
+
+    private void OnBannerClick()
+    {
+        if (State != LiveOpsBannerState.Active || _controller.CurrentEvent is not { } ev) return;
+        _controller.OnBannerClicked();
+        var game = LiveOpsContext.Require<ILiveOpsUiAdapter>();
+        if (ev.IsInitialized)
+        {
+            game.CloseStartScreen();
+            _controller.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+        }
+        else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection) Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
+        else if (_controller.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
+        else if (ev.Has(InitState.download_banner | InitState.download_packs)
+            && !ev.Has(InitState.validate_banner | InitState.validate_res | InitState.validate_local | InitState.validate_levels))
+            Alert(LiveOpsAnalytics.PopupType.g_event_smth_wrong, LiveOpsAlertPopupType.SomethingWrong);
+        else
+        {
+            LiveOpsAnalytics.LiveOpsShowLoading(ev);
+            game.OpenLoadingScreen();
+        }
+
+        void Alert(LiveOpsAnalytics.PopupType type, LiveOpsAlertPopupType alert)
+        {
+            LiveOpsAnalytics.LiveopsPopupOpen(ev, type, LiveOpsAnalytics.OpenPlacement.g_startscreen);
+            game.OpenAlertPopup(alert);
+        }
+    }
+
+    private void OnFinishTimer()
+    {
+        if (!_isShown) return;
+        if (_controller.CurrentEvent is { State: LiveOpsEventState.Started } ev)
+        {
+            ev.SetCustomValue(LiveOpsEventProgress.LastLevel, null);
+            _controller.UpdateState(allowFinish: true);
+        }
+        else UpdateBannerState();
+    }
+
+    private void OnFinishPopupOpened()
+    {
+        _isFinishPopupShown = true;
+        Unsubscribe();
+        _view?.ShowActiveStateStub();
+        SetBannerState(LiveOpsBannerState.ActiveStub);
+    }
+
+    private void OnFinishPopupClosed() => SetBannerState(LiveOpsBannerState.Hidden, animated: true, () =>
+    {
+        _isFinishPopupShown = false;
+        Subscribe();
+        _controller.UpdateState(allowFinish: true);
+        UpdateBannerState();
+    });
+
+    /// <summary>Lets the banner grow to its size, and fade out.</summary>
+    private sealed class BannerAnimation(Node banner, Group group)
+    {
+        private const float Seconds = 0.3f, FirstScale = 0.5f, FirstAlpha = 0.15f, MostScale = 1.05f;
+
+        private Tween? _running;
+
+        public void Show(bool animated, Action? callback)
+        {
+            _running?.Complete();
+            bool isNew = !banner.Active;
+            (banner.Active, banner.Scale, group.Alpha, group.CatchesInput) = (true, Vector2.One, 1, true);
+            if (!isNew || !animated)
+            {
+                callback?.Invoke();
+                return;
+            }
+            (banner.Scale, group.Alpha) = (new Vector2(FirstScale), FirstAlpha);
+            var growing = new Sequence(banner).Append(group.AlphaTo(1, Seconds).Ease(Easing.Linear));
+            growing.Insert(0, banner.ScaleTo(MostScale, 0.7 * Seconds).Ease(Easing.Linear));
+            growing.Insert(0.7 * Seconds, banner.ScaleTo(1, 0.3 * Seconds).Ease(Easing.Linear));
+            _running = growing.InRealTime().OnEnd(() => callback?.Invoke());
+        }
+
+        public void Hide(bool animated, Action? callback)
+        {
+            if (!banner.Active || !animated)
+            {
+                // A banner that is still growing would come back with its end.
+                _running?.Stop();
+                End();
+                return;
+            }
+            _running?.Complete();
+            group.CatchesInput = false;
+            _running = group.AlphaTo(0, Seconds).Ease(Easing.InOutQuad).InRealTime().OnEnd(End);
+
+            void End()
+            {
+                banner.Active = false;
+                callback?.Invoke();
+            }
+        }
+    }
+}
+
+/// <summary>What the menu shows of an event: nothing, the event with its time, or that it is over.</summary>
+public enum LiveOpsBannerState { None = 0, Hidden = 1, Active = 4, ActiveStub = 6 }

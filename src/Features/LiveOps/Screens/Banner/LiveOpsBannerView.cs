@@ -1,0 +1,59 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>The banner of one event: its icon, its name and the time that is left.</summary>
+public sealed class LiveOpsBannerView : Component
+{
+    private readonly MenuBanner _banner;
+    private Routine? _counting;
+    private (DateTime Finish, Action Callback)? _end;
+
+    private LiveOpsBannerView(MenuBanner banner, int eventId) => (_banner, EventId) = (banner, eventId);
+
+    public int EventId { get; }
+
+    public SimpleButton Button => _banner.Button;
+
+    internal static LiveOpsBannerView Put(Node place, LiveOpsBannerData look, int eventId)
+    {
+        var colors = look.TopColor.Alpha > 0 ? (look.TopColor, look.BottomColor) : MenuBanner.Event;
+        var banner = MenuBanner.Put(place, colors, nameof(LiveOpsLKeys.liveops_banner_active_event), Words.Plain(""), "clock", nameof(LiveOpsLKeys.liveops_banner_active_play));
+        banner.Node.Stretch().Name = "Event";
+        new Node("Icon", banner.Art).Stretch().Add(new Image(look.EventIcon) { Fit = PictureFit.Inside, CatchesInput = false });
+        return banner.Node.Add(new LiveOpsBannerView(banner, eventId));
+    }
+
+    /// <param name="isReady">Off: the event has not told its name yet.</param>
+    /// <param name="finish">When the event ends.</param>
+    /// <param name="onFinish">Called then, as long as the banner is seen.</param>
+    public void ShowActiveState(bool isReady, DateTime finish, Action onFinish)
+    {
+        _banner.Title.Say(isReady ? nameof(LiveOpsLKeys.liveops_title) : nameof(LiveOpsLKeys.liveops_banner_active_event));
+        _end = (finish, onFinish);
+        OnEnable();
+    }
+
+    public void ShowActiveStateStub()
+    {
+        _counting?.Stop();
+        _end = null;
+        _banner.Chip.Text = nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1);
+    }
+
+    protected override void OnEnable()
+    {
+        _counting?.Stop();
+        if (_end is var (finish, callback) && IsWorking) _counting = Run(Counting(finish, callback));
+    }
+
+    private IEnumerator<Wait> Counting(DateTime finish, Action onFinish)
+    {
+        while (true)
+        {
+            var left = finish - LiveOpsTimeManager.Now;
+            _banner.Chip.Text = Words.Plain(LiveOpsLocalization.FormatTimer(left));
+            if (left <= TimeSpan.Zero) break;
+            yield return Wait.RealSeconds(1);
+        }
+        onFinish();
+    }
+}

@@ -1,0 +1,97 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>What lies over every event's screen: the way back, its name with the time that is left, and the way to what explains it.</summary>
+public sealed class EventScreenFrame : Component
+{
+    private readonly Plate _chip;
+    private readonly Image _clock;
+    private readonly Text _time;
+
+    private EventScreenFrame(SimpleButton info, Text title, Plate chip, Image clock, Text time)
+    {
+        (Info, Title, _chip, _clock, _time) = (info, title, chip, clock, time);
+        Timer = chip.Node.Add(new QuorTimer(chip.Node, time));
+    }
+
+    public SimpleButton Info { get; }
+
+    public Text Title { get; }
+
+    public QuorTimer Timer { get; }
+
+    /// <summary>To be put last, over the screen's content.</summary>
+    public static EventScreenFrame Put(Node window)
+    {
+        var safe = new Node("Frame", window).Stretch();
+        safe.Add(new SafeAreaContent());
+        float edge = Measures.Of(24, phone: 12), top = Measures.Of(20, phone: 10), height = Measures.Of(62, phone: 40);
+        Buttons.Round(safe, "back").At(edge, top).GoesBack();
+        var info = Buttons.Round(safe, "info").AtRight(edge, top);
+        var pill = Cards.Put(safe, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle);
+        var node = pill.Node;
+        node.Name = "Title";
+        node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
+        node.Add(new Row { Padding = new Padding(Measures.Of(24, phone: 15), 0, Measures.Of(20, phone: 8), 0), Spacing = Measures.Of(14, phone: 9), Align = new Vector2(0.5f) });
+        node.FitContent();
+        pill.AtMiddle(Measures.Of(16, phone: 10));
+        node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);
+        var title = Labels.Line(node, Measures.Of(TypeStyle.H2.At(26), phone: TypeStyle.H3.At(17)), nameof(LiveOpsLKeys.liveops_title));
+        var chip = new Node("Time", node).Add(new Plate { Radius = Plate.Pill });
+        float chipHeight = Measures.Of(32, phone: 24);
+        chip.Node.Add(new LayoutItem { MinHeight = chipHeight, PreferredHeight = chipHeight, IsFirm = true });
+        chip.Node.Add(new Row { Padding = new Padding(Measures.Of(11, phone: 8), 0), Spacing = 6, Align = new Vector2(0.5f) });
+        var clock = Pictures.Icon(chip.Node, "clock", Measures.Of(16, phone: 14));
+        clock.Node.Get<Toned>()?.Remove();
+        var time = Labels.Line(chip.Node, TypeStyle.H3.At(Measures.Of(15, phone: 13)).In(null), Words.Plain(""));
+        return window.Add(new EventScreenFrame(info, title, chip, clock, time));
+    }
+
+    /// <summary>Gives the time the event's own colour.</summary>
+    public void Paint(SKColor color)
+    {
+        _chip.Color = color.Towards(SKColors.White, 0.84f);
+        _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.22f);
+    }
+}
+
+/// <summary>Shows how much time is left until the moment given.</summary>
+/// <param name="place">Only seen while it counts.</param>
+public sealed class QuorTimer(Node place, Text label) : Component
+{
+    private DateTime _target;
+    private Action? _callback;
+    private string _shown = "";
+
+    public bool IsStarted { get; private set; }
+
+    /// <param name="callback">Called when the time is over.</param>
+    public void StartTimer(DateTime targetTime, Action? callback)
+    {
+        (_target, _callback, IsStarted, place.Active) = (targetTime, callback, true, true);
+        Refresh();
+    }
+
+    public void StopTimer() => IsStarted = false;
+
+    public void Hide() => (IsStarted, place.Active) = (false, false);
+
+    protected override void OnUpdate()
+    {
+        if (IsStarted) Refresh();
+    }
+
+    private void Refresh()
+    {
+        var left = _target - LiveOpsTimeManager.Now;
+        Show(LiveOpsLocalization.FormatTimer(left));
+        if (left.TotalMinutes >= 0) return;
+        Hide();
+        _callback?.Invoke();
+    }
+
+    private void Show(string text)
+    {
+        if (text == _shown) return;
+        label.Content = _shown = text;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Lets everything on the screen use the current event's own colours, pictures and states, which it may have for each theme of the game.</summary>
+internal sealed class LiveOpsThemeProvider : IThemeProvider
+{
+    private readonly LiveOpsController _controller;
+    private LiveOpsThemeSettings? _settings;
+
+    public LiveOpsThemeProvider(LiveOpsController controller)
+    {
+        _controller = controller;
+        controller.EventChanged += () => ThemeChanged(ThemeManager.ThemeName ?? "");
+        controller.EventInitializationStateChanged += _ => Load(ThemeManager.ThemeName ?? "");
+    }
+
+    public bool GetColor(string key, out SKColor color)
+    {
+        var found = _settings?.Colors.Find(entry => entry.Key == key);
+        color = found?.Color ?? SKColor.Empty;
+        return found != null;
+    }
+
+    public bool GetSprite(string key, out Picture? sprite)
+    {
+        var found = _settings?.Sprites.Find(entry => entry.Key == key);
+        sprite = found?.Value;
+        return found != null;
+    }
+
+    public bool GetState(string key, out bool state)
+    {
+        var found = _settings?.States.Find(entry => entry.Key == key);
+        state = found?.Value ?? false;
+        return found != null;
+    }
+
+    public void ThemeChanged(string themeName)
+    {
+        _settings = null;
+        Load(themeName);
+    }
+
+    private void Load(string themeName)
+    {
+        if (_controller.CurrentEvent is not { IsInitialized: true } ev || themeName.Length == 0) return;
+        if (themeName.Equals(_settings?.SettingName, StringComparison.OrdinalIgnoreCase)) return;
+        if (ev.BundleData?.GetThemeSettingsPath(themeName) is { Length: > 0 } path)
+            _settings = _controller.ResourceManager.LoadResource<LiveOpsThemeSettings>(ev.Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack, path);
+    }
+}
+
+/// <summary>What an event has of its own for one theme of the game, by the keys of the game's themes: an asset of its resource pack.</summary>
+public sealed class LiveOpsThemeSettings
+{
+    /// <summary>The theme's name.</summary>
+    public string SettingName { get; init; } = "";
+
+    public List<LiveOpCustomColor> Colors { get; init; } = [];
+
+    public List<LiveOpsSpritePair> Sprites { get; init; } = [];
+
+    public List<LiveOpsStatePair> States { get; init; } = [];
+}
+
+/// <summary>A picture of the event for something that the game names.</summary>
+public sealed record LiveOpsSpritePair(string Key, Picture? Value);
+
+/// <summary>Whether something that the game names is on.</summary>
+public sealed record LiveOpsStatePair(string Key, bool Value);

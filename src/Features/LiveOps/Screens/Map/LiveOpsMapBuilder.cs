@@ -1,0 +1,110 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>What a map is built for.</summary>
+public sealed class MapBuildSettings
+{
+    /// <summary>The number of levels of each stage.</summary>
+    public required IReadOnlyList<int> LevelsByStage { get; init; }
+
+    /// <summary>The levels, from 1, at which bronze, silver and gold are won.</summary>
+    public IReadOnlyList<int> MedalsByIncreasing { get; init; } = [];
+}
+
+/// <summary>Puts a map together: an island for each stage, from below, and a bridge from each to the next.</summary>
+internal sealed class LiveOpsMapBuilder
+{
+    private readonly List<MapLevel> _levels = [];
+    private readonly List<MapStageBridge> _bridges = [];
+    private readonly List<MapScenery> _scenery = [];
+    private readonly MapBuildSettings _settings;
+    private readonly MapVisualSettings _look;
+    private readonly Action<int> _onClick;
+    private readonly Node _islands, _bridgeLayer, _things, _cells, _sky;
+
+    private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
+    {
+        (_settings, _look, _onClick) = (settings, look, onClick);
+        new Node("Water", content).Stretch().Add(new MapWater { CatchesInput = false });
+        (_islands, _bridgeLayer, _things, _cells, _sky) = (Layer("Islands"), Layer("Bridges"), Layer("Things"), Layer("Levels"), Layer("Sky"));
+
+        Node Layer(string name) => new Node(name, content).Stretch();
+    }
+
+    // Between two islands, above the last and below the first one; and how far a bridge lies on either shore.
+    private static float Gap => Measures.Of(172, phone: 126);
+
+    private static float Above => Measures.Of(250, phone: 190);
+
+    private static float Below => Measures.Of(130, phone: 90);
+
+    private static float OnShore => Measures.Of(46, phone: 36);
+
+    /// <summary>Fills an empty node, and makes it as high as the map.</summary>
+    /// <param name="onClick">Told the index of the level that is pressed.</param>
+    public static MapElements Build(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
+    {
+        if (settings.LevelsByStage.Sum() <= 0) throw new ArgumentException("LevelsByStage<=0", nameof(settings));
+        return new LiveOpsMapBuilder(content, settings, look, onClick).Build(content);
+    }
+
+    private MapElements Build(Node content)
+    {
+        var pictures = new MapPictures(_look);
+        var stages = _settings.LevelsByStage.Select(static (levels, index) => new MapStageShape(levels, isMirrored: index % 2 == 1)).ToArray();
+        float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
+        content.Height = height;
+        if (_look.MapType == MapType.WithBackObjects)
+            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
+        if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
+        for (int i = 0; i < stages.Length; i++)
+        {
+            float top = bottom - stages[i].Height;
+            PutStage(stages[i], top, pictures);
+            if (i < stages.Length - 1) _bridges.Add(MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - OnShore, top + OnShore));
+            else PutEnd(top + OnShore);
+            bottom = top - Gap;
+        }
+        return new MapElements(_levels, _bridges, _scenery, _sky);
+    }
+
+    private void PutStage(MapStageShape shape, float top, MapPictures pictures)
+    {
+        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge).Add(new MapIsland(shape, _look) { CatchesInput = false });
+        if (_look.MapType == MapType.WithBackObjects)
+        {
+            _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
+            _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
+        }
+        foreach (var place in shape.Levels)
+        {
+            int index = _levels.Count;
+            var level = MapLevel.Put(_cells, index, _look, MedalOf(index + 1), _onClick);
+            (level.Node.Anchor, level.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(place.X, -top - place.Y));
+            level.SetState(index == 0 ? MapLevelStateType.Current : MapLevelStateType.Locked);
+            level.SetProgress(0);
+            _levels.Add(level);
+        }
+    }
+
+    /// <summary>The flag at the end of the path, below the last clouds.</summary>
+    private void PutEnd(float y)
+    {
+        float size = Measures.Of(64, phone: 52);
+        var flag = new Node("Flag", _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
+        flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false });
+        var above = new Node("Sky", _sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
+        CloudsController.Put(above, _look);
+    }
+
+    /// <summary>The medal that is won with a level; null for most.</summary>
+    private Picture? MedalOf(int number)
+    {
+        ReadOnlySpan<Picture?> medals = [_look.MapMedalBronze, _look.MapMedalSilver, _look.MapMedalGold];
+        for (int i = 0; i < Math.Min(medals.Length, _settings.MedalsByIncreasing.Count); i++)
+            if (_settings.MedalsByIncreasing[i] == number) return medals[i];
+        return null;
+    }
+}
+
+/// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
+internal sealed record MapElements(IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<MapScenery> Scenery, Node Above);

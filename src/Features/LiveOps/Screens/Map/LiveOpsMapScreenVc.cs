@@ -1,0 +1,111 @@
+using Quorvane.Extensions;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>The screen of an event with a path. A level that has brought a reward is closed, and the next one opened, before the player's eyes.</summary>
+public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map) : LiveOpsEventScreenBase(frame)
+{
+    private LiveOpsLevelPreviewController? _preview;
+    private bool _isMoving;
+
+    protected override LiveOpsLevel? CurrentLevel => Levels.FirstOrDefault(static level => level.State != LiveOpsLevelState.Complete);
+
+    private IReadOnlyList<LiveOpsLevel> Levels => Event.GetAllLevels() ?? [];
+
+    private LiveOpsLevel? LastDone => Levels.LastOrDefault(static level => level.State == LiveOpsLevelState.Complete);
+
+    public static LiveOpsMapScreenVc Build(Node window)
+    {
+        var map = MapController.Put(window);
+        return new LiveOpsMapScreenVc(EventScreenFrame.Put(window), map);
+    }
+
+    protected override void ShowEvent()
+    {
+        var implementation = Event.Implementation;
+        bool hasReward = Event.Progress.NotVisitedReward != null;
+        var rewards = implementation.LevelsProgress?.Rewards ?? [];
+        map.CreateMap(new MapBuildSettings
+        {
+            LevelsByStage = [.. Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage)?.Count ?? 0)],
+            MedalsByIncreasing = [.. rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.level)],
+        }, Event.BundleData?.Map ?? new MapVisualSettings(), OnCellClick);
+        (_preview, _isMoving) = (null, hasReward);
+        ShowLevels(hasReward);
+        MoveToLast(hasReward);
+        if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
+    }
+
+    protected override void ShowPreview()
+    {
+        if (_isMoving || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
+        if (_preview == null)
+        {
+            _preview = LiveOpsLevelPreviewController.Put(map.Above);
+            _preview.Button.Subscribe(() =>
+            {
+                if (CurrentLevel is { } shown) Play(shown);
+            });
+        }
+        _preview.Point(map.GetLevelNode(level.LevelNum - 1), picture);
+        _preview.Show(isAnimated: true);
+    }
+
+    /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>
+    private void ShowLevels(bool isBefore)
+    {
+        int replayed = isBefore && LastDone is { } last ? last.LevelNum - 1 : -2, reference = -1;
+        for (int i = 0; i < Levels.Count; i++)
+        {
+            var state = i == replayed ? MapLevelStateType.Current : i == replayed + 1 ? MapLevelStateType.Locked : ToMapType(Levels[i].State);
+            map.SetLevelState(i, state);
+            map.SetLevelProgress(i, i == replayed ? 0 : Levels[i].Progress);
+            if (state == MapLevelStateType.Current) reference = i;
+        }
+        int stage = (reference >= 0 ? Levels[reference] : Levels[^1]).Stage;
+        for (int i = 0; i < Math.Min(stage, map.Bridges.Count); i++) map.Bridges[i].Unlock(isAnimated: false);
+    }
+
+    /// <summary>Shows where the player is, or the next bridge when that is near.</summary>
+    private void MoveToLast(bool isBefore)
+    {
+        int count = Levels.Count, next = CurrentLevel is { } current ? current.LevelNum - 1 : count;
+        int at = Math.Clamp(isBefore ? next - 1 : next, 0, count - 1), after = Math.Min(at + 1, count - 1);
+        if (Levels[at].Stage != Levels[after].Stage) map.GoToBridge(Levels[after].Stage - 1);
+        else map.GoToLevel(at, Levels[at].Stage);
+    }
+
+    private void OnRewardPopupClosed()
+    {
+        Unsubscribe();
+        if (CheckEventLost(showMethod: true)) return;
+        int done = (CurrentLevel?.LevelNum ?? Levels.Count + 1) - 2;
+        if (done >= 0) map.SetLevelState(done, MapLevelStateType.Done, isAnimated: true, OnLevelAnimationFinished);
+        else OnLevelAnimationFinished();
+    }
+
+    private void OnLevelAnimationFinished()
+    {
+        int bridge = Event.Progress.EventStage - 1;
+        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) SubscribeAgain();
+        else if (bridge >= 0 && bridge < map.Bridges.Count && !map.Bridges[bridge].IsUnlocked) map.RunUnlockAnimation(bridge, OnUnlockAnimationFinished);
+        else map.GoToLevel(next.LevelNum - 1, next.Stage, isAnimated: true, OnUnlockAnimationFinished);
+    }
+
+    private void OnUnlockAnimationFinished()
+    {
+        if (CurrentLevel is { } next) map.SetLevelState(next.LevelNum - 1, MapLevelStateType.Current, isAnimated: true);
+        _isMoving = false;
+        SubscribeAgain();
+        ShowPreview();
+    }
+
+    private void OnCellClick(int index) => Play(Levels[index]);
+
+    private static MapLevelStateType ToMapType(LiveOpsLevelState state) => state switch
+    {
+        LiveOpsLevelState.Unlocked or LiveOpsLevelState.Played => MapLevelStateType.Current,
+        LiveOpsLevelState.Complete => MapLevelStateType.Done,
+        _ => MapLevelStateType.Locked,
+    };
+}

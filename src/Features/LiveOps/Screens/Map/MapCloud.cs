@@ -1,0 +1,77 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>A cloud with a flat lower edge.</summary>
+internal sealed class MapCloud : Drawing
+{
+    public MapCloud() => CatchesInput = false;
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        var (w, h) = (size.X, size.Y);
+        using var path = new SKPathBuilder();
+        path.AddRoundRect(new SKRoundRect(new SKRect(0, 0.5f * h, w, h), 0.25f * h));
+        path.AddCircle(0.165f * w, 0.67f * h, 0.32f * h);
+        path.AddCircle(0.4f * w, 0.5f * h, 0.5f * h);
+        path.AddCircle(0.69f * w, 0.6f * h, 0.4f * h);
+        path.AddCircle(0.87f * w, 0.74f * h, 0.26f * h);
+        using var cloud = path.Detach();
+        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        canvas.DrawPath(cloud, paint);
+    }
+}
+
+/// <summary>The clouds beside a bridge. Once it is open, they draw apart as the player comes up to it.</summary>
+public sealed class CloudsController : Component
+{
+    // The bridge's place in the view, from its upper edge: above the first the clouds are closed, below the last open.
+    private const float ClosedAt = 0.04f, OpenAt = 1;
+    private const float Speed = 9;
+
+    private readonly Node _left, _right;
+    private float _open, _target;
+
+    private CloudsController(Node left, Node right) => (_left, _right) = (left, right);
+
+    /// <summary>Whether the bridge can be crossed; the clouds of others stay where they are.</summary>
+    public bool IsUnlocked { get; set; }
+
+    private static float Way => Measures.Of(163, phone: 72.5f);
+
+    internal static CloudsController Put(Node parent, MapVisualSettings look)
+    {
+        var node = new Node("Clouds", parent);
+        Node left = new("Left", node), right = new("Right", node);
+        if (!Measures.IsPhone)
+        {
+            PutCloud(left, -511, 76, 244, 126, look.CloudsTransparentColor);
+            PutCloud(right, 532, 85, 238, 122, look.CloudsTransparentColor);
+        }
+        PutCloud(left, Measures.Of(-292, phone: -128), Measures.Of(12, phone: 6), Measures.Of(270, phone: 133), Measures.Of(140, phone: 70), look.CloudsSolidColor);
+        PutCloud(right, Measures.Of(292, phone: 136), Measures.Of(20, phone: 12), Measures.Of(283, phone: 150), Measures.Of(147, phone: 75), look.CloudsSolidColor);
+        return node.Add(new CloudsController(left, right));
+    }
+
+    /// <param name="place">Where the bridge is in the view: 0 at its upper edge, 1 at its lower one.</param>
+    public void SetPlace(float place, bool animated)
+    {
+        if (!IsUnlocked) return;
+        _target = Math.Clamp((place - ClosedAt) / (OpenAt - ClosedAt), 0, 1);
+        if (!animated) Show(_target);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_open == _target) return;
+        float next = float.Lerp(_open, _target, 1 - MathF.Exp(-Speed * App.Current.Clock.RealDelta));
+        Show(Math.Abs(next - _target) < 0.001f ? _target : next);
+    }
+
+    private void Show(float open)
+    {
+        _open = open;
+        (_left.Offset, _right.Offset) = (new Vector2(-open * Way, 0), new Vector2(open * Way, 0));
+    }
+
+    private static void PutCloud(Node side, float x, float y, float width, float height, SKColor color) =>
+        new Node("Cloud", side) { Offset = new Vector2(x, y), Size = new Vector2(width, height) }.Add(new MapCloud { Color = color });
+}

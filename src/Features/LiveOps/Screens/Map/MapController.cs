@@ -1,0 +1,157 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>A map that is built: its scrolling, and what happens on it when a level or a stage is done.</summary>
+public sealed class MapController : Component
+{
+    private const float ScrollSeconds = 0.3f, BridgeSeconds = 1.5f;
+
+    // Where in the view the player's level stands, from above.
+    private const float LevelPlace = 0.66f;
+
+    private readonly ScrollArea _area;
+    private readonly Node _sky;
+    private MapElements? _map;
+    private MapVisualSettings _look = new();
+    private Tween? _scrolling;
+    private Particles? _snow;
+    private Vector2 _view;
+    private float _place = 1;
+
+    private MapController(Node sky, ScrollArea area)
+    {
+        (_sky, _area) = (sky, area);
+        area.Moved += OnScrolled;
+    }
+
+    public IReadOnlyList<MapStageBridge> Bridges => Map.Bridges;
+
+    /// <summary>For what points to a level: it lies over the whole map and moves with it.</summary>
+    public Node Above => Map.Above;
+
+    private MapElements Map => _map ?? throw new InvalidOperationException("There is no map yet.");
+
+    private bool CanScroll => _area.Range.Y > 0;
+
+    // What the title covers.
+    private static float Bar => Measures.Of(88, phone: 60);
+
+    public static MapController Put(Node window)
+    {
+        var node = new Node("Map", window).Stretch();
+        return node.Add(new MapController(new Node("Sky", node).Stretch(), new Node("Area", node).Stretch().Add(new ScrollArea { Ends = ScrollEnds.Clamped })));
+    }
+
+    /// <summary>Builds the map anew, with the first level open.</summary>
+    /// <param name="onCellClick">Told the index of the level that is pressed.</param>
+    public void CreateMap(MapBuildSettings settings, MapVisualSettings look, Action<int> onCellClick)
+    {
+        Clear();
+        _look = look;
+        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientTop, look.GradientBottom));
+        else
+        {
+            new Node("Picture", _sky).Stretch().Add(new Image(look.SingleBack) { Fit = PictureFit.Cover });
+            new Node("Colour", _sky).Stretch().Add(new PlainColor { Color = look.BackColor });
+        }
+        _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
+        if (look.SnowColor.Alpha > 0) LetItSnow(look.SnowColor);
+        OnResize();
+    }
+
+    /// <inheritdoc cref="MapLevel.SetState"/>
+    public void SetLevelState(int index, MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null) =>
+        Map.Levels[index].SetState(state, isAnimated, onAnimationDone);
+
+    public void SetLevelProgress(int index, float progress) => Map.Levels[index].SetProgress(progress);
+
+    /// <summary>Where a level stands, for what points to it.</summary>
+    public Node GetLevelNode(int index) => Map.Levels[index].Node;
+
+    /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
+    public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
+    {
+        float view = Node.Height, wanted = -Map.Levels[index].Node.Offset.Y - view * LevelPlace;
+        if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
+        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
+        if (!isAnimated)
+        {
+            ScrollTo(wanted);
+            return;
+        }
+        Animate(wanted, ScrollSeconds, Easing.OutQuad, onDone);
+    }
+
+    /// <summary>Shows a stage with the bridge to the next one at the upper edge.</summary>
+    public void GoToBridge(int index) => ScrollTo(AboveBridge(index));
+
+    /// <summary>Opens the lock of a bridge, and then goes on over it until it leaves the view.</summary>
+    public void RunUnlockAnimation(int bridge, Action onDone)
+    {
+        _area.Enabled = false;
+        var target = Map.Bridges[bridge];
+        target.Unlock(isAnimated: true, () => Animate(target.Bottom - Node.Height, BridgeSeconds, Easing.InOutCubic, () =>
+        {
+            _area.Enabled = true;
+            onDone();
+        }));
+    }
+
+    protected override void OnResize()
+    {
+        if (_map == null) return;
+        foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
+        _snow?.Area = Node.Size;
+        _view = Node.Size;
+        _area.Position = new Vector2(0, _place);
+        Follow(animated: false);
+    }
+
+    /// <summary>Flakes appear all over the view, and sink.</summary>
+    private void LetItSnow(SKColor color)
+    {
+        var snow = new ParticleEffect
+        {
+            Most = 110, Burst = 70, Rate = 9, Area = Node.Size, Life = new(6, 11), Speed = new(24, 60), Direction = new(-105, -75), Sway = 20,
+            Shapes = [(ParticleShape.Disc, 5), (ParticleShape.Disc, 8), (ParticleShape.Disc, 11)], Fade = (0.15f, 0.2f), Colors = [color, color.WithAlpha((byte)(color.Alpha * 0.6f))],
+        };
+        _snow = new Node("Snow", Node).Add(new Particles(snow) { CatchesInput = false });
+    }
+
+    private float AboveBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - Bar;
+
+    private void ScrollTo(float y)
+    {
+        _scrolling?.Stop();
+        _area.Scrolled = new Vector2(0, Math.Clamp(y, 0, _area.Range.Y));
+        _place = _area.Position.Y;
+        Follow(animated: false);
+    }
+
+    private void Animate(float y, float seconds, Func<float, float> ease, Action? onDone)
+    {
+        _scrolling?.Stop();
+        _scrolling = Tween.Value(_area.Scrolled.Y, Math.Clamp(y, 0, _area.Range.Y), seconds, at => _area.Scrolled = new Vector2(0, at), this).Ease(ease).InRealTime();
+        if (onDone != null) _scrolling.OnEnd(onDone);
+    }
+
+    private void OnScrolled()
+    {
+        // A new size moves the map by itself; the place of before holds then.
+        if (_view == Node.Size) _place = _area.Position.Y;
+        Follow(animated: true);
+    }
+
+    private void Follow(bool animated)
+    {
+        foreach (var bridge in _map?.Bridges ?? []) bridge.Follow(_area.Scrolled.Y, Node.Height, CanScroll, animated);
+    }
+
+    private void Clear()
+    {
+        _scrolling?.Stop();
+        _area.Enabled = true;
+        foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
+        _snow?.Node.DestroyNow();
+        (_map, _snow) = (null, null);
+    }
+}

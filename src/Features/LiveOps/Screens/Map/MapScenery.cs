@@ -1,0 +1,104 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Something that stands beside the path, wherever the screen has room for it.</summary>
+/// <param name="side">1 for the right side, -1 for the left.</param>
+/// <param name="nearest">How near to the middle it may come.</param>
+/// <param name="shore">How wide the island is where it stands, in parts of its full width.</param>
+/// <param name="place">Where between there and the shore it stands, 0 to 1.</param>
+internal sealed class MapScenery(int side, float nearest, float shore, float place) : Component
+{
+    // So much of it may be cut off by the screen's edge.
+    private const float Overlap = 0.25f;
+
+    // Things in the water need sides that narrower screens don't have.
+    private const float WaterFrom = 1140, WaterEdge = 28;
+
+    private bool _isInWater, _isExtra;
+
+    /// <summary>Fills both sides of an island, from below: each side has its own pictures, which take turns through the whole map.</summary>
+    /// <param name="top">The island's upper edge on the map.</param>
+    public static IEnumerable<MapScenery> PutOnLand(Node land, MapStageShape shape, float top, MapVisualSettings look, MapPictures pictures)
+    {
+        float scale = Measures.Of(0.5f, phone: 0.36f);
+        var random = new Random((int)shape.Height);
+        var found = new List<(float Y, int Side, Picture Picture)>();
+        foreach (int side in (int[])[-1, 1])
+        {
+            float y = shape.Height - random.Next(50, 100);
+            while (y > Measures.Of(118, phone: 100) && (side < 0 ? pictures.Left : pictures.Right).Next() is { } picture)
+            {
+                found.Add((y, side, picture));
+                y -= Math.Max(80, picture.Size.Y * scale * 0.85f) + random.Next(0, 50);
+            }
+        }
+        // What is farther up is farther away, and lies behind.
+        foreach (var (y, side, picture) in found.OrderBy(static thing => thing.Y))
+        {
+            float place = (float)random.NextDouble() * 0.3f;
+            if ((side < 0 ? pictures.Left : pictures.Right).Next() is { } extra) yield return Plant(extra, side, y - 30, place, isExtra: true);
+            yield return Plant(picture, side, y, 1 - place, isExtra: false);
+        }
+
+        MapScenery Plant(Picture picture, int side, float y, float place, bool isExtra)
+        {
+            var size = picture.Size * scale;
+            float path = Math.Max(-60, shape.Reach(side, y - size.Y - 30, y + 50)) + Measures.Of(50, phone: 42);
+            return Put(land, picture, size, top + y).Add(new MapScenery(side, path, MapIsland.Part(shape.Height, y - 10), place) { _isExtra = isExtra });
+        }
+    }
+
+    /// <summary>Lets something swim beside the upper end of an island.</summary>
+    public static IEnumerable<MapScenery> PutInWater(Node water, float top, MapPictures pictures)
+    {
+        foreach (int side in (int[])[-1, 1])
+        {
+            if (pictures.Water.Next() is not { } picture) yield break;
+            var node = Put(water, picture, picture.Size / 2, top + (side < 0 ? 160 : 210));
+            node.OffsetBy(new Vector2(0, 5), 1.6).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+            yield return node.Add(new MapScenery(side, 0, 1, 1) { _isInWater = true });
+        }
+    }
+
+    /// <summary>Puts something at the beginning of the path, half on the first island's shore.</summary>
+    /// <param name="bottom">The island's lower edge.</param>
+    public static void PutStart(Node land, Picture picture, float bottom)
+    {
+        var size = picture.Size * Measures.Of(0.5f, phone: 0.36f);
+        Put(land, picture, size, bottom + size.Y / 2);
+    }
+
+    /// <summary>Finds its place on a screen of some width, or none.</summary>
+    public void Stand(float screen)
+    {
+        float width = Node.Width, from = nearest + width / 2;
+        float to = _isInWater ? screen / 2 - WaterEdge - width / 2 : Math.Min(screen / 2 + Overlap * width, MapIsland.Half(screen) * shore * 0.97f) - width / 2;
+        // Two of them stand side by side only where neither hides the other.
+        Node.Active = _isInWater ? screen >= WaterFrom : to - from >= (_isExtra ? 1.9f * Math.Max(width, 100) : 0);
+        if (Node.Active) Node.Offset = Node.Offset with { X = side * float.Lerp(from, to, place) };
+    }
+
+    private static Node Put(Node parent, Picture picture, Vector2 size, float y)
+    {
+        var node = new Node("Scenery", parent) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = size, Offset = new Vector2(0, -y) };
+        node.Add(new Image(picture) { CatchesInput = false });
+        return node;
+    }
+}
+
+/// <summary>What an event has to put beside its path, each kind in turn.</summary>
+internal sealed class MapPictures(MapVisualSettings look)
+{
+    public Turns Left { get; } = new(look.BackgroundObjectsLeft);
+
+    public Turns Right { get; } = new(look.BackgroundObjectsRight);
+
+    public Turns Water { get; } = new(look.WaterObjects);
+
+    internal sealed class Turns(IReadOnlyList<Picture> pictures)
+    {
+        private int _next;
+
+        /// <summary>Null when there are none.</summary>
+        public Picture? Next() => pictures.Count == 0 ? null : pictures[_next++ % pictures.Count];
+    }
+}

@@ -1,0 +1,130 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>The bridge from one stage to the next: locked and half hidden in clouds until the stage before it is done.</summary>
+public sealed class MapStageBridge : Component
+{
+    private readonly LockerController _locker;
+    private readonly CloudsController _clouds;
+
+    private MapStageBridge(LockerController locker, CloudsController clouds, float top, float bottom) =>
+        (_locker, _clouds, Top, Bottom) = (locker, clouds, top, bottom);
+
+    public bool IsUnlocked { get; private set; }
+
+    /// <summary>Where it begins and ends, from the map's upper edge down.</summary>
+    public float Top { get; }
+
+    /// <inheritdoc cref="Top"/>
+    public float Bottom { get; }
+
+    /// <summary>Puts the planks on the land, and lock and clouds above everything.</summary>
+    /// <param name="number">The stage to which it leads, from 1.</param>
+    internal static MapStageBridge Put(Node land, Node sky, MapVisualSettings look, int number, int stages, float top, float bottom)
+    {
+        var bridge = new Node($"Bridge {number}", land).At(0, top, Measures.Of(104, phone: 80), bottom - top);
+        (bridge.Anchor, bridge.Pivot, bridge.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0, -top));
+        bridge.Add(new MapPlanks(look.BridgeTopColor));
+        var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, 0.32f)) };
+        var clouds = CloudsController.Put(above, look);
+        return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.Plain($"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
+    }
+
+    /// <param name="onUnlocked">Called when the lock has sprung open, before it has faded.</param>
+    public void Unlock(bool isAnimated, Action? onUnlocked = null)
+    {
+        IsUnlocked = _clouds.IsUnlocked = true;
+        _locker.Unlock(isAnimated, onUnlocked);
+    }
+
+    /// <summary>Lets the clouds follow the part of the map that is seen.</summary>
+    /// <param name="canScroll">Off when all of the map is seen: then open ones are out of the way.</param>
+    public void Follow(float scrolled, float view, bool canScroll, bool animated) =>
+        _clouds.SetPlace(canScroll ? (Top - scrolled) / view : 1, animated);
+}
+
+/// <summary>The lock on a bridge, with the number of the stage behind it.</summary>
+public sealed class LockerController(Group pill, Node arc) : Component
+{
+    private const float ArcUp = 7, ArcAside = 8, UpSeconds = 0.25f, AsideSeconds = 0.25f, FadeSeconds = 0.35f;
+
+    private Sequence? _opening;
+
+    internal static LockerController Put(Node parent, Words stage, SKColor color)
+    {
+        var plate = Cards.Put(parent, Tone.Surface).Themed(p => (p.Lip, p.Shadows) = (new Line(5, Tones.Lip), Elevation.Middle));
+        var node = plate.Node;
+        (node.Name, node.Size) = ("Lock", Measures.Of(new Vector2(148, 62), phone: new Vector2(120, 50)));
+        node.Add(new Row { Spacing = 12, Align = new Vector2(0.5f) });
+        var place = new Node("Padlock", node) { Size = new Vector2(22, 28) };
+        place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, IsFirm = true });
+        var arc = new Node("Arc", place) { Size = new Vector2(16, 18), Offset = new Vector2(0, 4) };
+        arc.Add(new Shackle()).Themed(Paint);
+        new Node("Body", place) { Size = new Vector2(22, 17), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 5 }).Themed(Paint);
+        new Node("Hole", place) { Size = new Vector2(4, 7), Offset = new Vector2(0, -5) }.Add(new Plate { Radius = 2 }).In(Tone.Surface);
+        Labels.Line(node, TypeStyle.H2, stage);
+        return node.Add(new LockerController(node.Need<Group>(), arc));
+
+        // On a dark ground the event's colour has to be lighter.
+        void Paint(Graphic part) => part.Color = Tones.IsDark ? color.Towards(SKColors.White, 0.6f) : color;
+    }
+
+    public void Unlock(bool isAnimated, Action? onUnlocked)
+    {
+        if (_opening is { IsActive: true }) return;
+        if (!isAnimated || !Node.Active)
+        {
+            Node.Active = false;
+            onUnlocked?.Invoke();
+            return;
+        }
+        _opening = new Sequence(this);
+        _opening.Append(arc.OffsetBy(new Vector2(0, ArcUp), UpSeconds).Ease(Easing.InOutQuad));
+        _opening.Append(arc.OffsetBy(new Vector2(ArcAside, 0), AsideSeconds).Ease(Easing.InOutQuad));
+        _opening.Call(() => onUnlocked?.Invoke());
+        _opening.Append(pill.AlphaTo(0, FadeSeconds).Ease(Easing.InOutQuad));
+        _opening.InRealTime().OnEnd(() => Node.Active = false);
+    }
+
+    /// <summary>The part of a lock that opens.</summary>
+    private sealed class Shackle : Drawing
+    {
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            using var paint = new SKPaint { IsAntialias = true, Color = Shown(), IsStroke = true, StrokeWidth = 4, StrokeCap = SKStrokeCap.Round };
+            float radius = (size.X - 4) / 2;
+            using var path = new SKPathBuilder();
+            path.MoveTo(2, size.Y - 2);
+            path.LineTo(2, 2 + radius);
+            path.ArcTo(new SKRect(2, 2, 2 + 2 * radius, 2 + 2 * radius), 180, 180, false);
+            path.LineTo(size.X - 2, size.Y - 2);
+            using var arc = path.Detach();
+            canvas.DrawPath(arc, paint);
+        }
+    }
+}
+
+/// <summary>Planks between two rails.</summary>
+/// <param name="top">What lies on them, such as snow; transparent for nothing.</param>
+internal sealed class MapPlanks(SKColor top) : Drawing
+{
+    private static readonly SKColor Rail = new(0x8A, 0x5A, 0x3C), Light = new(0xDF, 0xA0, 0x70), Dark = new(0xC9, 0x8B, 0x56);
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        float rail = size.X * 0.115f, step = size.X / 4;
+        using var paint = new SKPaint { IsAntialias = true, Color = Rail };
+        canvas.DrawRoundRect(0, 0, rail, size.Y, rail / 2, rail / 2, paint);
+        canvas.DrawRoundRect(size.X - rail, 0, rail, size.Y, rail / 2, rail / 2, paint);
+        int count = (int)((size.Y - 24) / step);
+        float first = (size.Y - count * step) / 2;
+        for (int i = 0; i < count; i++)
+        {
+            float y = first + i * step, height = step * 0.8f;
+            paint.Color = i % 2 == 0 ? Light : Dark;
+            canvas.DrawRoundRect(rail * 0.4f, y, size.X - rail * 0.8f, height, 5, 5, paint);
+            if (top.Alpha == 0) continue;
+            paint.Color = top;
+            canvas.DrawRoundRect(rail * 0.4f, y - 2, size.X - rail * 0.8f, height * 0.5f, 5, 5, paint);
+        }
+    }
+}

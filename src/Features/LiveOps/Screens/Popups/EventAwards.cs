@@ -1,0 +1,37 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Shows what was won in an event on the upper edge of a popup.</summary>
+internal static class EventAwards
+{
+    /// <summary>A medal, or the event's icon, in a round frame.</summary>
+    /// <param name="ring">How wide the frame is.</param>
+    /// <param name="ground">In place of the tone.</param>
+    public static Node PutMedallion(Node place, Picture? picture, float size, float ring, float inner, Tone disc, Gradient? ground = null)
+    {
+        var node = new Node("Medallion", place) { Size = new Vector2(size) };
+        node.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
+        var inside = new Node("Disc", node).Stretch(ring, ring, ring, ring);
+        var plate = inside.Add(new Plate { Radius = Plate.Pill, Fill = ground });
+        if (ground == null) plate.In(disc);
+        new Node("Picture", inside) { Size = new Vector2(inner) }.Add(new Image(picture) { Fit = PictureFit.Inside });
+        return node;
+    }
+
+    /// <summary>A postcard, a little askew.</summary>
+    /// <param name="frame">Lies over the picture; null for the plain white frame.</param>
+    public static Node PutPostcard(Node place, Picture? picture, Picture? frame, float size, float angle)
+    {
+        var print = Print.Put(place, picture, size * 0.04f);
+        (print.Node.Size, print.Node.Rotation) = (new Vector2(size), angle);
+        if (frame != null) new Node("Frame", print.Node).Stretch().Add(new Image(frame));
+        return print.Node;
+    }
+
+    /// <summary>Lets rays and confetti say that something was won.</summary>
+    public static void Celebrate(PopupBody popup, float radius)
+    {
+        Rays.Put(popup.Behind, radius);
+        var confetti = Party.Put(popup.Screen);
+        confetti.Spared = [.. new[] { popup.Title?.Node, popup.Text?.Node }.OfType<Node>()];
+    }
+}

@@ -1,0 +1,119 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Says how an event ended, and with that ends it: all that was won, or a good night.</summary>
+public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : AbstractWindowViewController, IOpen<EventFinishedPopUpSettings>
+{
+    private EventFinishedPopUpSettings? _settings;
+    private LiveOpsEvent? _event;
+
+    public override string ScreenId => $"{(_settings?.FinishStatus ?? EventFinishStatus.All).ToString().ToLowerInvariant()}_finished_event_popup";
+
+    private LiveOpsAnalytics.PopupType Type =>
+        _settings?.FinishStatus == EventFinishStatus.All ? LiveOpsAnalytics.PopupType.g_event_win : LiveOpsAnalytics.PopupType.g_event_time_over;
+
+    public static EventFinishedPopUpVc Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title), text: nameof(LiveOpsLKeys.liveops_postcard_completed_text));
+        return new EventFinishedPopUpVc(popup, Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large)) { IsOneOff = true };
+    }
+
+    public void Open(EventFinishedPopUpSettings value)
+    {
+        (_settings, _event) = (value, LiveOpsContext.Require<LiveOpsController>().CurrentEvent);
+        if (_event != null) LiveOpsAnalytics.LiveopsPopupOpen(_event, Type, LiveOpsAnalytics.OpenPlacement.g_startscreen);
+    }
+
+    /// <summary>The player has done everything.</summary>
+    /// <param name="awards">From the lowest grade on.</param>
+    /// <param name="arePostcards">Else they are medals.</param>
+    public void ShowWon(IReadOnlyList<QualityAward> awards, bool arePostcards)
+    {
+        if (arePostcards)
+        {
+            float size = Measures.Of(150, phone: 120);
+            var top = popup.PutOnTop(new Vector2(size * 2, size + 24), size * 0.7f);
+            var best = awards.TakeLast(3).ToArray();
+            for (int i = 0; i < best.Length; i++)
+            {
+                float side = i - (best.Length - 1) / 2f;
+                EventAwards.PutPostcard(top, best[i].Sprite, best[i].Frame, size, -8 * side).Offset = new Vector2(side * size * 0.62f, -8 * Math.Abs(side));
+            }
+        }
+        else
+        {
+            float scale = Measures.Of(1, phone: 0.82f);
+            var top = popup.PutOnTop(new Vector2(212) * scale);
+            for (int i = 1; i < Math.Min(3, awards.Count); i++)
+                EventAwards.PutMedallion(top, awards[^(i + 1)].Sprite, 136 * scale, 8, 98 * scale, i == 1 ? Tone.VioletSoft : Tone.RoseSoft).Offset = new Vector2(i == 1 ? -128 : 128, -20) * scale;
+            if (awards.Count > 0) EventAwards.PutMedallion(top, awards[^1].Sprite, 212 * scale, 10, 160 * scale, Tone.HoneySoft);
+        }
+        EventAwards.Celebrate(popup, 400);
+    }
+
+    /// <summary>The time is over.</summary>
+    /// <param name="ground">The event's own colours, if its icon needs them.</param>
+    public void ShowOver(Picture? icon, Gradient? ground)
+    {
+        popup.Title?.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_title));
+        popup.Text?.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text2));
+        close.Say(nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_button));
+        var top = popup.PutOnTop(new Vector2(176));
+        EventAwards.PutMedallion(top, icon, 176, 9, 124, Tone.VioletSoft, ground);
+        var sleep = Labels.Put(top, TypeStyle.H1.At(34).In(Tone.White), Words.Plain("z"));
+        (sleep.Node.Anchor, sleep.Node.Offset, sleep.Node.Rotation) = (new Vector2(1, 1), new Vector2(10, -34), 12);
+        if (popup.Title?.Node.Parent is { } texts)
+        {
+            var line = new Node("Over", texts) { Index = 1 };
+            line.Add(new LayoutItem { MinHeight = 36, PreferredHeight = 36 });
+            Chip.Put(line, nameof(LiveOpsLKeys.liveops_postcard_end_nexttime_text1), "clock", Tone.VioletSoft, Tone.VioletText);
+        }
+    }
+
+    protected override void Fill()
+    {
+        if (_settings is not { } settings) return;
+        var controller = LiveOpsContext.Require<LiveOpsController>();
+        if (settings.FinishStatus == EventFinishStatus.All) ShowWon(FindAwards(controller), _event?.EventType == LiveOpsEventType.postcard);
+        else
+        {
+            var (top, bottom) = controller.GetMainColors();
+            ShowOver(controller.GetIcon(withBack: true) ?? controller.GetIcon(withBack: false),
+                controller.CurrentEventBundleData is { UseCustomBack: true } ? new Gradient(top, bottom) : null);
+        }
+    }
+
+    protected override void OnSubscribe()
+    {
+        close.Subscribe(Close);
+        _manager.OnEscape = Close;
+    }
+
+    // Who leaves in another way has seen it too.
+    protected override void OnUnload() => FinishEvent();
+
+    private void Close()
+    {
+        if (_event != null) LiveOpsAnalytics.LiveopsPopupClose(_event, Type, LiveOpsAnalytics.CloseAction.ok);
+        _manager.Close<EventFinishedPopUpVc>(withOpenPrevious: false);
+        FinishEvent();
+        _settings?.Callback?.Invoke();
+    }
+
+    private void FinishEvent()
+    {
+        if (_event is not { } ev) return;
+        _event = null;
+        LiveOpsContext.GetInstance<LiveOpsController>()?.SetEventFinished(ev.Id);
+    }
+
+    /// <summary>What is won in the event, from the lowest grade on.</summary>
+    private IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
+        [.. (_event?.Implementation.LevelsProgress?.Rewards ?? []).Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.value + 1)
+            .Distinct().Order().Select(grade => new QualityAward { Quality = grade, Sprite = controller.GetCustomAward(grade), Frame = controller.GetFrame(grade) })];
+}
+
+/// <summary>How an event ended: won, begun and not won, or not begun.</summary>
+public enum EventFinishStatus { All = 0, Partially = 1, Nothing = 2 }
+
+/// <param name="Callback">Called when the player has closed the popup.</param>
+public sealed record EventFinishedPopUpSettings(EventFinishStatus FinishStatus, Action? Callback);

@@ -1,0 +1,114 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Explains an event, page by page.</summary>
+public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : SlidedPopUpVc<EventTutorialSettings>(parts)
+{
+    private EventTutorialSettings? _settings;
+    private bool _isTutorialCompleted;
+
+    public override string ScreenId => "event_tutorial_popup";
+
+    public static LiveOpsEventTutorialPopUpVc Build(Node window) => new(PutParts(window));
+
+    /// <summary>What it consists of, without an event.</summary>
+    public static SlidedPopUpParts PutParts(Node window) => SlidedPopUpParts.Put(
+        window, EventTutorialPage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton),
+        nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+
+    public override void Open(EventTutorialSettings value)
+    {
+        _settings = value;
+        var controller = LiveOpsContext.Require<LiveOpsController>();
+        _isTutorialCompleted = controller.IsTutorialCompleted(value.Event.EventType);
+        if (!_isTutorialCompleted) controller.CompleteTutorial(value.Event.EventType);
+        if (value.Screen.IsOnBoarding) value.Event.SetCustomValue(LiveOpsEventProgress.Tutorial, null);
+        if (!_isTutorialCompleted) value.Event.ReportFirstStep(OnBoardingStep.Tutorial);
+        base.Open(value);
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        if (_settings is { Pages.Pages.Count: > 0 and var count } settings) Snap(Math.Clamp(settings.Screen.TargetTutorialPage, 0, count - 1));
+    }
+
+    // The button has a sound of its own, and who drags or goes back needs none.
+    protected override void RequestButtonSound() { }
+
+    protected override void SendOnBoardingStep(int stepNumber, int fromPage)
+    {
+        if (!_isTutorialCompleted) _settings?.Event.ReportFirstStep($"{OnBoardingStep.TutorialPrefix}{stepNumber}");
+    }
+}
+
+/// <summary>Which event is explained, and how its screen came to that.</summary>
+public sealed record EventTutorialSettings(LiveOpsEvent Event, EventScreenSettings Screen) : PagesSettings(EventTutorialPage.Of(Event.BundleData ?? new LiveOpsBundleData()));
+
+/// <summary>One page that explains an event: a picture on the event's colours, and a line below it.</summary>
+public static class EventTutorialPage
+{
+    private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2, LiveOpsLKeys.liveops_postcard_tutorial3];
+
+    public static Vector2 Size => PictureSize + new Vector2(0, Measures.Of(66, phone: 78));
+
+    private static Vector2 PictureSize => Measures.Of(new Vector2(444, 268), phone: new Vector2(287, 173));
+
+    /// <summary>The event's own pages; those that all events can have when it brings none.</summary>
+    public static SlidedPages Of(LiveOpsBundleData look) => new()
+    {
+        Pages = look.Tutorial.Pages.Count > 0
+            ? [.. look.Tutorial.Pages.Select(page => new SlidedPages.TutorialPage(page.Id, Make(look, page.TextKey, ground => PutPicture(ground, page.Picture))))]
+            : [.. CommonTexts.Select((text, index) => new SlidedPages.TutorialPage(-1 - index, Make(look, text.ToString(), ground => PutCommon(ground, look, index))))],
+    };
+
+    private static Template Make(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
+    {
+        var ground = new Node("Ground", page).At(0, 0, PictureSize.X, PictureSize.Y);
+        ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
+        ground.Add(new Mask { Radius = 22 });
+        ground.Add(new LocalizedRectNode());
+        fill(ground);
+        var label = Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X);
+        (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+    });
+
+    private static void PutPicture(Node ground, Picture? picture) => new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
+
+    /// <summary>Twin prints and the ring around what differs; then the way that this opens; then what can be won.</summary>
+    private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
+    {
+        float unit = PictureSize.X / 444;
+        switch (page)
+        {
+            case 0:
+                for (int i = 0; i < 2; i++)
+                {
+                    var print = Print.Put(ground, App.Current.Resources.Load<SvgPicture>("drawings/house"), 6).Node;
+                    (print.Size, print.Offset, print.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit, i == 0 ? 3 : -3);
+                    print.Get<Print>()?.Image.Fit = PictureFit.Inside;
+                    if (i == 0) continue;
+                    new Node("Difference", print) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
+                    new Node("Ring", print) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
+                }
+                break;
+            case 1:
+                for (int i = 0; i < 3; i++)
+                {
+                    if (i > 0) new Node("Step", ground) { Size = new Vector2(60, 12) * unit, Offset = new Vector2(i == 1 ? -65 : 65, 0) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(170) });
+                    var disc = Disc.Raised(ground, (i == 2 ? 104 : 80) * unit, i == 2 ? ButtonColors.Coral : ButtonColors.Teal).Node;
+                    disc.Offset = new Vector2((i - 1) * 135, 0) * unit;
+                    Pictures.Icon(disc, i == 2 ? "play" : "check", 44 * unit, Tone.White);
+                }
+                break;
+            default:
+                var awards = look.GetCustomAwards().OrderBy(static award => award.Quality).TakeLast(3).ToArray();
+                for (int i = 0; i < awards.Length; i++)
+                {
+                    float size = (i == awards.Length - 1 ? 140 : 104) * unit;
+                    new Node("Award", ground) { Size = new Vector2(size), Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0) }
+                        .Add(new Image(awards[i].Sprite) { Fit = PictureFit.Inside });
+                }
+                break;
+        }
+    }
+}

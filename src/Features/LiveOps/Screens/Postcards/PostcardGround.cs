@@ -1,0 +1,47 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>What lies behind the postcards: the event's colours, two faint discs and two waves.</summary>
+internal sealed class PostcardGround : Drawing
+{
+    private SKColor _top, _bottom, _wave;
+
+    protected override bool IsOpaque => true;
+
+    protected override bool KeepsPixels => true;
+
+    private static float Foot => Measures.Of(96, phone: 84);
+
+    /// <param name="wave">The nearer wave; the other one is a mixture.</param>
+    public void Paint(SKColor top, SKColor bottom, SKColor wave)
+    {
+        (_top, _bottom, _wave) = (top, bottom, wave);
+        Changed();
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true };
+        using (var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y - Foot), [_top, _bottom], null, SKShaderTileMode.Clamp))
+        {
+            paint.Shader = sky;
+            canvas.DrawRect(0, 0, size.X, size.Y, paint);
+            paint.Shader = null;
+        }
+        float radius = Math.Max(0.27f * size.X, 0.42f * size.Y);
+        paint.Color = SKColors.White.WithAlpha(33);
+        canvas.DrawCircle(size.X / 2 - 0.62f * radius, size.Y * 0.44f, radius, paint);
+        canvas.DrawCircle(size.X / 2 + 0.62f * radius, size.Y * 0.44f, radius, paint);
+        paint.Color = _wave.Towards(_bottom, 0.25f);
+        MapShore.DrawWave(canvas, size, size.Y - Foot, 0, paint);
+    }
+}
+
+/// <summary>The nearer wave, before which nothing stands.</summary>
+internal sealed class PostcardWave : Drawing
+{
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        MapShore.DrawWave(canvas, size, 6, 0.5f, paint);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>A level on a postcard: a letter that covers a part of the picture until the level is done.</summary>
+public sealed class PostcardLevelView : Component
+{
+    private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
+
+    private readonly PostcardLevelViewSettings _look;
+    private readonly Node _seal, _selected, _frame;
+    private Tween? _pulse;
+
+    private PostcardLevelView(LiveOpsLevel level, PostcardLevelViewSettings look, Node seal, Node selected, Node frame, SimpleButton button) =>
+        (Level, _look, _seal, _selected, _frame, Button) = (level, look, seal, selected, frame, button);
+
+    public LiveOpsLevel Level { get; }
+
+    public SimpleButton Button { get; }
+
+    internal static PostcardLevelView Put(Node cell, LiveOpsLevel level, PostcardLevelViewSettings look, float size)
+    {
+        cell.Name = $"Letter {level.LevelNum}";
+        bool isBegun = level.Progress > LiveOpsStageBasedEvent.Epsilon;
+        var paper = new Node("Paper", cell).Stretch().Add(new Envelope());
+        paper.Node.Add(new LocalizedRectNode());
+        var colors = look.Difficulties.Find(setting => setting.Difficulty == level.Difficulty);
+        int dots = Math.Clamp(level.Difficulty, 1, Seals.Length);
+        var color = colors?.MainColor ?? Seals[dots - 1];
+
+        var seal = new Node("Seal", cell);
+        if (isBegun)
+        {
+            var ring = RoundedProgressBar.Put(seal, size * 0.5f, Tone.Shade, hasValue: false);
+            ring.SetProgressValue(level.Progress);
+        }
+        var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
+        float dot = disc.Width * 0.13f;
+        for (int i = 0; i < dots; i++)
+            new Node("Dot", disc) { Size = new Vector2(dot), Offset = new Vector2((i - (dots - 1) / 2f) * dot * 1.6f, 0) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
+
+        var frame = new Node("Frame", cell).Stretch();
+        frame.Add(new Plate { Radius = size * 0.1f, Color = SKColors.White.WithAlpha(1), Edge = new Line(size * 0.05f, Tones.Coral), CatchesInput = false });
+        var selected = Disc.Raised(cell, size * 0.54f, ButtonColors.Coral, size * 0.035f, glows: false).Node;
+        Pictures.Icon(selected, "play", size * 0.3f, Tone.White);
+
+        cell.Add(new InputCatcher());
+        var button = cell.Add(new SimpleButton());
+        button.Interactable = level.State != LiveOpsLevelState.Locked;
+        var view = cell.Add(new PostcardLevelView(level, look, seal, selected, frame, button));
+        view.Select(false);
+        // Where it is done, the picture shows.
+        cell.Active = level.State != LiveOpsLevelState.Complete;
+        return view;
+    }
+
+    public void Select(bool isSelected)
+    {
+        (_seal.Active, _selected.Active, _frame.Active) = (!isSelected, isSelected, isSelected);
+        _pulse?.Stop();
+        _selected.Scale = Vector2.One;
+        if (isSelected)
+            _pulse = _selected.ScaleTo(_look.SelectedAnimationScale, _look.SelectedAnimationDuration).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack).InRealTime();
+    }
+
+    private static Node PutDisc(Node parent, float size, SKColor color)
+    {
+        var disc = new Node("Disc", parent) { Size = new Vector2(size) };
+        disc.Add(new Plate { Radius = Plate.Pill, Color = color, Lip = new Line(size * 0.05f, color.Towards(SKColors.Black, 0.25f)) });
+        return disc;
+    }
+
+    /// <summary>The back of a closed letter.</summary>
+    private sealed class Envelope : Drawing
+    {
+        private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);
+
+        protected override float Overhang => 3;
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            var (w, h) = (size.X, size.Y);
+            float radius = w * 0.1f;
+            using var paint = new SKPaint { IsAntialias = true, Color = Fold };
+            canvas.DrawRoundRect(0, 2, w, h, radius, radius, paint);
+            paint.Color = Paper;
+            canvas.DrawRoundRect(0, 0, w, h, radius, radius, paint);
+            using var round = new SKRoundRect(new SKRect(0, 0, w, h), radius);
+            canvas.ClipRoundRect(round, antialias: true);
+            (paint.Color, paint.StrokeWidth, paint.IsStroke) = (Fold, 2, true);
+            canvas.DrawLine(0, h, w * 0.42f, h * 0.52f, paint);
+            canvas.DrawLine(w, h, w * 0.58f, h * 0.52f, paint);
+            using var path = new SKPathBuilder();
+            path.MoveTo(0, -2);
+            path.LineTo(0, h * 0.14f);
+            path.LineTo(w / 2, h * 0.6f);
+            path.LineTo(w, h * 0.14f);
+            path.LineTo(w, -2);
+            path.Close();
+            using var flap = path.Detach();
+            (paint.Color, paint.IsStroke) = (Flap, false);
+            canvas.DrawPath(flap, paint);
+            (paint.Color, paint.IsStroke) = (Fold, true);
+            canvas.DrawPath(flap, paint);
+        }
+    }
+}

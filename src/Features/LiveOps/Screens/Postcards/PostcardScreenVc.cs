@@ -1,0 +1,140 @@
+using Quorvane.Extensions;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>The screen of an event with postcards: one card is played at a time, its levels in any order.</summary>
+public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip) : LiveOpsEventScreenBase(frame)
+{
+    private const float CelebrationSeconds = 2, ConfettiSeconds = 9;
+
+    private PostcardLevelView? _selected;
+    private LiveOpsLevelPreviewController? _preview;
+    private bool _isAwaitHide;
+
+    protected override LiveOpsLevel? CurrentLevel => _selected?.Level;
+
+    public static PostcardScreenVc Build(Node window)
+    {
+        var strip = PostcardStrip.Put(window);
+        return new PostcardScreenVc(EventScreenFrame.Put(window), strip);
+    }
+
+    public override void Open(EventScreenSettings value)
+    {
+        _isAwaitHide = false;
+        base.Open(value);
+    }
+
+    protected override void OnInit() => strip.Turned += FollowCard;
+
+    protected override void ShowEvent()
+    {
+        _preview?.Hide(isAnimated: false);
+        var implementation = Event.Implementation;
+        var cards = Enumerable.Range(0, implementation.StagesCount).Select(stage => implementation.GetLevels(stage) ?? []).ToArray();
+        int eventStage = Event.Progress.EventStage, active = eventStage;
+        // A card that was won in the meantime is passed over.
+        while (active < cards.Length && cards[active].All(IsDone)) active++;
+        strip.Show([.. cards.Select((levels, stage) => new PostcardStage(
+            Controller.GetCustomAward(stage + 1), levels, stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
+            Event.BundleData?.Postcards ?? new PostcardVisualSettings(), Controller.GetMainColors(), active, Event.State == LiveOpsEventState.Won);
+        Select(active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null);
+        if (Event.Progress.NotVisitedReward == null)
+        {
+            strip.GoTo(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
+            return;
+        }
+        // Most rewards are for a card that is full, but some come in the middle of one.
+        bool isInMiddle = eventStage < cards.Length && cards[eventStage].Any(IsDone);
+        Celebrate(Math.Clamp(isInMiddle ? eventStage : eventStage - 1, 0, cards.Length - 1), active);
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        strip.Play.Subscribe(PlaySelected);
+        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
+        strip.Back.Subscribe(() => strip.GoTo(strip.Stages.TakeWhile(static stage => stage.State != StageState.Playing).Count(), isAnimated: true));
+        foreach (var letter in strip.Stages.SelectMany(static stage => stage.Letters)) letter.Button.Subscribe(OnLevelClick, letter);
+    }
+
+    protected override void HideLogic(Action? onComplete)
+    {
+        if (!_isAwaitHide) ReportClose(LiveOpsAnalytics.CloseAction.play);
+        base.HideLogic(onComplete);
+    }
+
+    protected override void OnBackButton()
+    {
+        _isAwaitHide = true;
+        base.OnBackButton();
+    }
+
+    protected override void ShowPreview()
+    {
+        if (!Event.IsLevelPreview || _selected == null || strip.Stages[strip.Current].State != StageState.Playing) return;
+        if (Controller.GetLevelPreview(_selected.Level) is not { } picture) return;
+        if (_preview == null)
+        {
+            _preview = LiveOpsLevelPreviewController.Put(strip.Node);
+            _preview.Button.Subscribe(PlaySelected);
+        }
+        _preview.Point(_selected.Node, picture);
+        _preview.Show(isAnimated: true);
+    }
+
+    private static bool IsDone(LiveOpsLevel level) => level.State == LiveOpsLevelState.Complete;
+
+    private void Celebrate(int card, int active)
+    {
+        strip.GoTo(card, isAnimated: false);
+        LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.TrophySound);
+        this.DelayFrames(() =>
+        {
+            Unsubscribe();
+            var confetti = Party.Put(Node);
+            Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
+            strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
+            {
+                SubscribeAgain();
+                OpenReward(() => OnRewardTaken(active));
+            }, this).InRealTime());
+        }, 1);
+    }
+
+    private void OnRewardTaken(int active)
+    {
+        if (Event.State == LiveOpsEventState.Won || CheckEventLost(showMethod: true)) return;
+        strip.GoTo(active, isAnimated: true);
+    }
+
+    /// <summary>The bubble belongs to its card.</summary>
+    private void FollowCard()
+    {
+        if (strip.Stages[strip.Current].State != StageState.Playing) _preview?.Hide(isAnimated: true);
+        else if (IsSubscribed) ShowPreview();
+    }
+
+    private void PlaySelected()
+    {
+        if (_selected != null) Play(_selected.Level);
+    }
+
+    private void OnLevelClick(PostcardLevelView letter)
+    {
+        if (letter == _selected && _preview?.IsShown == true)
+        {
+            _preview.Hide(isAnimated: true);
+            return;
+        }
+        Select(letter);
+        ShowPreview();
+    }
+
+    private void Select(PostcardLevelView? letter)
+    {
+        if (_selected is { IsDead: false }) _selected.Select(false);
+        _selected = letter;
+        letter?.Select(true);
+    }
+}

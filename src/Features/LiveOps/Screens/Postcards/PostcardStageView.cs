@@ -1,0 +1,158 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>One postcard: its picture below the letters of its levels, the whole picture when they are done, or its back until its turn comes.</summary>
+public sealed class PostcardStageView : Component
+{
+    private readonly Node _face;
+
+    private PostcardStageView(Node face, StageState state, IReadOnlyList<PostcardLevelView> letters) => (_face, State, Letters) = (face, state, letters);
+
+    public StageState State { get; }
+
+    /// <summary>Only the card that is being played has them.</summary>
+    public IReadOnlyList<PostcardLevelView> Letters { get; }
+
+    internal static PostcardStageView Put(Node strip, PostcardStage stage, PostcardLevelViewSettings look, float size)
+    {
+        float frame = Measures.Of(12, phone: 9), radius = Measures.Of(18, phone: 15);
+        var card = new Node("Card", strip) { Size = new Vector2(size) };
+        var face = new Node("Face", card).Stretch();
+        face.Add(new Plate
+        {
+            Radius = Measures.Of(28, phone: 22), Color = SKColors.White, Lip = new Line(5, new SKColor(0xD3, 0xE2, 0xE6)),
+            Shadows = [new Shadow(0, 16, 34, SKColors.Black.WithAlpha(46))],
+        });
+        var inside = new Node("Inside", face).Stretch(frame, frame, frame, frame);
+        inside.Add(new Mask { Radius = radius });
+        if (stage.State == StageState.Locked)
+        {
+            PutBack(inside);
+            return card.Add(new PostcardStageView(face, stage.State, []));
+        }
+        var picture = new Node("Picture", inside).Stretch();
+        picture.Add(new Image(stage.Picture) { Fit = PictureFit.Cover });
+        picture.Add(new LocalizedRectNode());
+        var letters = new List<PostcardLevelView>();
+        if (stage.State == StageState.Playing)
+        {
+            const float Gap = 6;
+            int side = Math.Max(1, (int)Math.Ceiling(Math.Sqrt(stage.Levels.Count) - 0.001));
+            float cell = (size - 2 * frame - Gap * (side + 1)) / side;
+            for (int i = 0; i < stage.Levels.Count; i++)
+            {
+                var place = new Node("Letter", inside).At(Gap + i % side * (cell + Gap), Gap + i / side * (cell + Gap), cell, cell);
+                letters.Add(PostcardLevelView.Put(place, stage.Levels[i], look, cell));
+            }
+        }
+        else new Node("Postmark", inside) { Anchor = new Vector2(0.3f, 0.82f), Size = new Vector2(size * 0.37f, size * 0.23f) }.Add(new Postmark { Color = SKColors.White, CatchesInput = false }).Node.Add(new LocalizedRectNode());
+        PutCounter(face, stage);
+        return card.Add(new PostcardStageView(face, stage.State, letters));
+    }
+
+    /// <summary>Lets the card that is full jump for joy.</summary>
+    public void StartWinAnimation(Action onFinished)
+    {
+        var jump = new Sequence(this);
+        jump.Append(_face.ScaleTo(0.4f, 0.33).Ease(Easing.OutQuad));
+        jump.Append(_face.ScaleTo(1, 0.5).Ease(Easing.OutBack));
+        jump.InRealTime().OnEnd(onFinished);
+    }
+
+    private static void PutCounter(Node face, PostcardStage stage)
+    {
+        int done = stage.Levels.Count(static level => level.State == LiveOpsLevelState.Complete), all = stage.Levels.Count;
+        float height = Measures.Of(44, phone: 38);
+        var pill = Cards.Put(face, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle).Node;
+        pill.Name = "Counter";
+        (pill.Anchor, pill.Offset) = (new Vector2(0.5f, 0), new Vector2(0, 3));
+        pill.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
+        pill.AsRow(8, 16);
+        pill.Height = height;
+        if (done == all) Disc.Flat(pill, height * 0.58f, Tone.TealLight, "check", height * 0.4f, Tone.White);
+        else Pictures.Icon(pill, "mail", height * 0.5f, Tone.TealText);
+        Labels.Line(pill, TypeStyle.H3.At(Measures.Of(20, phone: 17)), Words.With(nameof(LiveOpsLKeys.liveops_postcard_progress), done, all));
+    }
+
+    private static void PutBack(Node inside)
+    {
+        inside.Add(new CardBack());
+        float lockSize = Measures.Of(76, phone: 60);
+        var disc = new Node("Lock", inside) { Size = new Vector2(lockSize) };
+        disc.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White, Shadows = [new Shadow(0, 6, 14, SKColors.Black.WithAlpha(40))] });
+        MapLevel.PutIcon(disc, "lock", lockSize * 0.5f, CardBack.Ink);
+        var words = Labels.Put(inside, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3).In(null), nameof(LiveOpsLKeys.liveops_postcard_eventscrn_disabledtext));
+        words.Color = CardBack.Ink;
+        words.Node.Get<Fitter>()?.Remove();
+        (words.Node.AnchorMin, words.Node.AnchorMax) = (new Vector2(0.06f, 0.12f), new Vector2(0.46f, 0.38f));
+        (words.Node.Extra, words.Node.Offset) = (Vector2.Zero, Vector2.Zero);
+        words.Align = new TextAlign(TextAcross.Left);
+    }
+
+    /// <summary>The side on which one writes, with a stamp.</summary>
+    private sealed class CardBack : Drawing
+    {
+        public static readonly SKColor Ink = new(0x6B, 0x55, 0x70);
+
+        private static readonly SKColor Paper = new(0xFF, 0xF6, 0xE8), Rule = new(0xE8, 0xD8, 0xC2), Mark = new(0xD8, 0xC0, 0xA4);
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            var (w, h) = (size.X, size.Y);
+            using var paint = new SKPaint { IsAntialias = true, Color = Paper };
+            canvas.DrawRect(0, 0, w, h, paint);
+            (paint.Color, paint.IsStroke, paint.StrokeWidth, paint.StrokeCap) = (Rule, true, w * 0.01f, SKStrokeCap.Round);
+            canvas.DrawLine(w / 2, h * 0.07f, w / 2, h * 0.31f, paint);
+            canvas.DrawLine(w / 2, h * 0.63f, w / 2, h * 0.93f, paint);
+            for (int i = 0; i < 3; i++) canvas.DrawLine(w * 0.57f, h * (0.69f + i * 0.1f), w * (i == 2 ? 0.81f : 0.93f), h * (0.69f + i * 0.1f), paint);
+            (paint.Color, paint.StrokeWidth) = (Mark, w * 0.008f);
+            canvas.DrawCircle(w * 0.3f, h * 0.2f, w * 0.09f, paint);
+            Postmark.DrawWaves(canvas, w * 0.1f, h * 0.15f, w * 0.09f, h * 0.035f, paint);
+            canvas.Translate(w * 0.83f, h * 0.18f);
+            canvas.RotateDegrees(5);
+            (paint.Color, paint.IsStroke) = (SKColors.White, false);
+            canvas.DrawRoundRect(-w * 0.1f, -h * 0.13f, w * 0.2f, h * 0.26f, 4, 4, paint);
+            paint.Color = new SKColor(0xBF, 0xE8, 0xE6);
+            canvas.DrawRoundRect(-w * 0.08f, -h * 0.11f, w * 0.16f, h * 0.22f, 3, 3, paint);
+            paint.Color = new SKColor(0x3B, 0x6F, 0xC4);
+            canvas.DrawCircle(0, h * 0.03f, w * 0.045f, paint);
+        }
+    }
+
+    /// <summary>What the post puts on a card that has arrived.</summary>
+    private sealed class Postmark : Drawing
+    {
+        public static void DrawWaves(SKCanvas canvas, float x, float y, float width, float gap, SKPaint paint)
+        {
+            using var path = new SKPathBuilder();
+            for (int line = 0; line < 3; line++)
+            {
+                path.MoveTo(x, y + line * gap);
+                for (int i = 0; i < 4; i++) path.RQuadTo(width / 8, i % 2 == 0 ? -gap / 2 : gap / 2, width / 4, 0);
+            }
+            using var waves = path.Detach();
+            canvas.DrawPath(waves, paint);
+        }
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            float radius = size.Y * 0.48f, thick = size.Y * 0.045f;
+            using var paint = new SKPaint { IsAntialias = true, Color = Shown(), IsStroke = true, StrokeWidth = thick, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            canvas.DrawCircle(radius + thick, size.Y / 2, radius, paint);
+            canvas.DrawCircle(radius + thick, size.Y / 2, radius * 0.74f, paint);
+            DrawWaves(canvas, radius * 2.2f, size.Y * 0.24f, size.X - radius * 2.3f, size.Y * 0.2f, paint);
+            paint.StrokeWidth = thick * 2;
+            using var path = new SKPathBuilder();
+            path.MoveTo(radius * 0.72f, size.Y * 0.52f);
+            path.LineTo(radius * 0.98f, size.Y * 0.64f);
+            path.LineTo(radius * 1.45f, size.Y * 0.36f);
+            using var tick = path.Detach();
+            canvas.DrawPath(tick, paint);
+        }
+    }
+}
+
+/// <summary>What is known of a postcard.</summary>
+public sealed record PostcardStage(Picture? Picture, IReadOnlyList<LiveOpsLevel> Levels, StageState State);
+
+/// <summary>What becomes of a postcard: it waits, it is played, it is full.</summary>
+public enum StageState { Locked = 0, Playing = 1, Complete = 2 }

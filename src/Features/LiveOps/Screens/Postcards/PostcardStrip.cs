@@ -1,0 +1,155 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>The postcards of an event side by side, the one that is looked at in the middle, with dots and a button below.</summary>
+public sealed class PostcardStrip : Component, IDragListener
+{
+    private const float MoveSeconds = 0.33f;
+
+    private readonly PostcardGround _ground;
+    private readonly PostcardWave _wave;
+    private readonly Node _cards, _foot, _dots, _left, _right;
+    private readonly List<PostcardStageView> _stages = [];
+    private PostcardScreenSettings _sizes = new();
+    private Tween? _move;
+    private float _dragStart, _size;
+    private int _active;
+    private bool _isWon;
+
+    private PostcardStrip(PostcardGround ground, Node cards, Node foot, Node left, Node right, PostcardWave wave)
+    {
+        (_ground, _cards, _foot, _left, _right, _wave) = (ground, cards, foot, left, right, wave);
+        _dots = new Node("Dots", foot);
+        _dots.Add(new Row { Spacing = Measures.Of(15, phone: 10), Align = new Vector2(0.5f), ControlWidth = false, ControlHeight = false });
+        Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play));
+        Next = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_next), "chevron-right", ButtonSize.Large));
+        Back = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_navigation_closed), "mail", ButtonSize.Large));
+
+        static SimpleButton Put(SimpleButton button) => button.AtMiddle(Measures.Of(38, phone: 31), Measures.Of(300, phone: 268));
+    }
+
+    /// <summary>Raised when another card is looked at.</summary>
+    public event Action? Turned;
+
+    public SimpleButton Play { get; }
+
+    public SimpleButton Next { get; }
+
+    public SimpleButton Back { get; }
+
+    public IReadOnlyList<PostcardStageView> Stages => _stages;
+
+    /// <summary>The card that is looked at.</summary>
+    public int Current { get; private set; }
+
+    private float Step => _size + Measures.Of(32, phone: 10);
+
+    public static PostcardStrip Put(Node window)
+    {
+        var node = new Node("Postcards", window).Stretch();
+        var ground = node.Add(new PostcardGround());
+        Node left = new("Left", node), right = new("Right", node);
+        var wave = new Node("Wave", node).Stretch().Inset(Edge.Bottom, -6, Measures.Of(62, phone: 52)).Add(new PostcardWave { CatchesInput = false });
+        return node.Add(new PostcardStrip(ground, new Node("Cards", node), new Node("Foot", node), left, right, wave));
+    }
+
+    /// <summary>Builds all cards.</summary>
+    /// <param name="active">The card that is being played; as many as there are when all are done.</param>
+    /// <param name="isWon">Whether the whole event is done, and there is nothing to be played.</param>
+    public void Show(IReadOnlyList<PostcardStage> stages, PostcardVisualSettings look, (SKColor Top, SKColor Bottom) colors, int active, bool isWon)
+    {
+        foreach (var old in (Node[])[.. _cards.Children, .. _dots.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
+        _stages.Clear();
+        (_sizes, _active, _isWon) = (look.Screen, active, isWon);
+        _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
+        _wave.Color = look.GroundColor;
+        PutSwimmer(_left, look.LeftObject);
+        PutSwimmer(_right, look.RightObject);
+        Measure();
+        foreach (var stage in stages)
+        {
+            _stages.Add(PostcardStageView.Put(_cards, stage, look.Levels, _size));
+            if (stages.Count < 2) continue;
+            float dot = Measures.Of(12, phone: 10);
+            new Node("Dot", _dots) { Size = new Vector2(dot) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
+        }
+        Arrange();
+    }
+
+    /// <summary>Goes to a card; one beyond the last is the first.</summary>
+    public void GoTo(int index, bool isAnimated)
+    {
+        if (_stages.Count == 0) return;
+        int before = Current;
+        Current = index % _stages.Count;
+        for (int i = 0; i < _dots.Children.Count; i++)
+        {
+            var dot = _dots.Children[i];
+            dot.Width = dot.Height * (i == Current ? 2.4f : 1);
+            dot.Get<Plate>()?.Color = SKColors.White.WithAlpha((byte)(i == Current ? 255 : 128));
+        }
+        Next.Node.Active = _isWon || Current < _active;
+        Play.Node.Active = !_isWon && Current == _active;
+        Back.Node.Active = !_isWon && Current > _active;
+        _move?.Stop();
+        if (isAnimated) _move = _cards.OffsetXTo(-Current * Step, MoveSeconds).Ease(Easing.OutQuad).InRealTime();
+        else _cards.Offset = _cards.Offset with { X = -Current * Step };
+        if (Current != before) Turned?.Invoke();
+    }
+
+    public void OnDragBegin(Pointer pointer)
+    {
+        _move?.Stop();
+        _dragStart = _cards.Offset.X;
+    }
+
+    public void OnDrag(Pointer pointer)
+    {
+        float way = pointer.In(Node).X - pointer.PressedIn(Node).X;
+        _cards.Offset = _cards.Offset with { X = _dragStart + way };
+    }
+
+    public void OnDragEnd(Pointer pointer)
+    {
+        float way = _cards.Offset.X - _dragStart;
+        // At both ends the cards spring back.
+        GoTo(Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1)), isAnimated: true);
+    }
+
+    protected override void OnResize()
+    {
+        if (_stages.Count == 0) return;
+        float before = _size;
+        Measure();
+        foreach (var stage in _stages) stage.Node.Scale *= before > 0 ? _size / before : 1;
+        Arrange();
+    }
+
+    private void Measure()
+    {
+        bool isLandscape = Node.Width > Node.Height;
+        float wanted = _sizes.GetSettings(!Measures.IsPhone, isLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait).PostcardSize;
+        _size = Math.Max(120, Math.Min(wanted, Math.Min(Node.Width - 48, Node.Height * 0.56f)));
+    }
+
+    private void Arrange()
+    {
+        // On high screens everything stands a little lower.
+        float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
+        (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
+        for (int i = 0; i < _stages.Count; i++) _stages[i].Node.Offset = new Vector2(i * Step, 0);
+        _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
+        _dots.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
+        float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - 60);
+        (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
+        (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));
+        GoTo(Current, isAnimated: false);
+    }
+
+    private static void PutSwimmer(Node place, Picture? picture)
+    {
+        if (picture == null) return;
+        var node = new Node("Picture", place) { Pivot = new Vector2(0.5f, 0), Size = picture.Size * Measures.Of(0.5f, phone: 0.36f) };
+        node.Add(new Image(picture) { CatchesInput = false });
+        node.OffsetBy(new Vector2(0, 6), 1.7).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+
+namespace Twinsight.LiveOps;
+
+/// <summary>Asks the events' server which events there are and where their packs can be had, and fetches the packs.</summary>
+/// <remarks>It remembers nothing: what is called hash here is a text of the server's, which the caller keeps with what came with it.</remarks>
+public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider json, string moduleVersion) : IDisposable
+{
+    private const int NotModified = 304, WrongResponseData = 1001;
+
+    private readonly List<HttpRequest> _requests = [];
+
+    public bool IsInternetConnection => App.Current.Http.Reachability != Reachability.None;
+
+    /// <param name="onComplete">Gets null when the events are still those that came with the hash.</param>
+    public void RequestConfig(string url, string configHash, string appVersion, Action<IFallbackData> onError, Action<LiveOpsConfig?, string> onComplete)
+    {
+        var screen = App.Current.Screen.Size;
+        (string, string)[] headers =
+        [
+            ("connection", "keep-alive"),
+            ("x-quor-qaid", settings.AppId.ToString(CultureInfo.InvariantCulture)),
+            ("x-quor-version", appVersion),
+            ("x-quor-module-version", moduleVersion),
+            ("x-quor-screen-resolution", string.Create(CultureInfo.InvariantCulture, $"{(int)screen.X}x{(int)screen.Y}")),
+        ];
+        Ask<LiveOpsConfig>(url, configHash, headers, onError, () => onComplete(null, configHash), onComplete);
+    }
+
+    /// <param name="onComplete">Gets null when the servers are still those that came with the hash.</param>
+    public void RequestCdn(string url, string previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
+    {
+        var begun = LiveOpsTimeManager.Now;
+        Ask<CdnResponse>(url, previousHash, [KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash), (response, hash) =>
+        {
+            if (response?.content?.api is { } api)
+            {
+                onComplete(api, hash);
+                return;
+            }
+            string message = response?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+            onError(new ServerFallbackData { ServerCode = WrongResponseData, Message = message, Time1s = LiveOpsTimeManager.GetTime1s(begun) });
+        });
+    }
+
+    /// <summary>Fetches a pack, whatever comes.</summary>
+    public void RequestResource(string url, Action<HttpAnswer> onComplete, Action<IFallbackData> onError) =>
+        Send(url, settings.RequestTimeoutContent, [KeepAlive(settings.RequestTimeoutContent)], onComplete, onError);
+
+    public void Dispose()
+    {
+        foreach (var request in _requests) request.Abort();
+        _requests.Clear();
+    }
+
+    internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, DateTime begun) =>
+        new() { Url = url, Message = answer.Error, ServerCode = answer.Status, Time1s = LiveOpsTimeManager.GetTime1s(begun) };
+
+    private static (string, string) KeepAlive(int seconds) => ("keep-alive", string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000"));
+
+    private void Ask<T>(string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
+        where T : class
+    {
+        // The server is told only whether there is something to compare with.
+        if (hash.Length == 0) headers = [.. headers, ("etag", "new")];
+        var begun = LiveOpsTimeManager.Now;
+        Send(url, settings.RequestTimeoutConfigs, headers, answer =>
+        {
+            if (answer.Status == NotModified)
+            {
+                onNotModified();
+                return;
+            }
+            if (!answer.Succeeded)
+            {
+                onError(FailureOf(url, answer, begun));
+                return;
+            }
+            T? content;
+            try
+            {
+                content = json.FromJson<T>(Encoding.UTF8.GetString(answer.Body));
+            }
+            catch (Exception e) when (e is JsonException or NotSupportedException)
+            {
+                onError(new ExceptionFallbackData(e));
+                return;
+            }
+            onComplete(content, answer.Headers.GetValueOrDefault("etag") ?? "");
+        }, onError);
+    }
+
+    private void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete, Action<IFallbackData> onError)
+    {
+        HttpRequest request;
+        try
+        {
+            request = new HttpRequest("GET", url) { TimeOut = timeOut };
+            // The server names the addresses; it must not make the program read files of this computer.
+            if (request.Url.IsFile) throw new UriFormatException($"'{url}' is a file, and no server.");
+        }
+        catch (UriFormatException e)
+        {
+            onError(new ExceptionFallbackData(e));
+            return;
+        }
+        foreach (var (name, value) in headers) request.SetHeader(name, value);
+        _requests.Add(request);
+        App.Current.Http.Send(request, answer =>
+        {
+            _requests.Remove(request);
+            onComplete(answer);
+        });
+    }
+
+    /// <summary>The answer that names the download servers.</summary>
+    private sealed class CdnResponse
+    {
+        public CdnResponseUrls? content { get; set; }
+
+        public string[]? errors { get; set; }
+    }
+
+    private sealed class CdnResponseUrls
+    {
+        public string[]? api { get; set; }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Adds parameters to an address.</summary>
+public sealed class UrlBuilder(string url)
+{
+    private bool _isParameter;
+
+    public string Url { get; private set; } = url;
+
+    /// <summary>Adds nothing when the value is empty.</summary>
+    public UrlBuilder AddParameter(string key, string? value)
+    {
+        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(value)) return this;
+        Url += $"{(_isParameter ? '&' : '?')}{key}={value}";
+        _isParameter = true;
+        return this;
+    }
+
+    public override string ToString() => Url;
+}

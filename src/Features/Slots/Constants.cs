@@ -1,0 +1,18 @@
+namespace Twinsight.Slots;
+
+/// <summary>The names by which the tournament speaks with its settings and its server.</summary>
+internal static class Constants
+{
+    public const string ModuleName = "slots", ModuleVersion = "1.0.0";
+
+    public const string ConfigKey = "slots_enabled";
+    public const int ConfigDefaultValue = 1, ConfigEnabledValue = 1;
+
+    public const string BackendEndpoint = "/slot", TimeStampEndpoint = "/timestamp";
+    public const string TimeHeader = "X-Quor-Time", StateHeader = "X-Quor-State", NextUpdateTimeHeader = "X-Quor-Update-Time";
+
+    /// <summary>The status of a tournament that the server has given up.</summary>
+    public const string ForceKillStatus = "not.found";
+
+    public const string Title = "um_slots_title";
+}

@@ -1,0 +1,192 @@
+namespace Twinsight.Slots;
+
+/// <summary>The leaderboard: first as the player knows it, and then how his row travels to its new place.</summary>
+public sealed class LeaderboardView : Component
+{
+    /// <summary>How far the list reaches beyond the card on both sides, since the player's own row does.</summary>
+    internal const float Beyond = 34;
+
+    private const float Top = 8, Bottom = 40, ShadowHeight = 22;
+    private const float ScrollSeconds = 1, LiftSeconds = 0.5f, LiftScale = 1.02f, SeenSeconds = 1;
+    private const float ShadowSeconds = 1, FadeSeconds = 0.25f;
+
+    private readonly RecyclingList _list;
+    private readonly LeaderboardRows _rows;
+    private readonly Group _shadows;
+    private readonly Template _traveller = new("Traveller", static node => LeaderboardPlayerEntryView.Build(node, Beyond));
+    private Sequence? _animation;
+    private float _shadowsLeft;
+    private bool _isOpen;
+
+    private LeaderboardView(RecyclingList list, LeaderboardRows rows, Group shadows) => (_list, _rows, _shadows) = (list, rows, shadows);
+
+    /// <summary>Raised when the player has climbed, with the row that did.</summary>
+    public event Action<Node>? OnParticles;
+
+    /// <summary>Raised when <see cref="Animating"/> has changed.</summary>
+    public event Action? OnAnimatingStateChanged;
+
+    /// <summary>Whether rows move by themselves; players can't scroll meanwhile.</summary>
+    public bool Animating { get; private set; }
+
+    /// <summary>Fills a place that is wider than the card by <see cref="Beyond"/> on both sides.</summary>
+    internal static LeaderboardView Put(Node place)
+    {
+        var rows = new LeaderboardRows(Beyond);
+        var list = new Node("List", place).Stretch().Add(new RecyclingList());
+        (list.Padding, list.Source) = (new Padding(0, Top, 0, Bottom), rows);
+        var shadows = new Node("Shadows", place).Stretch(Beyond, 0, Beyond).Add(new Group { Alpha = 0, CatchesInput = false });
+        foreach (var edge in (ReadOnlySpan<Edge>)[Edge.Top, Edge.Bottom])
+            new Node("Shadow", shadows.Node).Stretch().Inset(edge, 0, ShadowHeight).Add(new Plate { CatchesInput = false })
+                .Themed(plate => plate.Fill = new Gradient(Tones.Shade, Tones.Shade.WithAlpha(0), Angle: edge == Edge.Top ? 180 : 0));
+        // What is scrolled out fades away at the card's upper edge.
+        var veil = new Node("Veil", place) { Index = 1 }.Stretch(Beyond, 0, Beyond).Inset(Edge.Top, 0, ShadowHeight);
+        new Node("Fade", veil).Stretch().Add(new Plate { Radius = 24, CatchesInput = false }).Themed(static plate => plate.Fill = new Gradient(Tones.Surface, Tones.Surface.WithAlpha(0)));
+        var fade = veil.Add(new Group());
+        list.Moved += () => fade.Alpha = Math.Clamp(list.Area.Scrolled.Y / ShadowHeight, 0, 1);
+        return place.Add(new LeaderboardView(list, rows, shadows));
+    }
+
+    /// <summary>Shows the rows with the player where he was when he last looked.</summary>
+    /// <param name="oldRank">That place, counting from 0; -1 if he never did.</param>
+    public void Init(PlayerEntryConfig config, int oldRank, LeaderboardData leaderboard)
+    {
+        _rows.UseConfig(config);
+        Fill(oldRank, leaderboard);
+        if (oldRank < 0) _list.Position = 0;
+        else Centre();
+    }
+
+    /// <summary>Shows the player's row on its way to its place; on a first visit the list goes there.</summary>
+    public void ShowLeaderboard(int oldRank, LeaderboardData leaderboard)
+    {
+        Fill(oldRank, leaderboard);
+        ScrollToPlayer(isFirst: oldRank < 0, delayOnComplete: false);
+        _isOpen = true;
+    }
+
+    /// <summary>Takes newer rows.</summary>
+    public void OnLeaderboardUpdated(int oldRank, LeaderboardData leaderboard)
+    {
+        Fill(oldRank, leaderboard);
+        if (_rows.IsMoving) ScrollToPlayer(isFirst: false, delayOnComplete: false);
+    }
+
+    /// <param name="isFirst">The list only scrolls until the player's row is in its middle.</param>
+    /// <param name="delayOnComplete">Whether there is a moment to see it before the end.</param>
+    public void ScrollToPlayer(bool isFirst, bool delayOnComplete)
+    {
+        Complete();
+        SetAnimating(true);
+        if (isFirst) ProceedFirstVisit(delayOnComplete);
+        else if (_rows.IsMoving) ProceedVisit();
+        else
+        {
+            Centre();
+            SetAnimating(false);
+        }
+    }
+
+    public void HideLeaderboard()
+    {
+        Complete();
+        _isOpen = false;
+        _shadowsLeft = _shadows.Alpha = 0;
+    }
+
+    protected override void OnCreate() => _list.Moved += () =>
+    {
+        if (_isOpen && !Animating) ShowShadows();
+    };
+
+    protected override void OnUpdate()
+    {
+        if (_shadowsLeft <= 0) return;
+        _shadowsLeft -= App.Current.Clock.Delta;
+        if (_shadowsLeft <= 0) _shadows.AlphaTo(0, FadeSeconds);
+    }
+
+    private void ShowShadows()
+    {
+        if (_shadowsLeft <= 0)
+        {
+            App.Current.Tweens.Stop(_shadows);
+            _shadows.AlphaTo(1, FadeSeconds);
+        }
+        _shadowsLeft = ShadowSeconds;
+    }
+
+    private void Fill(int oldRank, LeaderboardData leaderboard)
+    {
+        Complete();
+        _rows.Set(leaderboard.data, oldRank);
+        _list.Reload();
+    }
+
+    private void Complete() => UiTweenUtils.SafeKill(_animation, complete: true);
+
+    private void Centre() => _list.JumpTo(_rows.PlayerEntry, 0.5f);
+
+    private void SetAnimating(bool isAnimating)
+    {
+        if (Animating == isAnimating) return;
+        Animating = isAnimating;
+        _list.Area.Stop();
+        _list.Area.Enabled = !isAnimating;
+        OnAnimatingStateChanged?.Invoke();
+    }
+
+    private void ProceedFirstVisit(bool delayOnComplete)
+    {
+        float from = _list.Area.Scrolled.Y, to = _list.PlaceOf(_rows.PlayerEntry, 0.5f);
+        if (MathF.Abs(to - from) < 1)
+        {
+            SetAnimating(false);
+            return;
+        }
+        _animation = new Sequence(this);
+        _animation.Append(Tween.Value(from, to, ScrollSeconds, ScrollTo, this).Ease(Easing.InOutQuad));
+        if (delayOnComplete) _animation.Interval(SeenSeconds);
+        _animation.OnEnd(() => SetAnimating(false));
+    }
+
+    /// <summary>The player's row rises from the list, travels while the others make room, and settles.</summary>
+    private void ProceedVisit()
+    {
+        Centre();
+        var node = _traveller.Create(Node);
+        var view = node.Get<LeaderboardPlayerEntryView>()!; // the template makes nothing else
+        bool hasClimbed = _rows.PlayerRank < _rows.OldRank;
+        float scrolled = _list.Area.Scrolled.Y, height = LeaderboardPlayerEntryView.Height;
+        float target = Math.Clamp(Top + height * (_rows.PlayerRank + 0.5f) - Node.Height / 2, 0, _list.Area.Range.Y);
+        node.Stretch().Inset(Edge.Top, Top + height * _rows.OldRank - scrolled, height);
+        _rows.ShowPlayer(view, isNew: false);
+        _rows.Lift();
+        _list.Reload();
+        _animation = new Sequence(this);
+        _animation.Append(node.ScaleTo(LiftScale, LiftSeconds))
+            .Append(Tween.Value(0, 1, ScrollSeconds, part =>
+            {
+                _rows.Move(part);
+                _list.Reload();
+                ScrollTo(float.Lerp(scrolled, target, part));
+            }, this).Ease(Easing.InOutQuad))
+            .Join(node.OffsetYTo(-(Top + height * (_rows.PlayerRank + 0.5f) - target), ScrollSeconds).Ease(Easing.InOutQuad))
+            .Append(node.ScaleTo(1, LiftSeconds))
+            .Call(LiftSeconds + ScrollSeconds * 0.25f, _rows.Renumber)
+            .Call(LiftSeconds + ScrollSeconds * 0.9f, () => _rows.ShowPlayer(view, isNew: true))
+            .Call(LiftSeconds * 2 + ScrollSeconds, () =>
+            {
+                if (hasClimbed) OnParticles?.Invoke(node);
+            })
+            .OnEnd(() =>
+            {
+                node.DestroyNow();
+                _rows.EndMove();
+                _list.Reload();
+                SetAnimating(false);
+            });
+    }
+
+    private void ScrollTo(float distance) => _list.Area.Scrolled = new Vector2(0, distance);
+}

@@ -1,0 +1,137 @@
+namespace Twinsight.Slots;
+
+/// <summary>The tab with the leaderboard below the medals that can be won.</summary>
+public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
+{
+    private const float CardWidth = 560;
+
+    private static readonly SKColor RaysColor = new(0xFF, 0x9D, 0xB0);
+
+    // Set by OnInitialize, before anything else can happen to the tab.
+    private Podium _podium = null!;
+    private LeaderboardView _leaderboard = null!;
+    private Node _card = null!;
+    private Routine? _waiting;
+
+    /// <summary>Raised when the player has come here.</summary>
+    public event Action? OnTabOpened;
+
+    public override bool CanOpenTab => Slots.EventController is { HasEvent: true, CurrentEvent.Leaderboard: not null };
+
+    private SlotEvent? Current => Slots.EventController.CurrentEvent;
+
+    // The card is so far below the tab's upper edge.
+    private float CardTop => isCompact ? 130 : 186;
+
+    public override void BeforeFocus()
+    {
+        base.BeforeFocus();
+        if (Current is not { Leaderboard: { } leaderboard } current) return;
+        _podium.Show(current.AvailableTrophies);
+        _leaderboard.Init(new PlayerEntryConfig(current.AvailableTrophies), current.VisitedPlayerRank, leaderboard);
+    }
+
+    public override void AfterUnfocus()
+    {
+        _leaderboard.HideLeaderboard();
+        base.AfterUnfocus();
+    }
+
+    public override void ProceedEventFinished(Action action)
+    {
+        _waiting?.Stop();
+        _waiting = Run(WhenStill(() => ShowFinish(action)));
+    }
+
+    protected override void OnInitialize()
+    {
+        var rays = Rays.Put(Node, 620, RaysColor).Node;
+        (rays.Anchor, rays.Offset) = (new Vector2(0.5f, 1), new Vector2(0, -CardTop + 106));
+        _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
+        _card = new Node("Card", Node);
+        // Only its upper corners are seen.
+        Cards.Card(_card).Node.Stretch(0, 0, 0, -40);
+        _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
+        Arrange();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _leaderboard.OnParticles += Celebrate;
+        _leaderboard.OnAnimatingStateChanged += OnAnimatingStateChanged;
+        if (Current is { Leaderboard: { } leaderboard } current)
+        {
+            _leaderboard.ShowLeaderboard(current.VisitedPlayerRank, leaderboard);
+            current.OnLeaderboardVisited();
+        }
+        Slots.EventController.SlotsEventUpdated += OnEventUpdated;
+        OnTabOpened?.Invoke();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        _leaderboard.OnParticles -= Celebrate;
+        _leaderboard.OnAnimatingStateChanged -= OnAnimatingStateChanged;
+        Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
+    }
+
+    protected override void OnResize() => Arrange();
+
+    protected override void OnDestroy()
+    {
+        if (IsSubscribed) OnUnsubscribe();
+    }
+
+    private void Arrange()
+    {
+        if (_card == null) return;
+        _card.Stretch(0, CardTop);
+        (_card.AnchorMin, _card.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        _card.Width = Math.Min(CardWidth, Node.Width - 32);
+    }
+
+    private void OnEventUpdated()
+    {
+        if (Current == null) return;
+        _waiting?.Stop();
+        _waiting = Run(WhenStill(() =>
+        {
+            if (Current is not { Leaderboard: { } leaderboard } current) return;
+            _leaderboard.OnLeaderboardUpdated(current.VisitedPlayerRank, leaderboard);
+            current.OnLeaderboardVisited();
+        }));
+    }
+
+    private IEnumerator<Wait> WhenStill(Action action)
+    {
+        while (_leaderboard.Animating) yield return Wait.NextFrame;
+        action();
+    }
+
+    /// <summary>Lets the player see where he has come, and goes on then.</summary>
+    private void ShowFinish(Action action)
+    {
+        _leaderboard.OnAnimatingStateChanged += GoOn;
+        _leaderboard.ScrollToPlayer(isFirst: true, delayOnComplete: true);
+
+        void GoOn()
+        {
+            if (_leaderboard.Animating) return;
+            _leaderboard.OnAnimatingStateChanged -= GoOn;
+            action();
+        }
+    }
+
+    private void OnAnimatingStateChanged() => SlotsUiController.EnableAutorotation(!_leaderboard.Animating);
+
+    private void Celebrate(Node row)
+    {
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var end = new Node("Sparks", row) { Anchor = new Vector2(0.5f + side * 0.42f, 0.5f) };
+            end.MoveTo(Node);
+            end.Add(new Particles(ParticleEffects.Popper(Party.Colors) with { Most = 36, Burst = 36, Speed = new(260, 760) }));
+            Tween.Call(5, end.Destroy, end);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Twinsight.Slots;
+
+/// <summary>A card beside the machine, or above it where that has no room: a picture, what it is about, and a few words.</summary>
+internal static class SideCard
+{
+    /// <param name="isTall">Whether the picture stands over the words.</param>
+    /// <returns>The column for the words.</returns>
+    public static Node Put(Node card, string icon, Words label, bool isTall)
+    {
+        Cards.Card(card, isTall ? 24 : 20).Node.Stretch();
+        var body = new Node("Body", card).Stretch(isTall ? 12 : 10, 0, isTall ? 12 : 8);
+        if (isTall)
+        {
+            body.Add(new Column { Spacing = 8, Align = new Vector2(0.5f) });
+            Labels.Line(body, TypeStyle.Small, label);
+            Pictures.Icon(body, icon, 70);
+            return PutWords(body, 0.5f);
+        }
+        body.Add(new Row { Spacing = 10, Align = new Vector2(0, 0.5f) });
+        Pictures.Icon(body, icon, 46);
+        var words = PutWords(body, 0);
+        words.Add(new LayoutItem { FlexibleWidth = 1 });
+        Labels.Line(words, TypeStyle.Caption, label);
+        return words;
+    }
+
+    private static Node PutWords(Node body, float side)
+    {
+        var words = new Node("Words", body);
+        words.Add(new Column { Spacing = 2, Align = new Vector2(side, 0.5f) });
+        return words;
+    }
+}
+
+/// <summary>Says who leads the tournament, and with how many gems.</summary>
+public sealed class SlotsMachineLeaderView : Component
+{
+    private readonly Text _username, _score;
+
+    private SlotsMachineLeaderView(Text username, Text score) => (_username, _score) = (username, score);
+
+    internal static SlotsMachineLeaderView Put(Node card, bool isTall)
+    {
+        var words = SideCard.Put(card, SlotsPictures.NameOf(TrophyType.Gold), "um_slots_first_place", isTall);
+        var name = Labels.Line(words, isTall ? TypeStyle.H3 : TypeStyle.H3.At(16), Words.Plain(""));
+        // However long it is, it ends on the card.
+        name.Node.Add(new LayoutItem { MinWidth = 0 });
+        var row = new Node("Score", words);
+        row.Add(new Row { Spacing = 5, Align = new Vector2(0.5f) });
+        Pictures.Icon(row, "gem", isTall ? 20 : 16);
+        return card.Add(new SlotsMachineLeaderView(name, Labels.Line(row, (isTall ? TypeStyle.H3 : TypeStyle.Small).In(Tone.Ink2), Words.Plain(""))));
+    }
+
+    public void Configure(LeaderboardUserData row)
+    {
+        _username.Say(PlayerEntryConfig.FormatName(row));
+        _score.Say(row.Score);
+    }
+}

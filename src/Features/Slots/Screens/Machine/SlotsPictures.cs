@@ -1,0 +1,34 @@
+namespace Twinsight.Slots;
+
+/// <summary>The pictures of what is on the reels and of what can be won.</summary>
+public static class SlotsPictures
+{
+    public static string NameOf(SlotMachineItems symbol) => symbol switch
+    {
+        SlotMachineItems.Diamond1 => "reel-gem",
+        SlotMachineItems.Diamond3 => "reel-gems",
+        SlotMachineItems.Basket => "reel-basket",
+        SlotMachineItems.Bag => "reel-bag",
+        SlotMachineItems.Chest => "reel-chest",
+        _ => "reel-mountain",
+    };
+
+    public static string NameOf(TrophyType medal) => medal switch
+    {
+        TrophyType.Gold => "medal-gold",
+        TrophyType.Silver => "medal-silver",
+        TrophyType.Bronze => "medal-bronze",
+        _ => "medal-copper",
+    };
+
+    internal static Picture? Of(SlotMachineItems symbol) => Icons.Get(NameOf(symbol));
+
+    /// <summary>The colour in which a place is written on a medal.</summary>
+    internal static SKColor InkOn(TrophyType medal) => medal switch
+    {
+        TrophyType.Gold => new(0x7A, 0x47, 0x00),
+        TrophyType.Silver => new(0x3F, 0x4C, 0x66),
+        TrophyType.Bronze => new(0x5E, 0x2F, 0x10),
+        _ => new(0x5A, 0x26, 0x22),
+    };
+}

@@ -1,0 +1,189 @@
+using static Twinsight.Slots.SlotsAnalytics;
+
+namespace Twinsight.Slots;
+
+/// <summary>The tab with the machine: a chip turns the reels, and what they bring flies to the player's gems.</summary>
+public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
+{
+    /// <summary>A reel turns by fewer symbols than this.</summary>
+    internal const int MaxSpinsCount = 103;
+
+    private const int MinSpinsCount = 5;
+    private const float SpinDuration = 1.2f, SpinStep = 0.2f, RewardPanelDelay = 1.6f, ParticlesStartDelay = 1.9f;
+
+    private static readonly SKColor RaysColor = new(0xFF, 0x9D, 0xB0);
+
+    private readonly int[] _steps = new int[SlotsSlotMachineController.ReelsCount];
+    // Set by OnInitialize, before anything else can happen to the tab.
+    private MachineLayout _layout = null!;
+    private WonGems _won = null!;
+    private SlotsPopoverController _popover = null!;
+    private Sequence? _spinSteps;
+    private bool _isSpinning;
+
+    private SlotEvent? Current => Slots.EventController.CurrentEvent;
+
+    private SlotsMachine Machine => _layout.Machine;
+
+    public override void BeforeFocus()
+    {
+        base.BeforeFocus();
+        UpdateTabInfo();
+    }
+
+    public override void AfterUnfocus()
+    {
+        CancelSpin();
+        _popover.Stop();
+        _won.Complete();
+        base.AfterUnfocus();
+    }
+
+    protected override void OnInitialize()
+    {
+        var rays = Rays.Put(Node, 620, RaysColor);
+        _layout = Node.Add(new MachineLayout(isCompact, rays, SlotsMachine.Put(Node)));
+        _layout.CardsChanged += () =>
+        {
+            ShowLeader();
+            UpdateTabInfoWithSpinCheck();
+        };
+        _popover = SlotsPopoverController.Put(Node, _layout.Chips.Node);
+        _won = WonGems.Put(new Node("Air", Node).Stretch());
+        for (int i = 0; i < Machine.Columns.Count; i++) Machine.Columns[i].Initialize(Slots.SlotMachineController, i, Machine.Columns.Count);
+        // Not as the window's own listeners, which come and go with its input: a tab that was slid away can't be reached anyway.
+        _layout.Spin.Button.Clicked += OnSpin;
+        Machine.Lever.Button.Clicked += OnSpin;
+        _layout.Pays.Button.Clicked += OnPaytable;
+    }
+
+    protected override void OnSubscribe()
+    {
+        Slots.EventController.SlotsEventUpdated += UpdateTabInfoWithSpinCheck;
+        Slots.BalanceController.ChipsCountChanged += UpdateSpinsCount;
+        UpdateTabInfoWithSpinCheck();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        Slots.EventController.SlotsEventUpdated -= UpdateTabInfoWithSpinCheck;
+        Slots.BalanceController.ChipsCountChanged -= UpdateSpinsCount;
+        _popover.Stop();
+        CancelSpin();
+        _won.ClearBurst();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (IsSubscribed) OnUnsubscribe();
+    }
+
+    private void OnSpin()
+    {
+        _popover.Stop();
+        if (_isSpinning || !IsSubscribed) return;
+        var current = Current;
+        Slots.UiController.ReportAction(AnalyticsWindowType.sl_slots, current, AnalyticsAction.spin, isLocalScore: false);
+        if (!Slots.SlotMachineController.Spin())
+        {
+            // A machine without tables takes no chips.
+            if (Slots.BalanceController.CanSpin) return;
+            _popover.Play();
+            if (current != null) SpinFail(current.Name, current.LocalTotalScore);
+            return;
+        }
+        SetSpinning(true);
+        _layout.ThrowChip();
+        SlotsSoundController.StartSpin();
+        for (int i = 0; i < _steps.Length; i++)
+        {
+            _steps[i] = App.Current.Random.Next(MinSpinsCount, MaxSpinsCount);
+            Machine.Columns[i].Spin(SpinDuration + SpinStep * i, _steps[i]);
+        }
+        int reward = Slots.SlotMachineController.GetSpinResult(_steps);
+        PlaySteps(reward);
+        Machine.Lever.PlayLever();
+        Slots.SlotMachineController.SpinEventInvocation(reward);
+        if (current != null) SpinSuccess(current.Name, current.LocalTotalScore, _steps, reward);
+    }
+
+    /// <summary>What follows a pull, whatever happens to the game's own time meanwhile.</summary>
+    private void PlaySteps(int reward)
+    {
+        var steps = _spinSteps = new Sequence(this);
+        steps.InRealTime();
+        steps.Call(SlotsMachineColumn.SpinDelay, () => Machine.Jolt(5));
+        for (int i = 0; i < _steps.Length; i++)
+            steps.Call(SlotsMachineColumn.SpinDelay + SpinDuration + SpinStep * i, () =>
+            {
+                SlotsSoundController.StopReel();
+                Machine.Jolt(2.5f);
+            });
+        steps.Call(RewardPanelDelay, SlotsSoundController.StopSpin);
+        if (reward > 0)
+        {
+            int total = (Current?.LocalTotalScore ?? 0) + reward;
+            steps.Call(RewardPanelDelay, () => _won.Play(reward, Machine.Node, _layout.Gems.Node, () =>
+            {
+                // What the next pull brings, if there is one already, is not to be known yet.
+                if (_isSpinning) _layout.Gems.Value = total;
+                else UpdateTabInfo();
+            }));
+            steps.Call(ParticlesStartDelay, () => _won.Burst(reward, Machine.Node));
+            steps.Call(ParticlesStartDelay, CelebrateSymbols);
+            steps.Call(ParticlesStartDelay, () => SetSpinning(false));
+        }
+        else
+        {
+            steps.Call(RewardPanelDelay, UpdateTabInfo);
+            steps.Call(RewardPanelDelay, () => SetSpinning(false));
+        }
+    }
+
+    /// <summary>Shows which symbols have won: those that are there more than once.</summary>
+    private void CelebrateSymbols()
+    {
+        var symbols = _steps.Select(Slots.SlotMachineController.GetSymbol).ToArray();
+        for (int i = 0; i < symbols.Length; i++)
+            if (symbols.Count(symbol => symbol == symbols[i]) > 1) Machine.Columns[i].Celebrate();
+    }
+
+    /// <summary>Leaves a pull alone, whose result is known and sent already.</summary>
+    private void CancelSpin()
+    {
+        _spinSteps?.Stop();
+        Machine.Lever.StopLever();
+        SlotsSoundController.KillMachineSpinSounds();
+        if (_isSpinning) SetSpinning(false);
+    }
+
+    private void SetSpinning(bool isSpinning)
+    {
+        _isSpinning = isSpinning;
+        _layout.Spin.Interactable = !isSpinning;
+        InvokeBlockChanged(isSpinning);
+    }
+
+    private void OnPaytable()
+    {
+        _popover.Stop();
+        if (_isSpinning || !IsSubscribed) return;
+        Slots.UiController.WindowsManager.Open<SlotsPaysVc, SlotsPopUpData?>(new SlotsPopUpData(Settings.Placement, Current), isPopup: true);
+    }
+
+    private void UpdateTabInfoWithSpinCheck()
+    {
+        if (!_isSpinning) UpdateTabInfo();
+    }
+
+    private void UpdateSpinsCount(int count) => _layout.Chips.Value = count;
+
+    private void UpdateTabInfo()
+    {
+        _layout.Chips.Value = Slots.BalanceController.ChipsCount;
+        _layout.Gems.Value = Current?.LocalTotalScore ?? 0;
+        ShowLeader();
+    }
+
+    private void ShowLeader() => _layout.ShowLeader(Current?.Leaderboard?.data is [var first, ..] ? first : null);
+}

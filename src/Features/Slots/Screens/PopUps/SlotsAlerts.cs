@@ -1,0 +1,32 @@
+namespace Twinsight.Slots;
+
+/// <summary>Says what keeps the tournament from going on.</summary>
+internal static class SlotsAlerts
+{
+    private const string Ok = "um_slots_ok", NoInternetTitle = "um_slots_no_internet_title", NoInternetScreen = "slots_no_internet_pop_up", WrongScreen = "slots_issue_waiting_results";
+
+    public static void Show(SlotsController slots, SlotsPopupType type, Action? onClose)
+    {
+        var windows = slots.UiController.WindowsManager;
+        var ok = new QuorPopupButtonData(Ok, Close);
+        windows.Open<QuorPopupController, QuorPopupData>(type switch
+        {
+            SlotsPopupType.NoInternet => Offline("um_slots_no_internet_description"),
+            SlotsPopupType.LeaderboardUpdateFail => Offline("um_slots_no_internet_description_leaderboards"),
+            _ => new QuorPopupData("um_slots_smth_wrong_popup_title", "um_slots_smth_wrong_popup_text", WrongScreen, ok,
+                new QuorPopupButtonData("um_slots_smth_wrong_popup_button", () =>
+                {
+                    Close();
+                    slots.InitializeData.Zendesk?.ShowHelpCenter();
+                })),
+        }, isPopup: true);
+
+        QuorPopupData Offline([TextKeys] string text) => new(NoInternetTitle, text, NoInternetScreen, ok) { Medallion = new Medallion("no-wifi") };
+
+        void Close()
+        {
+            windows.Close<QuorPopupController>();
+            onClose?.Invoke();
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using static Twinsight.Slots.SlotsAnalytics;
+
+namespace Twinsight.Slots;
+
+/// <summary>Wishes a player who took part and won nothing better luck in the next tournament.</summary>
+public sealed class SlotsNextTimePopUpVc(SimpleButton actionButton) : AbstractWindowViewController, IOpen<SlotsPopUpData>
+{
+    private SlotsPopUpData? _data;
+
+    public override string ScreenId => "slots_next_time_pop_up";
+
+    public static SlotsNextTimePopUpVc Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("chip-color", Tone.RoseSoft), "um_slots_next_time_title", "um_slots_next_time_text");
+        return new SlotsNextTimePopUpVc(Buttons.Primary(popup.Buttons, "um_slots_ok"));
+    }
+
+    public void Open(SlotsPopUpData value)
+    {
+        _data = value;
+        SlotsController.Instance.UiController.ReportScreen(AnalyticsWindowType.sl_next_time, value.CurrentEvent, value.Placement);
+    }
+
+    protected override void OnSubscribe()
+    {
+        actionButton.Subscribe(Close);
+        _manager.OnEscape = Close;
+    }
+
+    protected override void AfterHide()
+    {
+        if (IsShown) return;
+        if (_data?.OnClose is { } onClose) Tween.Call(0, onClose).InRealTime();
+        _data = null;
+    }
+
+    private void Close()
+    {
+        SlotsController.Instance.UiController.ReportAction(AnalyticsWindowType.sl_next_time, _data?.CurrentEvent, AnalyticsAction.ok);
+        _manager.Back();
+    }
+}

@@ -1,0 +1,70 @@
+using static Twinsight.Slots.SlotsAnalytics;
+
+namespace Twinsight.Slots;
+
+/// <summary>Lists what each symbol of the machine pays.</summary>
+public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWindowViewController, IOpen<SlotsPopUpData?>
+{
+    private SlotsPopUpData? _data;
+
+    public override string ScreenId => "slots_pays";
+
+    public static SlotsPaysVc Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("reel-gems", Tone.RoseSoft) { IconSize = 70 }, "um_slots_pays", width: 327);
+        if (popup.Title?.Node.Parent is { } texts)
+        {
+            var text = Labels.Small(texts, "um_slots_pays_text");
+            (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        }
+        var items = Enum.GetValues<SlotMachineItems>();
+        var pays = new Text[items.Length];
+        var tiles = new Node("Tiles", popup.Content);
+        tiles.Add(new Column { Spacing = 10, ExpandWidth = true });
+        for (int i = 0; i < items.Length; i += 2)
+        {
+            var row = new Node("Row", tiles);
+            row.Add(new Row { Spacing = 10, ExpandWidth = true, ExpandHeight = true });
+            for (int j = i; j < i + 2; j++) pays[j] = PutItem(row, items[j]);
+        }
+        return new SlotsPaysVc(pays, Buttons.Primary(popup.Buttons, "um_slots_ok"));
+    }
+
+    public void Open(SlotsPopUpData? value)
+    {
+        _data = value;
+        if (value != null) SlotsController.Instance.UiController.ReportScreen(AnalyticsWindowType.sl_combinations, value.CurrentEvent, value.Placement);
+    }
+
+    protected override void Refresh()
+    {
+        for (int i = 0; i < pays.Length; i++) pays[i].Say(Words.Plain(Colour(SlotsTexts.GetPaysText((SlotMachineItems)(i + 1)) ?? "")));
+    }
+
+    protected override void OnSubscribe()
+    {
+        okButton.Subscribe(Close);
+        _manager.OnEscape = Close;
+    }
+
+    private static Text PutItem(Node row, SlotMachineItems item)
+    {
+        var tile = Cards.Inset(row).Node;
+        tile.Add(new LayoutItem { FlexibleWidth = 1, PreferredWidth = 100 });
+        tile.Add(new Column { Spacing = 2, Padding = new Padding(4, Measures.Of(6, phone: 4), 4, Measures.Of(8, phone: 5)), Align = new Vector2(0.5f) });
+        Pictures.Icon(tile, SlotsPictures.NameOf(item), Measures.Of(54, phone: 46));
+        var text = Labels.Put(tile, TypeStyle.H3.At(15), Words.Plain(""));
+        (text.Align, text.LineHeight) = (new TextAlign(TextAcross.Centre), 1.2f);
+        return text;
+    }
+
+    /// <summary>Tells the counts, which end at the first space of each line, from the points.</summary>
+    private static string Colour(string lines) => string.Join('\n', lines.Split('\n').Select(static line =>
+        line.IndexOf(' ') is var end and > 0 ? $"<color=#{Tones.CoralText.ToString()[3..]}>{line[..end]}</color>{line[end..]}" : line));
+
+    private void Close()
+    {
+        SlotsController.Instance.UiController.ReportAction(AnalyticsWindowType.sl_combinations, _data?.CurrentEvent, AnalyticsAction.ok, isLocalScore: false);
+        _manager.Back();
+    }
+}

@@ -1,0 +1,46 @@
+using static Twinsight.Slots.SlotsAnalytics;
+
+namespace Twinsight.Slots;
+
+/// <summary>What the tutorial is opened with.</summary>
+public sealed record SlotsTutorialVcSettings(SlidedPages Pages, SlotsOpenPlacement Placement) : PagesSettings(Pages);
+
+/// <summary>Explains the tournament page by page.</summary>
+public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<SlotsTutorialVcSettings>(parts)
+{
+    private SlotsOpenPlacement _placement;
+    private int _step = 1;
+
+    public override string ScreenId => "slots_tutorial";
+
+    private static SlotsController Slots => SlotsController.Instance;
+
+    public static SlotsTutorialVc Build(Node window) => new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", CommonTexts.Done));
+
+    public override void Open(SlotsTutorialVcSettings value)
+    {
+        (_placement, _step) = (value.Placement, 1);
+        base.Open(value);
+        ReportPage();
+    }
+
+    protected override void ClosePopUp()
+    {
+        Slots.UiController.ReportAction(AnalyticsWindowType.sl_onboarding, Slots.EventController.CurrentEvent, AnalyticsAction.ok, step: _step);
+        base.ClosePopUp();
+    }
+
+    // The button sounds by itself, and a page that is dragged away or left with the back key makes its own noise.
+    protected override void RequestButtonSound() { }
+
+    protected override void SendOnBoardingStep(int stepNumber, int fromPage)
+    {
+        if (stepNumber == fromPage) return;
+        var action = stepNumber > fromPage ? AnalyticsAction.@continue : AnalyticsAction.back;
+        Slots.UiController.ReportAction(AnalyticsWindowType.sl_onboarding, Slots.EventController.CurrentEvent, action, step: fromPage);
+        _step = stepNumber;
+        ReportPage();
+    }
+
+    private void ReportPage() => Slots.UiController.ReportScreen(AnalyticsWindowType.sl_onboarding, Slots.EventController.CurrentEvent, _placement, _step);
+}

@@ -1,0 +1,81 @@
+namespace Twinsight.Slots;
+
+/// <summary>What the tournament's screen consists of. It fills the window, or stands in its middle as a panel with the measures of a phone.</summary>
+internal sealed record SlotsScreenParts
+{
+    private const float TabsTop = 110;
+
+    private static readonly Vector2 PanelSize = new(440, 720);
+
+    /// <summary>Everything below it belongs to these parts.</summary>
+    public required Node Root { get; init; }
+
+    /// <summary>What slides when the screen comes and goes.</summary>
+    public required Node Panel { get; init; }
+
+    public required bool IsModal { get; init; }
+
+    public required SimpleButton Back { get; init; }
+
+    public required SimpleButton Tutorial { get; init; }
+
+    public required SegmentedControlsV2 Segments { get; init; }
+
+    public required CountDownTimer Timer { get; init; }
+
+    public required SlotsTabsController Tabs { get; init; }
+
+    public required SlotsTabLeaderboard Leaderboard { get; init; }
+
+    /// <summary>The darkened screen behind a panel.</summary>
+    public Group? Backdrop { get; init; }
+
+    public ClickBeside? Beside { get; init; }
+
+    public static SlotsScreenParts Put(Node window, bool isModal)
+    {
+        bool isPanel = isModal && !Measures.IsPhone, isCompact = isPanel || Measures.IsPhone;
+        var root = new Node("Slots", window).Stretch();
+        var backdrop = isPanel ? PutBackdrop(root, window) : null;
+        var panel = new Node("Panel", root).Stretch();
+        if (isPanel)
+        {
+            (panel.Anchor, panel.Size) = (new Vector2(0.5f), PanelSize);
+            Cards.Popup(panel).Node.Stretch();
+        }
+        var content = new Node("Content", new Node("Frame", panel).Stretch()).Stretch();
+        if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
+        var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
+        SlotsTabLeaderboard leaderboard = new(isCompact);
+        var place = new Node("Tabs", screen.Body.Parent) { Index = 0 }.Stretch(0, TabsTop);
+        var tabs = SlotsTabsController.Put(place, new SlotsTabSlotMachine(isCompact), leaderboard);
+        var chip = Chip.Put(isCompact ? screen.Bar : content, Words.Plain(""), "clock", Tone.Surface);
+        if (!isCompact) chip.AtMiddle(80);
+        var segments = Framework.UI.Elements.Segments.Put(isCompact ? content : screen.Bar);
+        if (isCompact) segments.Node.Stretch(16, 0, 16).Inset(Edge.Top, 62, 44);
+        segments.Node.Get<Toned>()?.Remove();
+        segments.Node.Get<Plate>()?.Themed(static plate => plate.Color = Tones.IsDark ? Tones.Well : new SKColor(0xF9, 0xD3, 0xD8));
+        return new SlotsScreenParts
+        {
+            Root = root,
+            Panel = panel,
+            IsModal = isModal,
+            Back = Buttons.Round(screen.Left, isModal ? "close" : "back"),
+            Tutorial = Buttons.Round(screen.Right, "help"),
+            Segments = segments,
+            Timer = chip.Node.Add(new CountDownTimer(words => chip.Text = words)),
+            Tabs = tabs,
+            Leaderboard = leaderboard,
+            Backdrop = backdrop,
+            Beside = isPanel ? ClickBeside.Put(root, panel.Need<Group>()) : null,
+        };
+    }
+
+    private static Group PutBackdrop(Node root, Node window)
+    {
+        var node = new Node("Backdrop", root).Stretch();
+        node.Add(new BlurredScreen { IsAutomatic = true, Window = window });
+        new Node("Scrim", node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        return node.Add(new Group());
+    }
+}

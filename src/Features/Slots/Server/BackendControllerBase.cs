@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Twinsight.Slots;
+
+/// <summary>Speaks with one address of the tournament's server.</summary>
+internal sealed class BackendControllerBase
+{
+    private readonly SlotsInitializeData _services;
+    private readonly TimeStampController _clock;
+    private readonly SlotsServerLink _link;
+    private readonly string _endPoint;
+
+    public BackendControllerBase(string endPoint, SlotsInitializeData services, TimeStampController clock)
+    {
+        if (endPoint.Length == 0) throw new ArgumentException($"[slots] [Backend] Invalid endpoint: {endPoint}");
+        (_endPoint, _services, _clock) = (endPoint, services, clock);
+        _link = ServerSettings.GetLinkObject<SlotsServerLink>(Constants.ModuleName)
+            ?? throw new InvalidOperationException("The tournament has no server: its link is missing among the features' servers.");
+    }
+
+    /// <summary>Takes the server's answer.</summary>
+    /// <param name="text">Also that of an error; empty without one.</param>
+    public delegate void Answer(bool success, string text, IReadOnlyDictionary<string, string> headers);
+
+    private string Url => _link.GetLink() + _endPoint;
+
+    /// <returns>The request's number; 0 when it could not be sent.</returns>
+    public long Request(HeadersInfo info, SlotRequest request, Answer callback)
+    {
+        string json = request.IsEmpty ? "" : _services.JsonProvider.ToJson(request);
+        var headers = CreateHeaders(info);
+        headers["Content-Type"] = "application/json";
+        headers["X-Quor-Hash"] = GetHash(info.LastState, json, info.AuthToken, _services.AppController.Qaid, _link.Salt);
+        return _services.RequestsProvider.Post(Url, _link.GetTimeout(), headers, json.Length == 0 ? null : Encoding.UTF8.GetBytes(json), response =>
+        {
+            var answer = response.Headers ?? new Dictionary<string, string>();
+            TakeTime(answer);
+            TakeNextUpdateTime(answer);
+            callback(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
+        })?.Id ?? 0;
+    }
+
+    /// <summary>Asks only for the time.</summary>
+    public void RequestGet(HeadersInfo info) =>
+        _services.RequestsProvider.Get(Url, _link.GetTimeout(), CreateHeaders(info), response => TakeTime(response.Headers ?? new Dictionary<string, string>()));
+
+    public void Abort(long requestId) => _services.RequestsProvider.Abort(requestId);
+
+    /// <summary>By which the server sees that the game itself is asking: 64 hexadecimal digits.</summary>
+    internal static string GetHash(string state, string dataJson, string quid, string qaid, string salt) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(state + dataJson + quid + salt + qaid)));
+
+    private Dictionary<string, string> CreateHeaders(HeadersInfo info)
+    {
+        var headers = new Dictionary<string, string>();
+        void Add(string name, string value)
+        {
+            if (value.Length > 0) headers[name] = value;
+        }
+        Add("X-Quor-Quid", info.AuthToken);
+        Add("X-Quor-Qaid", _services.AppController.Qaid);
+        Add("X-Quor-Version", App.Current.Version);
+        Add("X-Quor-Ab", string.Join(',', _services.AbController.ActualGroups));
+        Add(Constants.StateHeader, info.LastState);
+        Add("X-Quor-Action", info.Reason == RequestReason.empty ? "" : info.Reason.ToString());
+        if (info.LastErrorCode > 0) Add("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
+        return headers;
+    }
+
+    /// <summary>What an error page says may have line breaks, which would begin a header of its own.</summary>
+    private static string OneLine(string text) => string.Concat(text.Select(letter => char.IsBetween(letter, ' ', '~') ? letter : ' '));
+
+    private void TakeTime(IReadOnlyDictionary<string, string> headers)
+    {
+        if (TryGetNumber(headers, Constants.TimeHeader, out long time)) _clock.UpdateTimeStamp(time);
+    }
+
+    private void TakeNextUpdateTime(IReadOnlyDictionary<string, string> headers)
+    {
+        _clock.NextRequestTime = TryGetNextUpdateTime(headers, _clock, out long time)
+            ? time
+            : _clock.ServerTimeStamp + Math.Max(0, _services.ConfigController.GetConfigValue("slots_next_update_h", 6)) * 3600L;
+    }
+
+    /// <summary>When the server wants to be asked again. A time that has passed is none: it would be asked without pause.</summary>
+    internal static bool TryGetNextUpdateTime(IReadOnlyDictionary<string, string> headers, TimeStampController clock, out long time) =>
+        TryGetNumber(headers, Constants.NextUpdateTimeHeader, out time) && time > clock.ServerTimeStamp;
+
+    internal static bool TryGetNumber(IReadOnlyDictionary<string, string> headers, string name, out long number) =>
+        long.TryParse(headers.GetValueOrDefault(name), CultureInfo.InvariantCulture, out number);
+}
+
+/// <summary>What the headers of a request tell about whoever sends it.</summary>
+/// <param name="LastState">What the server said last about where it stands with the player.</param>
+/// <param name="LastErrorCode">How the request before this one failed; 0 or less when it did not.</param>
+internal sealed record HeadersInfo(string AuthToken, RequestReason Reason, string LastState = "", int LastErrorCode = -1, string LastErrorMessage = "");

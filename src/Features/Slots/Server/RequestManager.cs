@@ -1,0 +1,98 @@
+namespace Twinsight.Slots;
+
+/// <summary>Brings the server the pulls of one player.</summary>
+internal class SimpleRequestManager(string token, SavedGamesProvider games, BackendControllerBase backend)
+{
+    public string Token => token;
+
+    protected SavedGamesProvider Games => games;
+
+    protected BackendControllerBase Backend => backend;
+
+    /// <summary>Sends the pulls of a player who is not here any more; what the server says to that interests nobody.</summary>
+    /// <param name="delivered">Called when they have arrived.</param>
+    public void SendGamesRequestToServer(IReadOnlyCollection<SavedGameResult> sending, Action delivered) =>
+        backend.Request(new HeadersInfo(token, RequestReason.game), AddGames(new SlotRequest(), sending), (success, _, _) =>
+        {
+            games.RemoveFromPending(success, sending);
+            if (success) delivered();
+        });
+
+    protected SlotRequest AddGames(SlotRequest request, IReadOnlyCollection<SavedGameResult> sending)
+    {
+        if (sending.Count == 0) return request;
+        games.AddToPending(sending);
+        return request with { games = [.. sending.Select(result => result.Result?.GameInfo).OfType<EventGameRequest>()] };
+    }
+}
+
+/// <summary>Asks the server how the player's tournament stands, one request at a time.</summary>
+internal sealed class RequestManager(
+    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games, BackendControllerBase backend)
+    : SimpleRequestManager(user.token, games, backend)
+{
+    private readonly SingleResponseBuilder _responses = new(services.JsonProvider);
+    private readonly BackendErrorResponseController _errors = new(clock);
+    private long _activeRequestId;
+    private SavedGameResult[] _sending = [];
+
+    /// <summary>Raised with an answer that can be used.</summary>
+    public event Action<BackendSingleResponse>? OnResponseSuccess;
+
+    /// <summary>Raised with what is known when it is worth asking again, at the time that the clock says.</summary>
+    public event Action<BackendSingleResponse?>? OnResponseRetry;
+
+    public event Action? OnResponseFail;
+
+    public bool HasActiveRequest => _activeRequestId > 0;
+
+    /// <summary>Sends what is new, and asks for the rest. While an answer is on its way, nothing happens.</summary>
+    public void SendRequestToServer(RequestReason reason)
+    {
+        if (HasActiveRequest) return;
+        var known = data.LastRequestData;
+        int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
+        _sending = [.. Games.GetGameResultsToSendPerUser()[Token]];
+        var request = AddGames(new SlotRequest
+        {
+            username = string.IsNullOrEmpty(user.name) || user.name == known?.username ? null : user.name,
+            timezone = timezone == known?.timezone ? null : timezone,
+            score_group = services.AppStateSender.ScoreGroup is > 0 and var group && group != known?.score_group ? group : null,
+        }, _sending);
+        var headers = new HeadersInfo(Token, reason, known?.serverState ?? "", _errors.LastErrorCode, _errors.LastErrorMessage);
+        _activeRequestId = Backend.Request(headers, request, (success, text, answerHeaders) =>
+        {
+            _activeRequestId = 0;
+            Games.RemoveFromPending(success, _sending);
+            if (success) TakeAnswer(request, text, answerHeaders);
+            else
+            {
+                OnResponseFail?.Invoke();
+                _errors.RegisterFail(text, answerHeaders, () => OnResponseRetry?.Invoke(data.SingleResponse));
+            }
+        });
+    }
+
+    public void CancelActiveRequest()
+    {
+        if (!HasActiveRequest) return;
+        Backend.Abort(_activeRequestId);
+        _activeRequestId = 0;
+        Games.RemoveFromPending(false, _sending);
+    }
+
+    private void TakeAnswer(SlotRequest request, string text, IReadOnlyDictionary<string, string> headers)
+    {
+        _errors.RegisterSuccess();
+        if (_responses.BuildResponseData(text, data.SingleResponse) is not { } response)
+        {
+            OnResponseFail?.Invoke();
+            OnResponseRetry?.Invoke(data.SingleResponse);
+            return;
+        }
+        var known = data.LastRequestData ?? new LastRequestData();
+        data.LastRequestData = new LastRequestData(
+            request.username ?? known.username, request.timezone ?? known.timezone, request.score_group ?? known.score_group, headers.GetValueOrDefault(Constants.StateHeader) ?? "");
+        OnResponseSuccess?.Invoke(response);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Twinsight.Slots;
+
+/// <summary>Keeps the points of every pull until the server has them.</summary>
+internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampController clock)
+{
+    private const string DataKey = "SlotsSavedGameResults";
+
+    // Both clocks count in whole seconds, and an answer takes a moment.
+    private const int ClockTolerance = 10;
+
+    private readonly List<SavedGameResult> _results = [.. dataProvider.GetValue<List<SavedGameResult?>>(DataKey, []).OfType<SavedGameResult>()];
+    private readonly HashSet<long> _pending = [];
+
+    /// <param name="token">Who has pulled; empty while nobody is logged in.</param>
+    public void SavePassedLevel(int score, string token)
+    {
+        if (score < 0) return;
+        long id = App.Current.Clock.UtcNow.Ticks;
+        // Two pulls may come within one frame.
+        while (_results.Exists(result => result.ResultId == id)) id++;
+        _results.Add(new SavedGameResult(id, token, new SavedGameInfo(new EventGameRequest(Unused(clock.ServerTimeStamp), score), clock.HasServerTimeStamp)));
+        Save();
+    }
+
+    /// <summary>Gives the pulls that nobody has made to whoever logs in.</summary>
+    public void OverrideEmptyTokensForSavedGameResults(string token) => Change(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
+
+    /// <summary>Puts the pulls on the server's clock that were made while nobody knew it, or while the computer's clock was ahead.</summary>
+    public void TryApplyServerTimestamp()
+    {
+        if (!clock.HasServerTimeStamp) return;
+        Change(result =>
+        {
+            if (result.Result is not { GameInfo: { } game } saved || (saved.hasServerTimeStamp && !IsAhead(saved))) return result;
+            long time = saved.hasServerTimeStamp ? clock.ServerTimeStamp : game.time - clock.LocalTimeStampOffsetFromServer;
+            if (time > TimeStampController.DeviceTimeStamp) time = clock.ServerTimeStamp;
+            return result with { Result = new SavedGameInfo(game with { time = Unused(time) }, true) };
+        });
+    }
+
+    /// <summary>What can be sent now, by player, in the order in which it was made.</summary>
+    public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()
+    {
+        TryApplyServerTimestamp();
+        return _results.Where(result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsAhead(saved) && !_pending.Contains(result.ResultId)).ToLookup(result => result.Token);
+    }
+
+    /// <summary>The points of a player's pulls since a time that the server does not have yet.</summary>
+    public int GetScoreSince(long time, string token) =>
+        _results.Where(result => result.IsValid && result.Token == token && result.Result?.GameInfo?.time >= time).Sum(result => result.Result?.GameInfo?.score ?? 0);
+
+    /// <summary>These are on their way.</summary>
+    public void AddToPending(IEnumerable<SavedGameResult> results) => _pending.UnionWith(results.Select(result => result.ResultId));
+
+    /// <summary>These were on their way.</summary>
+    /// <param name="success">Whether they have arrived, and need not be kept any longer.</param>
+    public void RemoveFromPending(bool success, IReadOnlyCollection<SavedGameResult> results)
+    {
+        foreach (var result in results) _pending.Remove(result.ResultId);
+        if (success && _results.RemoveAll(result => results.Any(sent => sent.ResultId == result.ResultId)) > 0) Save();
+    }
+
+    /// <summary>Whether the server would take a pull for one that is still to come, and forget it.</summary>
+    private bool IsAhead(SavedGameInfo saved) => saved.GameInfo?.time > clock.ServerTimeStamp + ClockTolerance;
+
+    /// <summary>The server knows a pull by its time, so no two may have the same.</summary>
+    private long Unused(long time)
+    {
+        while (_results.Exists(result => result.Result?.GameInfo?.time == time)) time--;
+        return time;
+    }
+
+    private void Change(Func<SavedGameResult, SavedGameResult> change)
+    {
+        bool isChanged = false;
+        for (int i = 0; i < _results.Count; i++)
+        {
+            var result = change(_results[i]);
+            isChanged |= result != _results[i];
+            _results[i] = result;
+        }
+        if (isChanged) Save();
+    }
+
+    private void Save() => dataProvider.SetValue(DataKey, _results);
+}
+
+/// <summary>A pull that the server does not know yet. It is saved under these names.</summary>
+/// <param name="ResultId">When it was saved, in ticks.</param>
+public sealed record SavedGameResult(long ResultId, string Token, SavedGameInfo? Result)
+{
+    internal bool IsValid => !string.IsNullOrEmpty(Token) && ResultId > 0 && Result is { GameInfo.IsValid: true };
+}
+
+/// <summary>What a pull has brought, and when.</summary>
+/// <param name="hasServerTimeStamp">Whether its time is the server's, and not this computer's.</param>
+public sealed record SavedGameInfo(EventGameRequest? GameInfo, bool hasServerTimeStamp);

@@ -1,0 +1,33 @@
+namespace Twinsight.Slots;
+
+/// <summary>The server's clock, and when it wants to be asked next. Times are Unix seconds.</summary>
+public sealed class TimeStampController
+{
+    /// <summary>Raised whenever the server has told the time.</summary>
+    public event Action? OnTimestamp;
+
+    /// <summary>False after the program was away: the computer's clock may have been set since.</summary>
+    public bool HasServerTimeStamp { get; private set; }
+
+    public long ServerTimeStamp => DeviceTimeStamp - LocalTimeStampOffsetFromServer;
+
+    /// <summary>How far this computer's clock is ahead of the server's.</summary>
+    internal long LocalTimeStampOffsetFromServer { get; private set; }
+
+    /// <summary>When the server wants to be asked again.</summary>
+    internal long NextRequestTime { get; set; }
+
+    /// <summary>Whether a time is one that a calendar can hold.</summary>
+    internal static bool IsDate(long time) => time > 0 && time <= DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+
+    internal static long DeviceTimeStamp => new DateTimeOffset(App.Current.Clock.UtcNow).ToUnixTimeSeconds();
+
+    internal void UpdateTimeStamp(long timestamp)
+    {
+        LocalTimeStampOffsetFromServer = DeviceTimeStamp - timestamp;
+        HasServerTimeStamp = true;
+        OnTimestamp?.Invoke();
+    }
+
+    internal void ResetTimeStamp() => HasServerTimeStamp = false;
+}

@@ -1,0 +1,49 @@
+namespace Twinsight.Slots;
+
+/// <summary>The root of the tournament: a slot machine whose points count on a leaderboard for some days.</summary>
+/// <remarks>It exists only while the tournament is switched on; whoever is not part of it asks <see cref="IsEnabled"/> first.</remarks>
+public sealed class SlotsController
+{
+    private static readonly PerApp<SlotsController> Current = new();
+
+    private SlotsController(SlotsInitializeData data)
+    {
+        InitializeData = data;
+        BalanceController = new SlotsBalanceController(this);
+        SlotMachineController = new SlotsSlotMachineController(this);
+        BackendController = new SlotsBackendController(this);
+        UiController = new SlotsUiController(this);
+        EventController = new SlotsEventController(this);
+    }
+
+    public static bool IsEnabled => Current.Value != null;
+
+    public static SlotsController Instance => Current.Value ?? throw new InvalidOperationException("The tournament is switched off.");
+
+    public SlotsInitializeData InitializeData { get; }
+
+    public SlotsBalanceController BalanceController { get; }
+
+    public SlotsSlotMachineController SlotMachineController { get; }
+
+    public SlotsBackendController BackendController { get; }
+
+    public SlotsUiController UiController { get; }
+
+    public SlotsEventController EventController { get; }
+
+    /// <summary>Begins the tournament, unless the remote parameters switch it off for this run of the program.</summary>
+    /// <returns>Whether it is on.</returns>
+    public static bool Initialize(SlotsInitializeData data)
+    {
+        if (data.ConfigController.GetConfigValue(Constants.ConfigKey, Constants.ConfigDefaultValue) != Constants.ConfigEnabledValue) return false;
+        var slots = new SlotsController(data);
+        Current.Value = slots;
+        slots.BalanceController.Initialize();
+        slots.SlotMachineController.Initialize();
+        // The last one logs in at once, and the others hear of it.
+        slots.EventController.Initialize();
+        slots.BackendController.Initialize();
+        return true;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Twinsight.Slots;
+
+/// <summary>Texts that are put together from numbers, in the current language and in reading order: to be shown with <c>Words.Plain</c>.</summary>
+public static class SlotsTexts
+{
+    private static readonly TimeSpan Hour = TimeSpan.FromHours(1), Day = TimeSpan.FromDays(1);
+
+    /// <summary>A span in its two largest units, such as "1d 06h" or "59m 05s"; empty for one below zero.</summary>
+    public static string FormatTime(TimeSpan span)
+    {
+        if (span < TimeSpan.Zero) return "";
+        // A whole hour is still told in minutes, and a whole day in hours.
+        if (span > Day) return Join((int)span.TotalDays, "um_slots_active_timer_d", span.Hours, "um_slots_timer_h");
+        if (span > Hour) return Join((int)span.TotalHours, "um_slots_timer_h", span.Minutes, "um_slots_active_timer_m");
+        return Join((int)span.TotalMinutes, "um_slots_active_timer_m", span.Seconds, "um_slots_active_timer_s");
+    }
+
+    /// <summary>What a symbol pays: a line for every count. Null when it pays nothing.</summary>
+    public static string? GetPaysText(SlotMachineItems symbol) => SlotsController.Instance.SlotMachineController.GetPaysForItem(symbol) is not { } pays
+        ? null
+        : string.Join('\n', pays.Select(cell => string.Format(Text("um_slots_pays_mask"), cell.MatchByte, Numbers.Text(cell.Value))));
+
+    /// <summary>How much is made of a win of so many points.</summary>
+    public static SlotsDiamondsParticleSystemType GetParticleSystemType(int reward) => reward switch
+    {
+        < 100 => SlotsDiamondsParticleSystemType.Small,
+        < 1000 => SlotsDiamondsParticleSystemType.Medium,
+        _ => SlotsDiamondsParticleSystemType.Jackpot,
+    };
+
+    private static string Join(int first, string firstUnit, int second, string secondUnit) => $"{first}{Text(firstUnit)} {second:00}{Text(secondUnit)}";
+
+    private static string Text(string key) => LocalizationController.Instance?.GetValueByKey(key) ?? "";
+}

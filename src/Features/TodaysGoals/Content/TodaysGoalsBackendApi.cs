@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Asks the goals' server where files lie, what the balance is and which packs of secret levels there are.</summary>
+/// <remarks>Each question is answered once, through one of its two callbacks, on the main thread. Nothing is tried again here.</remarks>
+public sealed class TodaysGoalsBackendApi(
+    TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings, Func<IEnumerable<string>> getAbGroups)
+{
+    private const string ModuleVersion = "1.2.2", Status = "published", ParsingError = "parsing_error";
+    private const int PacksPerPage = 2, NoCdnCode = 1001;
+
+    /// <param name="onComplete">Gets the addresses, and the answer's tag.</param>
+    public void RequestCdn(FallbackDelegate onError, Action<string[]?, string> onComplete)
+    {
+        Send("api/v1/coord", settings.RequestTimeoutCdn, [KeepAlive(settings)], "", onError, (CdnResponse? answer, string tag, ServerFallbackData failure) =>
+        {
+            if (answer?.content?.cdn is { } addresses) onComplete(addresses, tag);
+            else
+            {
+                (failure.Url, failure.ServerCode) = ("", NoCdnCode);
+                failure.Message = answer?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+                onError(failure);
+            }
+        }, tag => onComplete(null, tag));
+    }
+
+    /// <param name="savedTag">Of the last answer; the server then says when nothing has changed, and the content is null.</param>
+    public void RequestBalance(string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendBalanceModel?, string> onComplete) =>
+        Send("api/v1/tdg-balance", settings.RequestTimeoutBalance, Headers(savedTag), savedTag, onError, (TodaysGoalsBackendBalanceModel? balance, string tag, ServerFallbackData failure) =>
+        {
+            if (balance is { url.Length: > 0, updated_at.Length: > 0 }) onComplete(balance, tag);
+            else onError(failure);
+        }, tag => onComplete(null, tag));
+
+    /// <param name="offset">The first pack that is wanted.</param>
+    /// <param name="savedTag"><inheritdoc cref="RequestBalance"/></param>
+    public void RequestPackages(int offset, string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendContentModel?, string> onComplete) =>
+        Send("api/v1/tdg-content", settings.RequestTimeoutBalance, Headers(savedTag, ("x-quor-offset", Text(offset)), ("x-quor-limit", Text(PacksPerPage))), savedTag, onError,
+            (TodaysGoalsBackendContentModel? packs, string tag, ServerFallbackData failure) =>
+            {
+                if (packs is { HasGap: false }) onComplete(packs, tag);
+                else onError(failure);
+            }, tag => onComplete(null, tag));
+
+    internal static (string Name, string Value) KeepAlive(TodaysGoalsSettings settings) => ("keep-alive", $"timeout={Text(settings.RequestTimeoutContent)}, max=1000");
+
+    /// <summary>Puts two parts of an address together with one slash, whichever of them brings it.</summary>
+    internal static string Join(string address, string path) => $"{address.TrimEnd('/')}/{path.TrimStart('/')}";
+
+    /// <summary>Why a request brought nothing, in words that others know it by.</summary>
+    internal static ServerFallbackData FailureOf(HttpRequest request, HttpAnswer answer, int seconds = 0) => new()
+    {
+        Url = request.Url.OriginalString,
+        Message = answer.Failure is HttpFailure.Connection or HttpFailure.UnknownHost ? $"Cannot connect to destination host: {answer.Error}" : answer.Error,
+        ServerCode = answer.Status,
+        Time1s = seconds,
+    };
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private List<(string Name, string Value)> Headers(string savedTag, params ReadOnlySpan<(string Name, string Value)> page)
+    {
+        List<(string, string)> headers =
+        [
+            ("If-None-Match", savedTag),
+            ("x-quor-qaid", Text(settings.AppId)),
+            ("x-quor-quid", device.QUID),
+            ("x-quor-ram", Text(device.RAM)),
+            ("x-quor-platform", device.Platform),
+            ("x-quor-app-version", device.AppVersion),
+            ("x-quor-module-version", ModuleVersion),
+            ("x-quor-screen-resolution", device.ScreenResolution),
+            .. page,
+            ("x-quor-status", Status),
+            ("x-quor-ab", string.Join(',', getAbGroups())),
+        ];
+        if (savedTag.Length == 0) headers.RemoveAt(0);
+        return headers;
+    }
+
+    /// <param name="read">Gets the content, its tag, and what to report if it can't be used.</param>
+    private void Send<T>(string path, int timeOut, List<(string Name, string Value)> headers, string savedTag, FallbackDelegate onError, Action<T?, string, ServerFallbackData> read, Action<string> unchanged)
+    {
+        var sent = timeController.Now;
+        var request = new HttpRequest("GET", Join(settings.Url, path)) { TimeOut = timeOut };
+        foreach (var (name, value) in headers) request.SetHeader(name, value);
+        App.Current.Http.Send(request, answer =>
+        {
+            var failure = FailureOf(request, answer, (int)(timeController.Now - sent).TotalSeconds);
+            if (answer.Status == 304) unchanged(savedTag);
+            else if (!answer.Succeeded) onError(failure);
+            else
+            {
+                failure.Message = ParsingError;
+                T? content;
+                try
+                {
+                    content = jsonProvider.FromJson<T>(System.Text.Encoding.UTF8.GetString(answer.Body));
+                }
+                catch (JsonException)
+                {
+                    onError(failure);
+                    return;
+                }
+                read(content, answer.Headers.GetValueOrDefault("x-quor-etag") ?? "", failure);
+            }
+        });
+    }
+}
+
+/// <summary>Where files lie, as the server says it.</summary>
+internal sealed record CdnResponse(CdnResponseUrls? content, string[]? errors);
+
+internal sealed record CdnResponseUrls(string[]? cdn);
+
+/// <summary>The package with the balance: its path on the file servers and its version.</summary>
+public sealed record TodaysGoalsBackendBalanceModel(string url, string updated_at);
+
+/// <summary>A page of the list of all packs of secret levels.</summary>
+/// <param name="max_sequence">The number of the last pack that there is.</param>
+public sealed record TodaysGoalsBackendContentModel(IReadOnlyList<TodaysGoalsBackendContent>? content, int max_sequence)
+{
+    /// <summary>Whether a pack is null, which JSON allows anywhere.</summary>
+    internal bool HasGap => content?.Contains(null!) == true;
+}
+
+/// <summary>A pack of secret levels: its number, its path on the file servers and its version.</summary>
+public sealed record TodaysGoalsBackendContent(int sequence, string url, string updated_at);

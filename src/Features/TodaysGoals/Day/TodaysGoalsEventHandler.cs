@@ -1,0 +1,18 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Counts what the player does for the goals of the day.</summary>
+public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataController)
+{
+    /// <summary>Raised with a goal's id and how much was done for it today.</summary>
+    public event Action<string, int>? EventHandled;
+
+    /// <summary>Raised when another device's state was taken over, in parts or as a whole.</summary>
+    public event Action? StateReplaced;
+
+    public void RegisterEvent(string id, int value)
+    {
+        if (value > 0) EventHandled?.Invoke(id, dataController.Count(id, value));
+    }
+
+    public void OnStateReplaced() => StateReplaced?.Invoke();
+}

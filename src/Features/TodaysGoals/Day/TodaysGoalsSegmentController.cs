@@ -1,0 +1,171 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Decides what kind of player this is, and which three goals the day has.</summary>
+public sealed class TodaysGoalsSegmentController(
+    TodaysGoalsDataController dataController,
+    TodaysGoalsTimeController timeController,
+    IDataProvider dataProvider,
+    IJsonProvider jsonProvider,
+    ITodaysGoalsChecker checker,
+    TodaysGoalsResourcesManager resourcesManager,
+    TodaysGoalsAnalytics analytics)
+{
+    private const string Key = "TodaysGoalsSegmentController.Data", RecalculationKey = "TodaysGoalsSegmentController.RecalculationCount";
+
+    // For so many days a player is new, and may change from day to day.
+    private const int Week = 7;
+
+    private TodaysGoalsBalance? _balance;
+    private TodaysGoalsTasks? _sequence;
+
+    /// <summary>Raised once, when there are goals.</summary>
+    public event Action? OnInitialized;
+
+    public bool IsInitialized { get; private set; }
+
+    public TodaysGoalsActualTasks ActualGoals { get; private set; } = new();
+
+    public TodaysGoalsSettingsModel Settings { get; private set; } = new(new Dictionary<string, string>());
+
+    private TodaysGoalsData Data => dataController.Data;
+
+    /// <summary>How much this player has to do for a goal.</summary>
+    public int TargetOf(string id) => _balance?.Segments[Data.ActualSegmentIndex].Tasks.GetValueOrDefault(id) ?? 0;
+
+    public void Initialize()
+    {
+        if (resourcesManager.IsBalancePackageExist) LoadData();
+        else resourcesManager.BalanceLoaded += LoadData;
+    }
+
+    /// <summary>Decides anew, because it is another day or the record was changed.</summary>
+    public void Choose()
+    {
+        if (_balance == null || _sequence == null) return;
+        SelectActualSegment(_balance.Segments);
+        SelectActualGoals(_sequence.Tasks);
+    }
+
+    /// <summary>Takes over the goals of another device.</summary>
+    public void SyncActualTasks(TodaysGoalsActualTasks tasks)
+    {
+        Keep(tasks);
+        Choose();
+    }
+
+    private void LoadData()
+    {
+        resourcesManager.BalanceLoaded -= LoadData;
+        try
+        {
+            var balance = Read<TodaysGoalsBalance>(BalancePackageFiles.Balance);
+            var sequence = Read<TodaysGoalsTasks>(BalancePackageFiles.Sequence);
+            Settings = Read<TodaysGoalsSettingsModel>(BalancePackageFiles.Settings);
+            if (sequence.FindFault(balance) is { } fault) throw new InvalidDataException(fault);
+            (_balance, _sequence) = (balance, sequence);
+        }
+        catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
+        {
+            Log.Warn($"The goals' balance can't be used, so there are no goals until the next start: {e.Message}");
+            analytics.SendContentError("", TodaysGoalsContentType.balance);
+            return;
+        }
+        timeController.DateChanged += Choose;
+        Choose();
+        IsInitialized = true;
+        OnInitialized?.Invoke();
+    }
+
+    private T Read<T>(BalancePackageFiles file) =>
+        jsonProvider.FromJson<T>(resourcesManager.GetBalancePackageFile(file)) ?? throw new InvalidDataException($"'{file}' is empty");
+
+    private void SelectActualSegment(IReadOnlyList<TodaysGoalsSegment> segments)
+    {
+        int actual = Data.ActualSegmentIndex;
+        if (actual < 0 || actual >= segments.Count)
+        {
+            int first = 0;
+            while (!segments[first].IsDefault) first++;
+            SetSegment(first, "");
+        }
+        else if (Data.CalculateSegmentDate != timeController.TodayBinary)
+        {
+            int fitting = FittingSegment(segments, actual);
+            if (fitting == actual) return;
+            dataProvider.SetValue(RecalculationKey, RecalculationCount + 1);
+            // Up at once, down step by step: a quiet day is forgiven.
+            SetSegment(fitting < actual ? actual - 1 : fitting, Position(actual));
+        }
+    }
+
+    private int RecalculationCount => dataProvider.GetValue(RecalculationKey, 0);
+
+    private void SetSegment(int index, string previous)
+    {
+        (Data.ActualSegmentIndex, Data.CalculateSegmentDate) = (index, timeController.TodayBinary);
+        dataController.SaveData();
+        analytics.SendSegmentGet(Position(index), previous, RecalculationCount);
+    }
+
+    private static string Position(int index) => (index + 1).ToString(CultureInfo.InvariantCulture);
+
+    private int FittingSegment(IReadOnlyList<TodaysGoalsSegment> segments, int actual)
+    {
+        var today = timeController.Today;
+        var activity = Data.ActivityDictionary;
+        double average;
+        if ((today - dataController.ModuleInstallDate).Days <= Week) average = activity.Values.Sum() / (double)Math.Max(activity.Count - 1, 1);
+        else if ((today - TodaysGoalsTimeController.FromUnixTimestamp(Data.CalculateSegmentDate)).Days < Week) return actual;
+        else
+        {
+            uint first = TodaysGoalsTimeController.ToUnixTimestamp(today.AddDays(-Week)), last = timeController.TodayBinary;
+            average = activity.Where(day => day.Key >= first && day.Key < last).Select(day => day.Value).DefaultIfEmpty().Average();
+        }
+        int fitting = segments.Count - 1;
+        while (fitting > 0 && segments[fitting].MinActivity > Math.Ceiling(average)) fitting--;
+        return fitting;
+    }
+
+    private void SelectActualGoals(IReadOnlyList<TodaysGoalsTask> sequence)
+    {
+        var saved = dataProvider.GetValue(Key, new TodaysGoalsActualTasks());
+        if (saved.Date == timeController.TodayBinary && saved.Tasks is { Length: TodaysGoalsTasks.PerDay } && saved.Tasks.All(task => task?.Id != null && TargetOf(task.Id) > 0))
+        {
+            ActualGoals = saved;
+            return;
+        }
+        int first = (timeController.Today.Day - 1) * TodaysGoalsTasks.PerDay;
+        Keep(new TodaysGoalsActualTasks
+        {
+            Date = timeController.TodayBinary,
+            Tasks = [.. Enumerable.Range(first, TodaysGoalsTasks.PerDay).Select(i => Reachable(sequence[i], sequence))],
+        });
+    }
+
+    private void Keep(TodaysGoalsActualTasks tasks)
+    {
+        ActualGoals = tasks;
+        dataProvider.SetValue(Key, tasks);
+    }
+
+    /// <summary>The goal, or one that may take its place when the player can't reach it today.</summary>
+    private TodaysGoalsTask Reachable(TodaysGoalsTask task, IReadOnlyList<TodaysGoalsTask> sequence)
+    {
+        int target = TargetOf(task.Id);
+        if (!task.HasAlt || checker.IsGoalAvailable(task.Id, target)) return task;
+        var others = task.Alt.ToArray();
+        App.Current.Random.Shuffle(others);
+        return others.FirstOrDefault(id => checker.IsGoalAvailable(id, target)) is { } other ? sequence.First(t => t.Id == other) with { IsAlt = true } : task;
+    }
+}
+
+/// <summary>The goals of a day, as they are saved.</summary>
+public sealed record TodaysGoalsActualTasks
+{
+    public long Date { get; init; }
+
+    public TodaysGoalsTask[] Tasks { get; init; } = [];
+}

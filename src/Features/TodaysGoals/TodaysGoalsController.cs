@@ -1,0 +1,68 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Today's goals: three small aims a day, and a secret level for whoever reaches them.</summary>
+public sealed class TodaysGoalsController
+{
+    private readonly TodaysGoalsDataController _days;
+    private readonly TodaysGoalsCacheManager _cache;
+    private readonly TodaysGoalsResourcesManager _resources;
+    private readonly TodaysGoalsSegmentController _segments;
+    private readonly TodaysGoalsEventHandler _events;
+    private readonly TodaysGoalsNotificationController _notifications;
+    private readonly ITodaysGoalsAppStateSender _game;
+
+    public TodaysGoalsController(TodaysGoalsInitializationData data)
+    {
+        _game = data.AppStateSender;
+        var clock = new Node(nameof(TodaysGoalsController), App.Current.Scenes.Lasting.Root).Add(new TodaysGoalsTimeController());
+        var analytics = new TodaysGoalsAnalytics(data.IsSilent);
+        var api = new TodaysGoalsBackendApi(clock, data.Device, data.JsonProvider, data.TodaysGoalsSettings, data.GetAbGroups);
+        _cache = new TodaysGoalsCacheManager(data.DataProvider, data.TodaysGoalsSettings);
+        _days = new TodaysGoalsDataController(_game, data.DataProvider, clock);
+        _resources = new TodaysGoalsResourcesManager(_days, api, _cache, data.DataProvider, clock, analytics, () => LevelsProvider?.Data.ActualSequence ?? 1);
+        _segments = new TodaysGoalsSegmentController(_days, clock, data.DataProvider, data.JsonProvider, data.Checker, _resources, analytics);
+        _events = new TodaysGoalsEventHandler(_days);
+        LevelsProvider = new TodaysGoalsLevelsProvider(_resources, data.DataProvider, data.JsonProvider, _game, _segments, _days, clock, analytics);
+        UiDataProvider = new TodaysGoalsUiDataProvider(_events, _segments, _days, clock, _game, LevelsProvider, data.IsSilent, analytics);
+        _notifications = new TodaysGoalsNotificationController(data.NotificationAdapter, UiDataProvider, clock, data.LocalizationController, LevelsProvider);
+        Sync = new TodaysGoalsSync(_days, _segments, LevelsProvider, _events, analytics);
+    }
+
+    /// <summary>What there is to show; it tells when it is ready.</summary>
+    public TodaysGoalsUiDataProvider UiDataProvider { get; }
+
+    public TodaysGoalsLevelsProvider LevelsProvider { get; }
+
+    /// <summary>For a player who goes on with another device.</summary>
+    public TodaysGoalsSync Sync { get; }
+
+    /// <summary>Begins to count and to fetch. To be called once.</summary>
+    public void Initialize()
+    {
+        _resources.ApplyUpdates += LevelsProvider.OnApplyUpdates;
+        // Each relies on those before it.
+        _days.Initialize();
+        _cache.Initialize();
+        _resources.Initialize();
+        LevelsProvider.Initialize();
+        _segments.Initialize();
+        UiDataProvider.Initialize();
+        _notifications.Initialize();
+        _game.EventHandled += _events.RegisterEvent;
+    }
+}
+
+/// <summary>What the game gives to today's goals.</summary>
+/// <param name="IsSilent">Whether the goals are counted without being shown.</param>
+/// <param name="GetAbGroups">The player's groups in A/B tests.</param>
+public sealed record TodaysGoalsInitializationData(
+    TodaysGoalsSettings TodaysGoalsSettings,
+    IDataProvider DataProvider,
+    ITodaysGoalsAppStateSender AppStateSender,
+    ITodaysGoalsNotificationAdapter NotificationAdapter,
+    IJsonProvider JsonProvider,
+    ITodaysGoalsChecker Checker,
+    ILocalizationController LocalizationController,
+    IRequestsHeadersProvider Device,
+    Func<bool> IsSilent,
+    Func<IEnumerable<string>> GetAbGroups);

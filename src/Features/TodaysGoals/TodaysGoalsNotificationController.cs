@@ -1,0 +1,51 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Reminds a player who stays away of the day's goals, or of the secret level that they have opened.</summary>
+public sealed class TodaysGoalsNotificationController(
+    ITodaysGoalsNotificationAdapter notificationAdapter,
+    TodaysGoalsUiDataProvider uiDataProvider,
+    TodaysGoalsTimeController timeController,
+    ILocalizationController localizationController,
+    TodaysGoalsLevelsProvider levelsProvider)
+{
+    private const int FirstHour = 10, MorningHour = 11, LastHour = 20;
+
+    private bool _isWaiting;
+
+    public void Initialize() => notificationAdapter.NotificationsRequest += () =>
+    {
+        if (uiDataProvider.IsInitialized) Answer();
+        else if (!_isWaiting)
+        {
+            _isWaiting = true;
+            uiDataProvider.OnInitialized += AnswerLate;
+        }
+    };
+
+    private void AnswerLate()
+    {
+        _isWaiting = false;
+        uiDataProvider.OnInitialized -= AnswerLate;
+        Answer();
+    }
+
+    private void Answer() => notificationAdapter.AddNotifications(GetNotifications());
+
+    private IReadOnlyList<TodaysGoalsNotification> GetNotifications()
+    {
+        var now = timeController.Now;
+        if (uiDataProvider.IsSilentMode || levelsProvider.IsActualLevelCompleted || now.Hour > LastHour || !uiDataProvider.IsWidgetAvailable) return [];
+        var (title, body) = uiDataProvider.Data.IsCompletedGoals ? (GoalsTexts.LevelTitle, GoalsTexts.LevelBody) : (GoalsTexts.GoalsTitle, GoalsTexts.GoalsBody);
+        var time = now.Hour >= FirstHour ? now.AddHours(1) : now.Date.AddHours(MorningHour);
+        return [new TodaysGoalsNotification(localizationController.GetValueByKey(title), localizationController.GetValueByKey(body), time)];
+    }
+}
+
+[TextKeys]
+internal static class GoalsTexts
+{
+    public const string LevelTitle = "um_tg_push_level_title";
+    public const string LevelBody = "um_tg_push_level_body";
+    public const string GoalsTitle = "um_tg_push_goals_title";
+    public const string GoalsBody = "um_tg_push_goals_body";
+}

@@ -1,0 +1,115 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Hands out how far the player is, and takes over what was reached on another device.</summary>
+public sealed class TodaysGoalsSync(
+    TodaysGoalsDataController dataController,
+    TodaysGoalsSegmentController segmentController,
+    TodaysGoalsLevelsProvider levelsProvider,
+    TodaysGoalsEventHandler eventHandler,
+    TodaysGoalsAnalytics analytics)
+{
+    private Action? _waiting;
+
+    private bool IsReady => segmentController.IsInitialized && levelsProvider.IsInitialized;
+
+    /// <summary>The state as it lives on, not a copy; null until there are goals and levels.</summary>
+    public TodaysGoalsSyncData? GetTodaysGoalsData() =>
+        IsReady ? new TodaysGoalsSyncData(dataController.Data, levelsProvider.Data, segmentController.ActualGoals, FirstGoalProgress) : null;
+
+    /// <summary>Takes from another device what is further on than here, as soon as there are goals and levels.</summary>
+    /// <param name="needSyncLevelProgress">Whether a level that is further on counts too, and not only one that is won.</param>
+    public void SyncData(TodaysGoalsSyncData data, bool needSyncLevelProgress) => WhenReady(() =>
+    {
+        analytics.SendSync();
+        SyncGoals(data);
+        if (IsFurther(data.LevelsProviderData, levelsProvider.Data, needSyncLevelProgress)) levelsProvider.SyncData(data.LevelsProviderData);
+        eventHandler.OnStateReplaced();
+    });
+
+    /// <summary>Takes over everything, whatever is here.</summary>
+    public void SetTodaysGoalsDataForMigration(TodaysGoalsSyncData data) => WhenReady(() =>
+    {
+        TakePlayer(data.Data);
+        TakeCounters(data.Data);
+        segmentController.Choose();
+        segmentController.SyncActualTasks(data.ActualSegmentControllerTasks);
+        dataController.SaveData();
+        levelsProvider.SyncData(data.LevelsProviderData);
+        eventHandler.OnStateReplaced();
+    });
+
+    private float FirstGoalProgress
+    {
+        get
+        {
+            if (segmentController.ActualGoals.Tasks is not [var first, ..] || segmentController.TargetOf(first.Id) is not (> 0 and var target)) return 0;
+            return dataController.Data.ActualModel.EventsData.GetValueOrDefault(first.Id) / (float)target;
+        }
+    }
+
+    /// <summary>Whether the other device has come further in the secret levels.</summary>
+    internal static bool IsFurther(TodaysGoalsLevelsProviderData other, TodaysGoalsLevelsProviderData own, bool withProgress)
+    {
+        if (own.IsLevelCompleted && (own.ActualSequence, own.ActualLevelIndex) == (other.ActualSequence, other.ActualLevelIndex)) return false;
+        if (other.WasLooped != own.WasLooped) return other.WasLooped;
+        if (other.ActualSequence != own.ActualSequence) return other.ActualSequence > own.ActualSequence;
+        if (other.ActualLevelIndex != own.ActualLevelIndex) return other.ActualLevelIndex > own.ActualLevelIndex;
+        return other.IsLevelCompleted || other.IsLevelStarted && !own.IsLevelStarted || withProgress && other.ActualProgress > own.ActualProgress;
+    }
+
+    private void SyncGoals(TodaysGoalsSyncData other)
+    {
+        float progress = FirstGoalProgress;
+        if (dataController.Data.ActualSegmentIndex < other.Data.ActualSegmentIndex)
+        {
+            TakePlayer(other.Data);
+            segmentController.Choose();
+        }
+        if (other.ActualSegmentControllerTasks.Date >= segmentController.ActualGoals.Date && progress < other.ActualFirstGoalProgress)
+        {
+            TakeCounters(other.Data);
+            segmentController.SyncActualTasks(other.ActualSegmentControllerTasks);
+        }
+        dataController.SaveData();
+    }
+
+    private void TakePlayer(TodaysGoalsData other)
+    {
+        var own = dataController.Data;
+        (own.ActualSegmentIndex, own.ModuleInstallDate, own.CalculateSegmentDate, own.ActivityDictionary) =
+            (other.ActualSegmentIndex, other.ModuleInstallDate, other.CalculateSegmentDate, other.ActivityDictionary);
+    }
+
+    private void TakeCounters(TodaysGoalsData other) => (dataController.Data.ActualModel, dataController.Data.ActualDate) = (other.ActualModel, other.ActualDate);
+
+    private void WhenReady(Action action)
+    {
+        if (IsReady)
+        {
+            action();
+            return;
+        }
+        // Only the last one counts.
+        if (_waiting == null)
+        {
+            segmentController.OnInitialized += GoOn;
+            levelsProvider.OnInitialized += GoOn;
+        }
+        _waiting = action;
+    }
+
+    private void GoOn()
+    {
+        if (!IsReady) return;
+        segmentController.OnInitialized -= GoOn;
+        levelsProvider.OnInitialized -= GoOn;
+        var action = _waiting;
+        _waiting = null;
+        action?.Invoke();
+    }
+}
+
+/// <summary>How far a player is with today's goals.</summary>
+/// <param name="ActualFirstGoalProgress">How much of the first goal is done; 1 is all.</param>
+public sealed record TodaysGoalsSyncData(
+    TodaysGoalsData Data, TodaysGoalsLevelsProviderData LevelsProviderData, TodaysGoalsActualTasks ActualSegmentControllerTasks, float ActualFirstGoalProgress);

@@ -1,0 +1,58 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>The card with the three goals and the locked secret level behind them.</summary>
+internal sealed class GoalsPanel : Component
+{
+    private const float Edge = 16, Gap = 8, RowHeight = 50, HeadHeight = 26;
+    private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
+
+    private readonly TodaysGoalBehaviour[] _rows;
+    private Sequence? _moves;
+
+    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows) => (Title, Time, _rows) = (title, time, rows);
+
+    /// <summary>How high it is with rows of full size.</summary>
+    public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
+
+    public Text Title { get; }
+
+    public Chip Time { get; }
+
+    /// <param name="isCompact">Where there is little room; still less where the panel has to fill a place.</param>
+    public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
+    {
+        var card = Cards.Card(parent).Node;
+        card.Add(new Column { Spacing = isCompact ? 6 : Gap, Padding = new Padding(Edge, isCompact ? 10 : Edge), ExpandWidth = true });
+        var head = new Node("Head", card).AsRow(8);
+        head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
+        var title = Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title");
+        title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        var time = Chip.Put(head, Words.Plain(""), "clock");
+        float height = !isCompact ? RowHeight : fills ? 20 : 25;
+        return card.Add(new GoalsPanel(title, time, [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(card, isCompact, height))]));
+    }
+
+    /// <summary>Shows the goals as the player has seen them last.</summary>
+    public void Show(TodaysGoalsWidgetModel model)
+    {
+        _moves?.Stop();
+        for (int i = 0; i < _rows.Length - 1; i++)
+        {
+            _rows[i].Node.Active = i < model.Goals.Count;
+            if (i < model.Goals.Count) _rows[i].Show(model.Goals[i]);
+        }
+        _rows[^1].ShowSecretLevel(isOpen: model.IsCompletedGoals && !model.IsNeedAnimation);
+    }
+
+    /// <summary>Lets the player see what was done since, and at last the lock open.</summary>
+    public void Animate(TodaysGoalsWidgetModel model, Action onOpen)
+    {
+        _moves = new Sequence(this);
+        for (int i = 0; i < model.Goals.Count; i++)
+            if (model.Goals[i].IsNeedAnimation) _rows[i].Animate(_moves, model.Goals[i]);
+        if (!model.IsCompletedGoals) return;
+        _rows[^1].Unlock(_moves, UnlockAt);
+        _moves.Call(UnlockAt + UnlockSeconds, onOpen);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>The violet card of the secret level: with a button while it waits, with a tick when it is won.</summary>
+internal sealed class SecretLevelPanel : Component
+{
+    private const float Radius = 24;
+
+    private readonly Text _title;
+
+    private SecretLevelPanel(Text title, SimpleButton? button, Chip? time) => (_title, Button, Time) = (title, button, time);
+
+    /// <summary>Null when there is nothing left to play.</summary>
+    public SimpleButton? Button { get; }
+
+    /// <summary>Only where the card is low.</summary>
+    public Chip? Time { get; }
+
+    /// <param name="isCompact">A low banner in place of a high card.</param>
+    /// <param name="isWon">Whether it says that the level is won.</param>
+    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon)
+    {
+        string art = isWon ? "star-on" : "gift-color";
+        return isCompact ? PutBanner(parent, art, isWon) : PutCard(parent, art, isWon);
+    }
+
+    /// <param name="won">How many of them are won today.</param>
+    /// <param name="count">How many a day has.</param>
+    /// <param name="isBegun">Whether the next one was played before.</param>
+    public void Say(int won, int count, bool isBegun)
+    {
+        _title.Say(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level");
+        Button?.Say(isBegun ? "um_tg_continue" : "um_tg_play");
+    }
+
+    private static SecretLevelPanel PutBanner(Node parent, string art, bool isWon)
+    {
+        var banner = MenuBanner.Put(parent, MenuBanner.Event, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock", "um_tg_play");
+        Pictures.Icon(banner.Art, art, banner.Art.Width);
+        banner.Button.Node.Active = !isWon;
+        return banner.Node.Add(new SecretLevelPanel(banner.Title, isWon ? null : banner.Button, isWon ? null : banner.Chip));
+    }
+
+    private static SecretLevelPanel PutCard(Node parent, string art, bool isWon)
+    {
+        var (first, last) = MenuBanner.Event;
+        var card = new Node("Secret level", parent);
+        card.Add(new Plate { Radius = Radius, Fill = new Gradient(first, last, Angle: 135), TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(p => p.Shadows = Elevation.Low);
+        card.Add(new Column { Padding = new Padding(24, 28, 24, 20), Spacing = 10, Align = new Vector2(0.5f), ExpandWidth = true });
+        var lenses = new Node("Lenses", card).Stretch();
+        lenses.Add(new LayoutItem { Ignored = true });
+        lenses.Add(new Mask { Radius = Radius });
+        new Node("Discs", lenses).Stretch().Add(new TwinLenses { IsCentred = true });
+        var picture = new Node("Art", card);
+        picture.Add(new Row { Align = new Vector2(0.5f) });
+        Pictures.Icon(picture, art, 112);
+        var title = Labels.Lines(card, TypeStyle.H2.In(Tone.White), "um_tg_secret_level");
+        if (!isWon)
+        {
+            new Node("Room", card).Add(new LayoutItem { MinHeight = 2 });
+            return card.Add(new SecretLevelPanel(title, Buttons.Put(card, ButtonColors.Honey, "um_tg_play", "play"), null));
+        }
+        var line = new Node("Completed", card);
+        line.Add(new Row { Spacing = 8, Align = new Vector2(0.5f) });
+        Pictures.Icon(line, "check", 22, Tone.White);
+        Labels.Line(line, TypeStyle.H3.In(Tone.White), "um_tg_completed");
+        return card.Add(new SecretLevelPanel(title, null, null));
+    }
+}

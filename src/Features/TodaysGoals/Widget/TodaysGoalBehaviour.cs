@@ -1,0 +1,103 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>A row of the goals' card: what is to be done, and how much of it is done.</summary>
+internal sealed class TodaysGoalBehaviour : Component
+{
+    private const float Grow = 0.3f, Beat = 0.1f, Larger = 1.3f;
+
+    private readonly Plate? _plate;
+    private readonly Text _name, _progress;
+    private readonly Node _count, _check, _lock, _unlock;
+
+    private TodaysGoalBehaviour(Plate? plate, Text name, Text progress, Node count, Node check, Node locked, Node unlocked) =>
+        (_plate, _name, _progress, _count, _check, _lock, _unlock) = (plate, name, progress, count, check, locked, unlocked);
+
+    /// <param name="isCompact">Only words, where there is no room for plates.</param>
+    public static TodaysGoalBehaviour Put(Node column, bool isCompact, float height)
+    {
+        var plate = isCompact ? null : Cards.Put(column, Tone.Inset, 16);
+        var row = plate?.Node ?? new Node("Goal", column);
+        row.AsRow(10, isCompact ? 0 : 14);
+        row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
+        var name = Labels.Lines(row, TypeStyle.Small.In(Tone.Ink), Words.Plain(""));
+        name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
+        name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
+        var count = PutSign();
+        var progress = Labels.Line(count, (isCompact ? TypeStyle.Small : TypeStyle.H3).In(Tone.Ink2), Words.Plain(""));
+        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText), PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
+
+        Node PutIcon(string icon, Tone disc, Tone ink)
+        {
+            var sign = PutSign();
+            if (isCompact) Pictures.Icon(sign, icon, 18, ink);
+            else Disc.Flat(sign, 28, disc, icon, 18, Tone.White);
+            return sign;
+        }
+
+        // What is on it may be turned around for Arabic, so what grows and shrinks is a node of its own.
+        Node PutSign()
+        {
+            var sign = new Node("Sign", row);
+            sign.Add(new Row { Align = new Vector2(0.5f) });
+            return sign;
+        }
+    }
+
+    /// <summary>Shows a goal as the player has seen it last.</summary>
+    public void Show(TodaysGoalsUiGoalModel goal)
+    {
+        _name.Say(goal.LocalizationKey);
+        Say(goal);
+        ShowOnly(goal.PreviousValue >= goal.Goal ? _check : _count);
+    }
+
+    /// <summary>Shows what waits behind the goals.</summary>
+    public void ShowSecretLevel(bool isOpen)
+    {
+        _name.Say("um_tg_goal_secret_level");
+        ShowOnly(isOpen ? _unlock : _lock);
+    }
+
+    /// <summary>Lets the player see how far the goal is now.</summary>
+    public void Animate(Sequence sequence, TodaysGoalsUiGoalModel goal)
+    {
+        sequence.Call(0.5, () =>
+        {
+            goal.PreviousValue = goal.Value;
+            Say(goal);
+        });
+        if (!goal.IsComplete)
+        {
+            sequence.Insert(0.5, Pulse(_count, Beat));
+            return;
+        }
+        sequence.Insert(1, _count.ScaleTo(0, Grow));
+        sequence.Call(1 + Grow, () =>
+        {
+            ShowOnly(_check);
+            _check.Scale = Vector2.Zero;
+        });
+        sequence.Insert(1 + Grow, _check.ScaleTo(1, Grow));
+    }
+
+    /// <summary>Opens the lock.</summary>
+    public void Unlock(Sequence sequence, double at)
+    {
+        sequence.Call(at, () => ShowOnly(_unlock));
+        sequence.Insert(at, Pulse(_unlock, 0.25));
+    }
+
+    private static Tween Pulse(Node node, double seconds) => node.ScaleTo(Larger, seconds).Loop(LoopKind.ThereAndBack, 2);
+
+    private void Say(TodaysGoalsUiGoalModel goal) => _progress.Say(Words.Plain($"{Numbers.Text(goal.PreviousValue)}/{Numbers.Text(goal.Goal)}"));
+
+    private void ShowOnly(Node sign)
+    {
+        foreach (var other in (ReadOnlySpan<Node>)[_count, _check, _lock, _unlock])
+        {
+            other.Active = other == sign;
+            other.Scale = Vector2.One;
+        }
+        _plate?.In(sign == _check ? Tone.TealSoft : Tone.Inset);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>Keeps the card of today's goals in a menu or after a win up to date.</summary>
+/// <param name="provider">Null when the game has no goals: nothing is shown then.</param>
+/// <param name="title">Asked for each time that something has changed.</param>
+public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider, Func<Words> title) : AbstractWidgetController
+{
+    private double _nextTick;
+    private bool _isShown;
+
+    public override event Action? OnShow, OnHide;
+
+    public override Group Group => Node.Need<Group>();
+
+    public override Node ContentParent => Node;
+
+    /// <inheritdoc cref="TodaysGoalsWidgetView.Put"/>
+    /// <inheritdoc cref="TodaysGoalsWidgetController"/>
+    public static TodaysGoalsWidgetController Put(Node place, bool isCompact, TodaysGoalsUiDataProvider? provider, Func<Words> title)
+    {
+        var view = TodaysGoalsWidgetView.Put(place, isCompact);
+        var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider, title));
+        // Whoever arranges what is around it knows from the beginning whether it will be there.
+        if (!widget.GetWidgetStateOnShow()) view.Hide();
+        return widget;
+    }
+
+    public override void Init() { }
+
+    public override bool GetWidgetStateOnShow() => provider?.State is not (null or TodaysGoalsWidgetState.Hidden);
+
+    public override void Subscribe() => view.PlayButton?.Subscribe(Play);
+
+    public override void Unsubscribe() => view.PlayButton?.Unsubscribe(Play);
+
+    public override void Show()
+    {
+        if (_isShown || provider == null) return;
+        _isShown = true;
+        provider.DataChanged += OnDataChanged;
+        Update(animated: false);
+    }
+
+    public override void Hide()
+    {
+        if (!_isShown || provider == null) return;
+        _isShown = false;
+        provider.DataChanged -= OnDataChanged;
+        provider.Data.ForgetAnimations();
+        // The card goes with its window: without it, everything around would jump while that fades.
+        OnHide?.Invoke();
+    }
+
+    protected override void OnUpdate()
+    {
+        double now = App.Current.Clock.RealNow;
+        if (now < _nextTick || provider == null) return;
+        _nextTick = now + 1;
+        view.TimeLeft = provider.TimeLeft;
+    }
+
+    private void OnDataChanged()
+    {
+        // A window that never came to be seen does not hear of its end.
+        if (IsDead) provider?.DataChanged -= OnDataChanged;
+        else Update(animated: true);
+    }
+
+    private void Update(bool animated)
+    {
+        if (provider == null) return;
+        var (state, model) = (provider.State, provider.Data);
+        provider.ReportShown();
+        if (state == TodaysGoalsWidgetState.Hidden)
+        {
+            view.Hide();
+            OnHide?.Invoke();
+            return;
+        }
+        view.Title = title();
+        if (state == TodaysGoalsWidgetState.Completed) view.ShowCompleted(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
+        else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation) view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
+        else ShowSecretLevel(animated, afterGoals: false);
+        _nextTick = 0;
+        OnShow?.Invoke();
+    }
+
+    private void ShowSecretLevel(bool animated, bool afterGoals)
+    {
+        if (provider != null) view.ShowSecretLevel(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
+    }
+
+    private void Play()
+    {
+        if (provider?.State == TodaysGoalsWidgetState.SecretLevel) provider.OnPlayClick();
+    }
+}

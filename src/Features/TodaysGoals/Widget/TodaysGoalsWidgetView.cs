@@ -1,0 +1,146 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>What a player sees of today's goals: a card with them, then one with the secret level, then one that says it is won.</summary>
+public sealed class TodaysGoalsWidgetView : Component
+{
+    private const float ShowSeconds = 0.4f, ShowScale = 0.7f, FadeSeconds = 0.2f, BannerHeight = 148;
+
+    private readonly Node _slot;
+    private readonly Group _host, _root;
+    private readonly GoalsPanel _goals;
+    private readonly SecretLevelPanel _secretLevel, _completed;
+    private Action? _next;
+
+    private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
+        (_slot, _host, _root, _goals, _secretLevel, _completed) = (slot, host, root, goals, secretLevel, completed);
+
+    /// <summary>Null for those who have nothing to play.</summary>
+    public SimpleButton? PlayButton => _secretLevel.Button;
+
+    /// <summary>What stands above the goals.</summary>
+    public Words Title
+    {
+        set => _goals.Title.Say(value);
+    }
+
+    public TimeSpan TimeLeft
+    {
+        set
+        {
+            var words = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
+            _goals.Time.Text = words;
+            _secretLevel.Time?.Text = words;
+        }
+    }
+
+    /// <summary>Whether there is anything to be seen. Otherwise it takes no room.</summary>
+    public bool IsVisible => _slot.Active;
+
+    /// <param name="place">A column, in which the card is as high as it needs to be, or a place of fixed size, which it fills.</param>
+    /// <param name="isCompact">Where there is little room.</param>
+    public static TodaysGoalsWidgetView Put(Node place, bool isCompact)
+    {
+        bool fills = place.Get<Arranger>() == null;
+        var node = new Node("Todays goals", place);
+        var root = new Node("Root", node);
+        if (fills)
+        {
+            node.Stretch();
+            root.Stretch();
+        }
+        else
+        {
+            node.Add(new Column { ExpandWidth = true });
+            root.Add(new Column { ExpandWidth = true });
+        }
+        var goals = GoalsPanel.Put(root, isCompact, fills);
+        var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
+        var completed = SecretLevelPanel.Put(root, isCompact, isWon: true);
+        foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed])
+        {
+            panel.Node.Need<Group>();
+            if (fills) panel.Node.Stretch();
+            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
+        }
+        var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
+        view.ShowOnly(goals);
+        return view;
+    }
+
+    public void Hide()
+    {
+        _next = null;
+        _slot.Active = false;
+    }
+
+    /// <summary>Shows the goals, and lets the player see what is new in them as soon as whoever hosts this has faded it in.</summary>
+    /// <param name="onOpen">Called when that has opened the secret level.</param>
+    public void ShowGoals(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
+    {
+        Appear(animated);
+        ShowOnly(_goals);
+        _goals.Show(model);
+        if (model.IsNeedAnimation) _next = () => _goals.Animate(model, onOpen);
+    }
+
+    /// <summary>Shows the way to the secret level.</summary>
+    /// <param name="afterGoals">Whether the goals are there still, and fade first.</param>
+    /// <inheritdoc cref="SecretLevelPanel.Say"/>
+    public void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals)
+    {
+        Appear(animated);
+        _secretLevel.Say(won, count, isBegun);
+        if (!afterGoals)
+        {
+            ShowOnly(_secretLevel);
+            return;
+        }
+        _next = () => _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
+        {
+            ShowOnly(_secretLevel);
+            var group = _secretLevel.Node.Need<Group>();
+            group.Alpha = 0;
+            group.AlphaTo(1, FadeSeconds);
+        });
+    }
+
+    /// <inheritdoc cref="SecretLevelPanel.Say"/>
+    public void ShowCompleted(int won, int count, bool animated)
+    {
+        Appear(animated);
+        _completed.Say(won, count, isBegun: false);
+        ShowOnly(_completed);
+    }
+
+    /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
+    protected override void OnUpdate()
+    {
+        if (_next is not { } next || _host.Alpha < 1) return;
+        _next = null;
+        next();
+    }
+
+    private void Appear(bool animated)
+    {
+        _next = null;
+        if (_slot.Active && _root.Alpha > 0) return;
+        _slot.Active = true;
+        App.Current.Tweens.Stop(_root);
+        _root.Node.StopTweens();
+        (_root.Alpha, _root.Node.Scale) = (1, Vector2.One);
+        if (!animated) return;
+        (_root.Alpha, _root.Node.Scale) = (0, new Vector2(ShowScale));
+        _root.Node.ScaleTo(1, ShowSeconds).Ease(Easing.OutBack);
+        _root.AlphaTo(1, ShowSeconds);
+    }
+
+    private void ShowOnly(Component shown)
+    {
+        foreach (var panel in (ReadOnlySpan<Component>)[_goals, _secretLevel, _completed])
+        {
+            var group = panel.Node.Need<Group>();
+            App.Current.Tweens.Stop(group);
+            (panel.Node.Active, group.Alpha) = (panel == shown, 1);
+        }
+    }
+}

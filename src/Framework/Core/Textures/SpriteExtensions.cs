@@ -1,0 +1,21 @@
+namespace Twinsight.Framework.Core;
+
+/// <summary>Makes pictures of what servers and packages bring.</summary>
+public static class SpriteExtensions
+{
+    /// <summary>The picture in these bytes; null when they are damaged, which the log tells.</summary>
+    /// <param name="isPvr">Whether they are a <see cref="PVRImage"/>, else a PNG or JPEG.</param>
+    /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
+    public static Texture? ToSprite(this byte[] bytes, bool isPvr, float pixelsPerUnit = 100)
+    {
+        try
+        {
+            return isPvr ? new Texture(new PVRImage(bytes).LoadIntoTexture().Image) { PixelsPerUnit = pixelsPerUnit } : Texture.Decode(bytes, pixelsPerUnit);
+        }
+        catch (Exception e) when (e is InvalidDataException or NotSupportedException)
+        {
+            Log.Error("A picture from a package can't be shown.", e);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Fills a frame whose picture is still on its way: a sun over two hills, hardly darker than the ground.</summary>
+public sealed class ComingPicture : ThemedDrawing
+{
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        var (w, h) = (size.X, size.Y);
+        using var paint = new SKPaint { IsAntialias = true };
+        paint.Color = Tones.Ink.WithAlpha(13);
+        canvas.DrawCircle(0.72f * w, 0.25f * h, 0.1f * w, paint);
+        DrawHill(canvas, size, 0.3f, 0.62f, paint);
+        paint.Color = Tones.Ink.WithAlpha(20);
+        DrawHill(canvas, size, 0.78f, 0.7f, paint);
+    }
+
+    /// <param name="middle">Where it is highest, in parts of the width.</param>
+    /// <param name="top">How high it is, in parts of the height from the top.</param>
+    private static void DrawHill(SKCanvas canvas, Vector2 size, float middle, float top, SKPaint paint)
+    {
+        const float reach = 0.75f;
+        var (w, h) = (size.X, size.Y);
+        using var path = new SKPathBuilder();
+        path.MoveTo((middle - reach) * w, h);
+        path.CubicTo((middle - 0.4f * reach) * w, h, (middle - 0.35f * reach) * w, top * h, middle * w, top * h);
+        path.CubicTo((middle + 0.35f * reach) * w, top * h, (middle + 0.4f * reach) * w, h, (middle + reach) * w, h);
+        path.Close();
+        using var hill = path.Detach();
+        canvas.DrawPath(hill, paint);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A number that counts to its next value, on the same node as its text.</summary>
+public sealed class RollingNumber(Text text) : Component
+{
+    private const float Seconds = 0.4f;
+
+    private int _value;
+    private int? _shown;
+    private Tween? _roll;
+
+    /// <summary>Setting it lets the number roll, unless it is the first; <see cref="Show"/> doesn't.</summary>
+    public int Value
+    {
+        get => _value;
+        set
+        {
+            if (_shown is not { } shown)
+            {
+                Show(value);
+                return;
+            }
+            if (_value == value) return;
+            _value = value;
+            _roll?.Stop();
+            _roll = Tween.Value(shown, value, Seconds, Write, this).Ease(Easing.OutCubic);
+        }
+    }
+
+    public void Show(int value)
+    {
+        _roll?.Stop();
+        _value = value;
+        Write(value);
+    }
+
+    private void Write(float value)
+    {
+        int whole = (int)MathF.Round(value);
+        if (whole == _shown) return;
+        _shown = whole;
+        text.Content = Numbers.Text(whole);
+    }
+}

@@ -1,0 +1,129 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Gallery;
+
+/// <summary>The daily challenge with a made-up record: its calendar, its cups, and what follows a won day.</summary>
+internal static class DailyPages
+{
+    private static readonly DateTime Today = new(2024, 5, 15);
+
+    [GalleryPage("daily-calendar")]
+    public static void BuildCalendar(Node page, PageSteps steps)
+    {
+        var view = PutCalendar(page);
+        steps.Do("Turn back", () => view.TurnTo(2, CalendarMoving.arrow_tap))
+            .Check("April is there", () => view.Month?.SelectedDay?.Date.Month == 4);
+    }
+
+    [GalleryPage("daily-star")]
+    public static void BuildStar(Node page)
+    {
+        var view = PutCalendar(page, Today);
+        var place = new ScreenPlace(new Vector2(0.25f, 0.75f), new Vector2(0.25f, 0.75f) + new Vector2(176) / page.Size);
+        view.FlyStar(place);
+    }
+
+    [GalleryPage("daily-cup")]
+    public static void BuildCup(Node page)
+    {
+        var view = PutCalendar(page, index: 1);
+        // When everything has found its place.
+        Tween.Call(0.1, () =>
+        {
+            if (view.Month is not { } month) return;
+            var cup = new DailyChallengeCupWindowSettings(new DateTime(2024, 3, 1), ScreenPlace.Of(month.Cup.Node), month.Stars);
+            month.Cup.Node.Active = false;
+            var popup = PutWindow(page, CupPopup.Build);
+            popup.Say(cup.Month);
+            popup.Play(cup, CupOf(3), static () => { });
+        }, page);
+    }
+
+    [GalleryPage("daily-tutorial", IsMirrored = false)]
+    public static void BuildTutorial(Node page)
+    {
+        var manager = WindowsPage.Open(page);
+        manager.AddUiSceneSettings(new UiSceneSettings().Add(DailyChallengeTutorialWindow.Build));
+        manager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
+    }
+
+    [GalleryPage("daily-won-level")]
+    public static void BuildStage(Node page)
+    {
+        var view = PutWindow(page, window => WinDcStagesWindowView.Build(window, WonPages.Features));
+        WonPages.Show(view);
+        view.Say(1, 3);
+        ShowCoins(view);
+    }
+
+    [GalleryPage("daily-won-day")]
+    public static void BuildDay(Node page, PageSteps steps)
+    {
+        var view = PutDay(page, WonPages.Features);
+        ShowCoins(view);
+        steps.Do("Go on", () => view.Leave(static _ => { }))
+            .Check("The star is still to be seen", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
+    }
+
+    [GalleryPage("daily-won-day-plain")]
+    public static void BuildDayPlain(Node page) => ShowCoins(PutDay(page, new WinFeatures()));
+
+    /// <summary>Before, between and after the day's levels, as a card and as a tile.</summary>
+    [GalleryPage("daily-banner", IsScreen = false)]
+    public static void BuildBanners(Node page)
+    {
+        Begin(page);
+        float width = Measures.Of(296, phone: 220);
+        for (int i = 0; i < 4; i++)
+        {
+            foreach (bool isTile in (ReadOnlySpan<bool>)[false, true])
+            {
+                var place = new Node("Place", page).At(isTile ? width + 32 : 16, 16 + i * 150, isTile ? 112 : width, isTile ? 112 : 134);
+                DailyChallengeBanner.Put(place).Show(Today, i / 3f);
+            }
+        }
+    }
+
+    private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
+    {
+        var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
+        WonPages.Show(view);
+        view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
+        view.ShowOther(0, DemoPictures.Landscape(0xFFFFC9A0));
+        view.ShowOther(1, DemoPictures.Landscape(0xFFB9A6F0));
+        view.FillStar(0, 1, static () => { });
+        return view;
+    }
+
+    private static void ShowCoins(DailyWinView view)
+    {
+        view.WinProgress.SetCoinsCount(10);
+        view.GoOn(() => view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { }));
+    }
+
+    private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3)
+    {
+        var view = PutWindow(page, CalendarView.Build);
+        view.Tabs.SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge], TabBarButtonType.DailyChallenge);
+        view.Show([MonthOf(2), MonthOf(3), MonthOf(4), MonthOf(5, awaited != null)], index, CupOf, awaited);
+        view.Subscribe();
+        return view;
+    }
+
+    private static Picture? CupOf(int month) => Icons.Get($"cup-{month:00}");
+
+    private static DailyChallengeCalendarMonthData MonthOf(int month, bool isTodayDone = false)
+    {
+        var days = new List<DailyChallengeCalendarDayData>();
+        var first = new DateTime(2024, month, 1);
+        for (int i = ((int)first.DayOfWeek - (int)DailyChallengeTimeManager.FirstDayOfWeek + 7) % 7; i > 0; i--) days.Add(DailyChallengeCalendarDayData.Blank);
+        for (var day = first; day.Month == month; day = day.AddDays(1))
+        {
+            float progress = month == 3 ? 1 : month == 2 ? day.Day % 4 == 0 ? 1 : 0
+                : day > Today ? 0 : day == Today ? isTodayDone ? 1 : 0.5f : day.Day == 6 ? 0 : day.Day == 11 ? 1 / 3f : 1;
+            days.Add(new DailyChallengeCalendarDayData(day, progress, DailyChallengeDayState.Day) { IsLocked = day > Today });
+        }
+        bool isComplete = month == 3;
+        return new DailyChallengeCalendarMonthData(first, days, isComplete, isComplete, isComplete);
+    }
+}

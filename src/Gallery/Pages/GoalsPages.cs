@@ -1,0 +1,49 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Gallery;
+
+/// <summary>Today's goals in all their forms.</summary>
+internal static class GoalsPages
+{
+    private static TodaysGoalsWidgetModel Goals => new([new("tg_any_lvls", 3, 3, false), new("tg_liveops_lvls", 6, 0, false), new("tg_lvls_nohints", 12, 10, false)]);
+
+    [GalleryPage("todays-goals")]
+    public static void Build(Node page, PageSteps steps)
+    {
+        var views = Put(page, Measures.Of(new Vector2(296, 300), phone: new Vector2(343, 170)), isSlide: false);
+        steps.Do("Reach the last goals", () =>
+        {
+            var goals = Goals;
+            foreach (var goal in goals.Goals) goal.Value = goal.Goal;
+            views[0].ShowGoals(goals, animated: false, () => views[0].ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: true));
+        });
+    }
+
+    /// <summary>The low forms among the library's banners.</summary>
+    [GalleryPage("todays-goals-banners")]
+    public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
+
+    public static void Show(TodaysGoalsWidgetView view, TodaysGoalsWidgetState state)
+    {
+        view.TimeLeft = new TimeSpan(23, 59, 0);
+        if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });
+        else if (state == TodaysGoalsWidgetState.SecretLevel) view.ShowSecretLevel(0, 1, isBegun: false, animated: false, afterGoals: false);
+        else view.ShowCompleted(1, 1, animated: false);
+    }
+
+    private static TodaysGoalsWidgetView[] Put(Node page, Vector2 size, bool isSlide)
+    {
+        page.Add(new Ground());
+        var all = new Node("All", page).Stretch();
+        all.Add(new Grid { Cell = size, Spacing = new Vector2(20), Align = new Vector2(0.5f), Padding = new Padding(12) });
+        return [.. new[] { TodaysGoalsWidgetState.Goals, TodaysGoalsWidgetState.SecretLevel, TodaysGoalsWidgetState.Completed }.Select(state =>
+        {
+            var place = new Node("Place", all);
+            if (!isSlide) place.Add(new Column { ExpandWidth = true });
+            var view = TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone);
+            if (isSlide) view.Title = Words.With("month_09_day", 28);
+            Show(view, state);
+            return view;
+        })];
+    }
+}

@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Text.Json;
+using Quorvane.Extensions;
+using Twinsight.Awards;
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>Brings what is won in live events and tournaments to the trophy cabinet.</summary>
+public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider json) : IAwardsAdapterEvents
+{
+    private const string TextPrefix = "liveops_awards_events_";
+
+    public event Action<AwardEvent>? OnEventAwardChanged;
+
+    /// <summary>Never raised: awards are won one by one.</summary>
+    public event Action<List<AwardEvent>>? OnEventAwardsChanged
+    {
+        add { }
+        remove { }
+    }
+
+    /// <summary>A reward of a live event was saved. Hints go elsewhere.</summary>
+    public void AwardChanged(int eventId, LiveOpsRewardItemData itemData)
+    {
+        if (Read(eventId, itemData) is { } award) Handle(award);
+    }
+
+    /// <summary>An award was won.</summary>
+    public void Handle(AwardEvent? award)
+    {
+        if (award != null) OnEventAwardChanged?.Invoke(award);
+    }
+
+    /// <summary>What was won before there was a cabinet.</summary>
+    public IReadOnlyList<AwardEvent> Migrate() =>
+    [
+        .. from saved in records.GetValue(LiveOpsEventData.Key, new LiveOpsEventData()).EventsData
+           from item in saved.Value
+           let award = Read(saved.Key, item)
+           where award != null
+           select award,
+    ];
+
+    public void ReadyToListen() { }
+
+    public IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? MigrateLocalAwards() => null;
+
+    /// <summary>The frame of an event's postcard.</summary>
+    public static AwardFrameType Translate(int liveOpsFrameStyle) => liveOpsFrameStyle switch
+    {
+        0 => AwardFrameType.None,
+        1 => AwardFrameType.Bronze,
+        2 => AwardFrameType.Silver,
+        3 => AwardFrameType.Gold,
+        _ => throw new ArgumentOutOfRangeException(nameof(liveOpsFrameStyle), liveOpsFrameStyle, "There is no such frame."),
+    };
+
+    /// <summary>The award in a reward; null for a hint, and for one that can't be read, which must not keep the others from the player.</summary>
+    private AwardEvent? Read(int eventId, LiveOpsRewardItemData reward)
+    {
+        var item = reward.Item;
+        if (item.Type == LiveOpsRewardType.Hint) return null;
+        LiveOpsGraphicReward look;
+        long time;
+        try
+        {
+            look = json.FromJson<LiveOpsGraphicReward>(item.Data) ?? throw new JsonException("Nothing is said about its look.");
+            time = DateTime.FromBinary(long.Parse(reward.EventTime, CultureInfo.InvariantCulture)).ToSecondsPrecision();
+        }
+        catch (Exception e) when (e is JsonException or FormatException or OverflowException or ArgumentException)
+        {
+            Log.Error($"The award {item.Id} of the event {eventId} can't be read; the cabinet does without it.", e);
+            return null;
+        }
+        return new AwardEvent
+        {
+            id = item.Id.ToString(CultureInfo.InvariantCulture),
+            award_type = AwardType.Event,
+            state = AwardState.Accepted,
+            received_timestamp = time,
+            EndDateLong = time,
+            EventId = eventId,
+            localization_key = TextPrefix + look.LocalPrefix,
+            FrameType = FrameOf(look.FrameStyle, item.Id),
+            EventState = AwardEventState.Collected,
+            EventType = AwardEventType.LiveOps,
+            IsPostcard = item.Type == LiveOpsRewardType.Postcard,
+        };
+    }
+
+    private static AwardFrameType FrameOf(int style, int award)
+    {
+        try
+        {
+            return Translate(style);
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            Log.Error($"The award {award} has an unknown frame; it gets none.", e);
+            return AwardFrameType.None;
+        }
+    }
+}

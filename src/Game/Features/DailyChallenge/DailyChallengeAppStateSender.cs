@@ -1,0 +1,182 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game;
+
+/// <summary>Plays the levels of the daily challenge in the game, and tells it how each day goes.</summary>
+public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
+{
+    /// <summary>Under which is saved when a day's level was begun last.</summary>
+    public const string LastStartKey = "DailyChallengeController_calendar_opened_time";
+
+    // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
+    private const int PreloadPriority = 0, PreloadTimeOut = 60;
+
+    private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";
+
+    private readonly AdvertiseManager _ads;
+    private readonly GameModeController _modes;
+    private readonly IDataService _data;
+    private readonly DailyProgressManager _days;
+    private readonly TwinsightAnalytics _analytics;
+    private readonly LevelProgressProvider _levelProgress;
+    private readonly MainMenuHelper _mainMenu;
+    private readonly DownloadLevelController _downloads;
+    private bool _isStarting;
+
+    public DailyChallengeAppStateSender(
+        AdvertiseManager ads, GameEventSystem bus, GameModeController modes, IDataService data, DailyProgressManager days, TwinsightAnalytics analytics,
+        LevelProgressProvider levelProgress, MainMenuHelper mainMenu, DownloadLevelController downloads, QuorvaneUtils utils)
+    {
+        (_ads, _modes, _data, _days, _analytics, _levelProgress, _mainMenu, _downloads) =
+            (ads, modes, data, days, analytics, levelProgress, mainMenu, downloads);
+        CurrentProgress = new DailyLevelProgress(1, 0, false);
+        bus.StartLevelEvent += OnLevelStart;
+        bus.CompleteLevelEvent += OnLevelComplete;
+        bus.FailedLevelEvent += OnLevelFailed;
+        bus.OpenDailyChallengeWinWindowEvent += OpenWinWindow;
+        utils.AppController.LumenFocusChanged += OnFocusChanged;
+    }
+
+    public event Action<DateTime, float, PlayClickSource>? LevelStarted;
+
+    public event Action<DateTime, float>? LevelProgressChanged;
+
+    public event Action<DateTime, float>? LevelComplete;
+
+    public event Action? CloseDailyUI;
+
+    /// <summary>Another number of days is done in a month: its year, its month, and how many.</summary>
+    public event Action<int, int, int>? MonthProgressChanged;
+
+    /// <summary>The day that was played last.</summary>
+    public DateTime CurrentDate { get; private set; }
+
+    public DailyLevelProgress CurrentProgress { get; private set; }
+
+    public PlayClickSource PlayClickSource { get; private set; }
+
+    private bool IsDaily => _modes.Mode == GameModeType.Daily;
+
+    public void RequestLevelStart(DateTime date, PlayClickSource source)
+    {
+        if (_isStarting) return;
+        var day = NextOf(date);
+        if (!ApplicationUtils.IsInternetConnection) Refuse(AlertMessageType.NoInternet, source);
+        else if (_days.GetLevel(date, day.LevelIndex) is not { } level) Refuse(AlertMessageType.DailyError404, source);
+        else
+        {
+            _isStarting = true;
+            (CurrentDate, CurrentProgress, PlayClickSource) = (date.Date, day, source);
+            SaveProgress();
+            bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
+            _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason, () => Play(level));
+        }
+    }
+
+    /// <summary>Fetches a day's next level before anybody asks for it.</summary>
+    public void Preload(DateTime date)
+    {
+        if (_days.GetLevel(date, NextOf(date).LevelIndex) is { } level && !_downloads.Exists(level) && !_downloads.IsQueued(level))
+            _downloads.Download(level, GameModeType.Daily, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
+    }
+
+    /// <summary>Goes on with the day that was played last.</summary>
+    public void Continue() => RequestLevelStart(CurrentDate, PlayClickSource.win_screen);
+
+    public void OnTabBarClick(TabBarButtonType type)
+    {
+        if (type is TabBarButtonType.Main or TabBarButtonType.Statistic) OpenMenu();
+    }
+
+    public void OnBackEscape() => OpenMenu();
+
+    public void OnMonthProgressChanged(DateTime monthDate, int completedDays) => MonthProgressChanged?.Invoke(monthDate.Year, monthDate.Month, completedDays);
+
+    public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
+
+    /// <summary>How far the day is; one that is finished begins anew.</summary>
+    private DailyLevelProgress NextOf(DateTime date)
+    {
+        var day = _days.GetProgress(date);
+        if (day.Actual > DailyLevelProgress.LevelsCountInDays) day.Actual = 1;
+        return day;
+    }
+
+    private void Play(DailyLevel level)
+    {
+        _isStarting = false;
+        // The list has one year for all.
+        (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.Place, CurrentDate), CurrentProgress.Actual);
+        _data.SetDate(LastStartKey, DateHelper.Now);
+        int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
+        _analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
+        _analytics.StartSource = "dc";
+        _modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
+        // Only now, so that the calendar is what fades into the level.
+        CloseDailyUI?.Invoke();
+    }
+
+    /// <summary>Says why the day can't be played. All windows stay as they are.</summary>
+    private static void Refuse(AlertMessageType reason, PlayClickSource source)
+    {
+        if (QuorUi.WindowsManager is not { } windows) return;
+        // The window between two levels has nothing else to offer when there is no next one.
+        Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404 ? static () => SceneLoadHelper.Instance?.LoadScene(Scenes.Menu) : null;
+        var alert = new AlertPopupSettings { AlertMessageType = reason, ScreenId = AlertScreen, MainButtonAction = leave, BackButtonAction = leave };
+        windows.Open<BlurBackController, BlurBackSettings>(
+            new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
+    }
+
+    private void OpenMenu()
+    {
+        if (App.Current.Scenes.Active.Number == (int)Scenes.Menu && QuorUi.WindowsManager is { } windows)
+        {
+            Afterimage.Leave();
+            _mainMenu.Open(windows);
+        }
+        else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
+        CloseDailyUI?.Invoke();
+    }
+
+    private void OnLevelStart(Level level)
+    {
+        if (IsDaily) LevelStarted?.Invoke(CurrentDate, CurrentProgress.Progress, PlayClickSource);
+    }
+
+    private void OnLevelComplete(Level level, bool withError)
+    {
+        if (!IsDaily || withError) return;
+        CurrentProgress.Actual++;
+        CurrentProgress.CompleteCount++;
+        CurrentProgress.ActualLevelProgress = 0;
+        CurrentProgress.IsComplete = CurrentProgress.CompleteCount >= DailyLevelProgress.LevelsCountInDays;
+        SaveProgress();
+        LevelComplete?.Invoke(CurrentDate, CurrentProgress.Progress);
+    }
+
+    /// <summary>The level was lost, or the player left it.</summary>
+    private void OnLevelFailed(Level level)
+    {
+        if (!IsDaily) return;
+        TakeLevelProgress();
+        SaveProgress();
+        LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
+    }
+
+    private void OnFocusChanged(bool focused)
+    {
+        if (focused || !IsDaily || !_modes.IsPlayingLevel) return;
+        TakeLevelProgress();
+        LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
+    }
+
+    private void TakeLevelProgress() => CurrentProgress.ActualLevelProgress = (int)Math.Round(_levelProgress.Service.LevelProgress(_modes.Actual) * 100);
+
+    private void SaveProgress() => _days.SetProgress(CurrentDate, CurrentProgress);
+
+    private void OpenWinWindow(WindowsManager windows)
+    {
+        if (CurrentProgress.Actual <= DailyLevelProgress.LevelsCountInDays) windows.Open<WinDcStagesWindowController>();
+        else windows.Open<TwinsightDailyChallengeWinScreen, DailyChallengeWinScreenSettings>(new DailyChallengeWinScreenSettings(CurrentDate));
+    }
+}

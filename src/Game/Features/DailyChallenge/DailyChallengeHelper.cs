@@ -1,0 +1,61 @@
+namespace Twinsight.Game;
+
+/// <summary>Decides when a player who has won some levels is reminded of today's challenge, and does it.</summary>
+public sealed class DailyChallengeHelper
+{
+    private const string GroupKey = "AB_DAILY_REMINDER_GROUP", WinsKey = "ep_dc_reminder", ShownKey = "DailyChallengeController_calendar_opened_popup";
+    private const string Nobody = "ab_daily_reminder_off", OneButton = "ab_daily_reminder_forced", OnceEver = "ab_daily_f_one_time";
+    private const int UsualWins = 5;
+
+    private readonly IDataService _data;
+    private readonly TwinsightAnalytics _analytics;
+    private DateTime _day = DateHelper.Now.Date;
+    private int _wins;
+    private bool _isShown;
+
+    public DailyChallengeHelper(GameEventSystem bus, IDataService data, TwinsightAnalytics analytics)
+    {
+        (_data, _analytics) = (data, analytics);
+        bus.WinGameEvent += (_, mode) =>
+        {
+            if (mode is GameModeType.Default or GameModeType.Random) _wins++;
+        };
+        bus.SessionStateChangeEvent += OnSessionChanged;
+    }
+
+    private string Group => _data.GetString(GroupKey);
+
+    /// <summary>Whether the player is to be reminded now. Who gets yes does it: the next answer is no.</summary>
+    public bool IsNeedDailyReminder()
+    {
+        if (_isShown || Group == Nobody || !ApplicationUtils.IsInternetConnection) return false;
+        if (_data.GetDate(DailyChallengeAppStateSender.LastStartKey, DateTime.MinValue).Date == DateHelper.Now.Date) return false;
+        if (_wins < _data.GetInt(WinsKey, UsualWins) || Group == OnceEver && _data.GetBool(ShownKey)) return false;
+        _isShown = true;
+        _data.SetBool(ShownKey, true);
+        return true;
+    }
+
+    /// <summary>Reminds the player over the window that is open.</summary>
+    /// <param name="onClose">Called when the player wants to play on here.</param>
+    public void OpenDailyReminderPopup(WindowsManager windows, Action onClose)
+    {
+        var settings = new DailyReminderPopupSettings
+        {
+            IsOneButtonDailyReminder = Group is OneButton or OnceEver,
+            SendEventAction = isWanted =>
+            {
+                if (!isWanted) onClose();
+            },
+        };
+        windows.Open<BlurBackController, BlurBackSettings>(
+            new BlurBackSettings { OnOpen = () => windows.Open<DailyReminderPopupController, DailyReminderPopupSettings>(settings, isPopup: true) }, isPopup: true);
+        _analytics.SendScreenShow("daily_reminder", "game");
+    }
+
+    private void OnSessionChanged(QuorSessionState state, int count)
+    {
+        if (state != QuorSessionState.started || _day == DateHelper.Now.Date) return;
+        (_day, _wins, _isShown) = (DateHelper.Now.Date, 0, false);
+    }
+}

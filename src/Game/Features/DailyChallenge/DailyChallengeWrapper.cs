@@ -1,0 +1,50 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game;
+
+/// <summary>The daily challenge as the menus know it.</summary>
+public sealed class DailyChallengeWrapper(DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics) : IMenuDailyChallenge
+{
+    public IMenuBanner PutBanner(Node place) => new Banner(this, controller, analytics, DailyChallengeBanner.Put(place));
+
+    public void OpenCalendar() => controller.OpenCalendar(ShowCalendarPlacement.start_screen);
+
+    public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
+
+    private void PreloadToday() => game.Preload(DateHelper.Now);
+
+    /// <summary>Follows today, also past midnight.</summary>
+    private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
+    {
+        private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
+
+        public void Show()
+        {
+            view.Show(DailyChallengeTimeManager.Today, Progress);
+            daily.PreloadToday();
+        }
+
+        public void Hide() { }
+
+        public void Subscribe()
+        {
+            controller.OnDateChanged += Show;
+            view.Button.Subscribe(Click);
+        }
+
+        public void Unsubscribe() => controller.OnDateChanged -= Show;
+
+        private void Click()
+        {
+            bool isDone = DailyChallengeConstants.IsComplete(Progress);
+            analytics.SendScreenAction("daily_banner", isDone ? "calendar" : "gamescreen");
+            if (!isDone)
+            {
+                daily.StartToday();
+                return;
+            }
+            controller.Calendar.ResetSelectedMonthForBanner();
+            controller.OpenCalendar(ShowCalendarPlacement.banner);
+        }
+    }
+}

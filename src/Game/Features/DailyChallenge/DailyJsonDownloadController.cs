@@ -1,0 +1,35 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Twinsight.Game;
+
+/// <summary>Reads which levels each day has, out of the list that came with the program.</summary>
+public sealed class DailyJsonDownloadController(PriorityLoadManager queue, DailyContent content, DailyProgressManager days)
+{
+    // The file does not change, but a disk may fail once.
+    private const int MostTries = 3, TimeOut = 5;
+
+    private static readonly Uid ListFile = new("dc_json", "dc_json", DataTypes.DcJson);
+
+    private int _tries;
+
+    public void Initialize() => LoadLocalDcJson();
+
+    private void LoadLocalDcJson() => queue.AddForce(
+        ListFile, false, null, null, (_, answer) => Take(answer.Body), static (_, e) => Log.Error("The levels of the daily challenge can't be loaded, so no day can be played.", e),
+        DownloadSource.StreamingAssetData, TimeOut);
+
+    private void Take(byte[] list)
+    {
+        try
+        {
+            content.DailyLevels = DailyLevels.Read(Encoding.UTF8.GetString(list));
+            days.ManualInitialize();
+        }
+        catch (JsonException e)
+        {
+            Log.Error("The list of the daily challenge's levels can't be read.", e);
+            if (++_tries < MostTries) LoadLocalDcJson();
+        }
+    }
+}

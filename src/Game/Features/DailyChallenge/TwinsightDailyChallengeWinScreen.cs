@@ -1,0 +1,91 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game;
+
+/// <summary>The window after the last level of a day. Its star is full, and flies on into the calendar.</summary>
+public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<DailyChallengeWinScreenView>, IOpen<DailyChallengeWinScreenSettings>
+{
+    private DateTime _date;
+    private bool _hasBegun;
+
+    public override string ScreenId => "dc_win_screen";
+
+    protected override string Placement => "dc";
+
+    public void Open(DailyChallengeWinScreenSettings value) => _date = value.Date;
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _view.SetButtons(false, false);
+        _view.SetTitle(Words.With("dc_complete_no_reward", Words.With($"month_{_date.Month:00}_day", _date.Day)));
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
+        ShowOthers();
+    }
+
+    protected override void AfterShow()
+    {
+        // What was opened over the window and closed again is no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
+        PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
+        _view.Page.Celebrate();
+        _view.FillStar(0, 1, () =>
+        {
+            if (!DevicePrefsManager.IsCoinsMode) ShowButtons();
+        });
+        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.ContinueButton.Subscribe(Continue);
+    }
+
+    private void ShowButtons() => _view.SetButtons(true, true);
+
+    private void ShowOthers()
+    {
+        var uids = ProjectContext.Require<UidResolver>();
+        var levels = ProjectContext.Require<DailyProgressManager>().GetLevels(_date) ?? [];
+        _view.ShowOthers([.. levels.SkipLast(1).Select(level => uids.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData))]);
+    }
+
+    private void Continue()
+    {
+        Unsubscribe();
+        _view.Leave(star => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen, star));
+    }
+}
+
+/// <summary>What is celebrated.</summary>
+/// <param name="Date">The day that is complete.</param>
+public sealed record DailyChallengeWinScreenSettings(DateTime Date);
+
+/// <summary>What a player sees of the window after a day's last level.</summary>
+public sealed class DailyChallengeWinScreenView : DailyWinView
+{
+    private const float HideSeconds = 0.4f, AloneSeconds = 0.4f;
+
+    private DailyChallengeWinScreenView(Node window, WinFeatures features) : base(window, features, "win_continue") { }
+
+    public static DailyChallengeWinScreenView Build(Node window) => Build(window, WinFeatures.Find());
+
+    public static DailyChallengeWinScreenView Build(Node window, WinFeatures features) => new(window, features);
+
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((ContinueButton.Node, isActiveLevelButton));
+
+    /// <summary>Lets everything but the star vanish.</summary>
+    /// <param name="then">Is told where the star is.</param>
+    public void Leave(Action<ScreenPlace> then)
+    {
+        var star = Star.Node;
+        star.MoveTo(Node);
+        // The page may be scrolled so far that the star is not to be seen.
+        float top = Node.Height / 2 - star.Height * 0.6f;
+        if (star.LocalPosition.Y > top) star.LocalPositionYTo(top, HideSeconds).Ease(Easing.OutCubic);
+        Page.Node.Need<Group>().AlphaTo(0, HideSeconds).OnEnd(Shine);
+        Tween.Call(HideSeconds + AloneSeconds, () => then(ScreenPlace.Of(star)), this);
+    }
+}

@@ -1,0 +1,89 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game;
+
+/// <summary>The window after the first and the second level of a day. It leads to the next one, or to the calendar.</summary>
+public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcStagesWindowView>
+{
+    private readonly DailyChallengeAppStateSender _daily = ProjectContext.Require<DailyChallengeAppStateSender>();
+    private bool _hasBegun;
+
+    public override string ScreenId => "WinScreenDC";
+
+    protected override string Placement => "dc_stage";
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _view.SetButtons(false, false);
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
+    }
+
+    protected override void AfterShow()
+    {
+        // What was opened over the window and closed again is no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
+        int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
+        _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
+        _view.RunWinAnimation();
+        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
+        else ShowButtons();
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.ContinueButton.Subscribe(Continue);
+        _view.MenuButton.Subscribe(Menu);
+    }
+
+    private void ShowButtons() => _view.SetButtons(true, true);
+
+    private void Continue()
+    {
+        Unsubscribe();
+        _view.Fade(() =>
+        {
+            Report("continue");
+            Analytics.StartSource = "continue";
+            _daily.Continue();
+        });
+    }
+
+    private void Menu()
+    {
+        Unsubscribe();
+        _view.Fade(() =>
+        {
+            Report("main");
+            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
+        });
+    }
+}
+
+/// <summary>What a player sees of the window after a day's first levels.</summary>
+public sealed class WinDcStagesWindowView : DailyWinView
+{
+    private WinDcStagesWindowView(Node window, WinFeatures features) : base(window, features, "win_nextstage")
+    {
+        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton.Node.Name = "Menu";
+    }
+
+    public SimpleButton MenuButton { get; }
+
+    public static WinDcStagesWindowView Build(Node window) => Build(window, WinFeatures.Find());
+
+    public static WinDcStagesWindowView Build(Node window, WinFeatures features) => new(window, features);
+
+    /// <summary>Says how many of the day's levels are won, and lets the star fill as far.</summary>
+    public void Say(int stage, int all)
+    {
+        SetTitle(Words.With("win_title_daily", stage, all));
+        FillStar((stage - 1f) / all, (float)stage / all, static () => { });
+    }
+
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
+        ShowButtons((ContinueButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
+}

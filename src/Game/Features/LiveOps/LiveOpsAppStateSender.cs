@@ -1,0 +1,185 @@
+using System.Text.Json;
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>Plays the levels of the events, and tells them what else they need to know of the player.</summary>
+/// <remarks>One level of an event is a row of the game's levels, which are played one after the other. A begun one counts half.</remarks>
+public sealed class LiveOpsAppStateSender(
+    LiveOpsController events,
+    LiveOpsUiAdapter ui,
+    IJsonProvider json,
+    LiveOpsProgressManager levels,
+    GameModeController modes,
+    GameEventSystem bus,
+    EventsCounter counter,
+    AdvertiseManager ads,
+    TwinsightAnalytics analytics,
+    QuorvaneUtils utils,
+    IDataService data,
+    TutorialProgressManager tutorial,
+    LevelProgressProvider levelProgress,
+    PaintpairHelper paintpair) : ILiveOpsAppStateSender
+{
+    private const string MusicMuteReason = "liveops";
+
+    // Sums of fractions are never quite round.
+    private const double Hair = 0.001;
+
+    private PlayRequestData? _request;
+    private Level? _level;
+    private float _completed;
+
+    public event LevelStartedDelegate? LiveOpsLevelStarted;
+
+    public event LevelProgressChanged? LiveOpsLevelProgressChanged;
+
+    public event LevelCompleteDelegate? LiveOpsLevelComplete;
+
+    public event LevelLoseDelegate? LiveOpsLevelFailed;
+
+    public event Action? NotLiveOpsLevelComplete;
+
+    public event Action? TutorialComplete;
+
+    public event Action? SessionChanged;
+
+    public bool IsTutorialComplete => data.GetBool("IsTutorComplete");
+
+    public int SessionNumber => utils.AppController.SessionNumber;
+
+    public int LevelsComplete => counter.GetSingle(Counters.MainProgress);
+
+    public DateTime InstallDate => utils.AppController.InstallDate;
+
+    /// <summary>How many levels the player can still win in the current event.</summary>
+    public int GetAvailableLevelsCount => Math.Max(0, events.GetCountOfLevelsToPlay());
+
+    /// <summary>Negative when the time is over, and 0 without an event.</summary>
+    public double GetHoursToEventFinishDate => events.CurrentEvent is { } ev ? (ev.FinishDate - LiveOpsTimeManager.Now).TotalHours : 0;
+
+    /// <summary>Begins to listen to the game; to be called once.</summary>
+    public void Initialize()
+    {
+        levels.LevelComplete += OnLevelComplete;
+        bus.FailedLevelEvent += OnLevelFailed;
+        bus.WinGameEvent += (_, mode) =>
+        {
+            if (mode != GameModeType.LiveOps) NotLiveOpsLevelComplete?.Invoke();
+        };
+        utils.AppController.SessionStateChanged += state =>
+        {
+            if (state == QuorSessionState.started) SessionChanged?.Invoke();
+        };
+        utils.AppController.LumenFocusChanged += OnFocusChanged;
+        tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
+    }
+
+    public void RequestLevelStart(PlayRequestData request)
+    {
+        if (!ApplicationUtils.IsInternetConnection)
+        {
+            ui.ShowAlert(AlertMessageType.NoInternet, "event_screen");
+            return;
+        }
+        // What is done can't be begun again.
+        if (request.LevelProgress >= 1) return;
+        if (!TakeLevels(request.LevelPackId) || levels.GetLevels(request.LevelId) == null)
+        {
+            ui.ShowAlert(AlertMessageType.SomethingWrong, "event_screen");
+            return;
+        }
+        levels.CalculateActualLevel(request.LevelId, request.LevelProgress);
+        if (levels.Actual is not { } level) return;
+        levels.Stage = request.LevelPackId;
+        Afterimage.Leave();
+        ui.OnHideLiveOpsUi();
+        (_request, _level) = (request, level);
+        float begun = BegunPart(level);
+        _completed = request.LevelProgress - begun;
+        LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
+        ads.ShowInterstitial(begun > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        {
+            analytics.StartSource = "event";
+            modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
+        });
+    }
+
+    /// <summary>Goes on with the next of the game's levels that belong to the one being played.</summary>
+    public void RequestContinueGame()
+    {
+        if (_request != null) RequestLevelStart(_request with { LevelProgress = _completed });
+    }
+
+    public void RequestPlaySound(AudioType audioType, string clip, bool isOn)
+    {
+        if (!isOn)
+        {
+            PlaybackController.StopAllSounds(clip);
+            return;
+        }
+        if (audioType == AudioType.Gfx)
+        {
+            PlaybackController.AddMusicMuteReason(MusicMuteReason);
+            Tween.Call(PlaybackController.LengthOf(clip), static () => PlaybackController.RemoveMusicMuteReason(MusicMuteReason), events).InRealTime();
+        }
+        PlaybackController.PlaySound(clip);
+    }
+
+    public int GetContentSegment() => 0;
+
+    public bool ValidateLevelPack(out string? error)
+    {
+        error = null;
+        return true;
+    }
+
+    public string GetBannerType() => paintpair.IsEnabled ? "paintpairs" : DevicePrefsManager.IsLibraryMode ? "library" : "standard";
+
+    /// <summary>Reads the event's list of the game's levels; false when there is none.</summary>
+    private bool TakeLevels(int packId)
+    {
+        if (levels.IsInited && levels.LevelsPackId == packId) return true;
+        try
+        {
+            string text = events.ResourceManager.LoadQvrString("content_main", packId, LiveOpsResourceType.LevelsPack);
+            if (text.Length == 0 || json.FromJson<Levels>(text) is not { levels.Count: > 0 } list) return false;
+            levels.Init(list, packId);
+            return true;
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"The levels of the event's pack {packId} can't be read; none of them is begun.", e);
+            return false;
+        }
+    }
+
+    private void OnLevelComplete(Level level)
+    {
+        if (_request is not { } request) return;
+        _completed += 1f / levels.GetLevelsCount(level);
+        if (Math.Abs(_completed - 1) < Hair) _completed = 1;
+        LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
+        var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
+        LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
+    }
+
+    /// <summary>Also heard when the player leaves the level.</summary>
+    private void OnLevelFailed(Level level)
+    {
+        if (modes.Mode != GameModeType.LiveOps || _request is not { } request) return;
+        LiveOpsLevelFailed?.Invoke(request.LevelId, _completed + BegunPart(level), Count(Counters.TimeInS), level.v + 1);
+        LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
+    }
+
+    private void OnFocusChanged(bool focused)
+    {
+        if (focused || modes.Mode != GameModeType.LiveOps || _request == null || _level == null) return;
+        LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
+    }
+
+    private int Count(Counters what) => counter.Get(what, _level, GameModeType.LiveOps);
+
+    /// <summary>What a level adds to its row that was begun and not won.</summary>
+    private float BegunPart(Level level) => levelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
+}

@@ -1,0 +1,61 @@
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>Makes room for the events' windows among those of the game, and opens the game's own for them.</summary>
+public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper mainMenu, QuorvaneUtils utils) : ILiveOpsUiAdapter
+{
+    private bool _isWaiting;
+
+    public event Action? HideLiveOpsUi;
+
+    /// <summary>What the game can open over an event's windows.</summary>
+    public static UiSceneSettings GameWindows => new UiSceneSettings().Add(AlertPopupController.Build);
+
+    public void OpenStartScreen()
+    {
+        if (QuorUi.WindowsManager is not { } windows) return;
+        OnBackEscape.SkipFrame = true;
+        mainMenu.Open(windows);
+        utils.SetStatusBarTheme();
+    }
+
+    public void CloseStartScreen() => QuorUi.WindowsManager?.CloseAll();
+
+    public void OnHideLiveOpsUi() => HideLiveOpsUi?.Invoke();
+
+    public void OpenLoadingScreen()
+    {
+        _isWaiting = true;
+        QuorUi.WindowsManager?.Open<LoadLevelController, LoadLevelSettings>(new LoadLevelSettings { ShowLoadingText = true, BackButtonAction = StopWaiting });
+    }
+
+    public void ReadyToShowEvent()
+    {
+        if (!_isWaiting) return;
+        _isWaiting = false;
+        CloseStartScreen();
+        events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
+    }
+
+    public void OpenAlertPopup(LiveOpsAlertPopupType alertPopupType) => ShowAlert(alertPopupType switch
+    {
+        LiveOpsAlertPopupType.NoInternet => AlertMessageType.LiveOpsNoInternet,
+        LiveOpsAlertPopupType.NoDiskSpace => AlertMessageType.NoDiskSpace,
+        LiveOpsAlertPopupType.SomethingWrong => AlertMessageType.SomethingWrong,
+        _ => throw new ArgumentOutOfRangeException(nameof(alertPopupType), alertPopupType, "There is no such alert."),
+    }, "liveops");
+
+    /// <summary>Shows an alert over the event's screen, or over the menu when that is closed.</summary>
+    public void ShowAlert(AlertMessageType type, string screenId)
+    {
+        var windows = events.IsEnabled && events.WindowsManager.GetTop() != null ? events.WindowsManager : QuorUi.WindowsManager;
+        windows?.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true);
+    }
+
+    private void StopWaiting()
+    {
+        _isWaiting = false;
+        QuorUi.WindowsManager?.Back();
+    }
+}

@@ -1,0 +1,119 @@
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>The window after a picture of an event. It leads to the next one of the same level, or back to the event.</summary>
+public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLiveOpsWindowView>
+{
+    private readonly LevelsButtonController _levelButtons = ProjectContext.Require<LevelsButtonController>();
+    private readonly LiveOpsProgressManager _levels = ProjectContext.Require<LiveOpsProgressManager>();
+
+    private bool _hasBegun;
+
+    public override string ScreenId => "WinScreenLiveOps";
+
+    protected override string Placement => "liveops";
+
+    /// <summary>Which of the level's pictures was won, from 1.</summary>
+    private int Number => (_levels.Actual?.v ?? 0) + 1;
+
+    private bool IsLast => Number >= _levels.CurrentTotal;
+
+    protected override void Fill()
+    {
+        base.Fill();
+        _view.SetButtons(false, false);
+        _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("event_winscrn_part", Number, _levels.CurrentTotal));
+        _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
+    }
+
+    protected override void AfterShow()
+    {
+        // Coins that were collected over the window are no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
+        _view.RunWinAnimation();
+        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
+        else ShowButtons();
+    }
+
+    protected override void OnSubscribe()
+    {
+        base.OnSubscribe();
+        _view.LevelButton.Subscribe(Continue);
+        _view.MenuButton.Subscribe(Menu);
+    }
+
+    protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
+
+    protected override void OnHide(bool playAnimation, Action? onComplete)
+    {
+        _levelButtons.RemoveButton();
+        base.OnHide(playAnimation, onComplete);
+    }
+
+    // Where no picture is left, both buttons would lead to the same place.
+    private void ShowButtons() => _view.SetButtons(true, !IsLast);
+
+    private void Continue()
+    {
+        if (IsLast)
+        {
+            Menu();
+            return;
+        }
+        Unsubscribe();
+        Report("continue");
+        _view.Fade(() =>
+        {
+            ProjectContext.Require<Trash>().IsFromGame = false;
+            ProjectContext.Require<LiveOpsAppStateSender>().RequestContinueGame();
+        });
+    }
+
+    /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>
+    private void Menu()
+    {
+        Unsubscribe();
+        ProjectContext.Require<Trash>().IsFromGame = false;
+        _view.Fade(() =>
+        {
+            Report("main");
+            ShowInterstitial(AdsPlacements.win_main, GoToMenu);
+        });
+    }
+}
+
+/// <summary>What a player sees of that window, on the event's colours.</summary>
+public sealed class WinLiveOpsWindowView : WinWindowViewBase
+{
+    private const float Paler = 0.78f;
+
+    private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
+    {
+        SetComboProgressActive(false);
+        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
+        LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
+    }
+
+    public LevelButton LevelButton { get; }
+
+    public SimpleButton MenuButton { get; }
+
+    public static WinLiveOpsWindowView Build(Node window)
+    {
+        var (top, bottom) = ProjectContext.Require<LiveOpsController>().GetMainColors();
+        return Build(window, WinFeatures.Find(), top, bottom);
+    }
+
+    public static WinLiveOpsWindowView Build(Node window, WinFeatures features, SKColor top, SKColor bottom) => new(window, features, top, bottom);
+
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
+
+    /// <summary>The event's colours upside down, and so pale that everything on them can be read; the game's own without an event.</summary>
+    private static GroundColors? MakeGround(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new GroundColors(
+        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f), top.Towards(SKColors.White, 0.6f).WithAlpha(140), top.Towards(SKColors.White, 0.5f).WithAlpha(128));
+}

@@ -1,0 +1,53 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Game;
+
+/// <summary>Joins today's goals to the game, if the game has them, and shows them in its menus and after a win.</summary>
+public sealed class TodaysGoalsWrapper(
+    GameplaySettingsProvider gameplay, IQuorAbController ab, LevelsContent levels, PreloadController preload, TodaysGoalsInitializationData data)
+    : IMenuGoals, IWinGoals
+{
+    /// <summary>Null when the game has no goals.</summary>
+    public TodaysGoalsController? Controller { get; private set; }
+
+    /// <summary>Begins as soon as it is known whether there are goals, and which levels.</summary>
+    public void Initialize() => ab.WhenStarted(() =>
+    {
+        if (!gameplay.TodaysGoalEnabled) return;
+        Controller = new TodaysGoalsController(data);
+        levels.LevelUpdated += Begin;
+        Begin();
+    });
+
+    public IMenuBanner PutBanner(Node place)
+    {
+        // Among the library's banners there is no room to grow.
+        bool isSlide = place.Get<Arranger>() == null;
+        Func<Words> title = isSlide ? static () => Words.With($"month_{DateHelper.Month2Digits}_day", DateHelper.Day) : Title;
+        return new Banner(TodaysGoalsWidgetController.Put(place, isCompact: isSlide || Measures.IsPhone, Controller?.UiDataProvider, title));
+    }
+
+    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(column, isCompact: false, Controller?.UiDataProvider, Title);
+
+    private static Words Title() => "um_tg_banner_title";
+
+    private void Begin()
+    {
+        // At first a new player's ladder is the lesson alone.
+        if (levels.LadderLength <= 1 || Controller == null) return;
+        levels.LevelUpdated -= Begin;
+        Controller.Initialize();
+        new TodaysGoalsPreloader(Controller, preload).Initialize();
+    }
+
+    private sealed class Banner(TodaysGoalsWidgetController widget) : IMenuBanner
+    {
+        public void Show() => widget.Show();
+
+        public void Hide() => widget.Hide();
+
+        public void Subscribe() => widget.Subscribe();
+
+        public void Unsubscribe() => widget.Unsubscribe();
+    }
+}

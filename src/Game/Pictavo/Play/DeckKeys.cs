@@ -1,0 +1,122 @@
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>Lets a picture be put together by keyboard alone: arrows or Tab choose a piece, Enter takes it, they choose an outline, Enter puts it there.</summary>
+public sealed class DeckKeys : Control
+{
+    private readonly LevelPlay _play;
+    private readonly ScrollView _deck;
+    private readonly GameView _table;
+    private readonly DeckInputController _hand;
+    private readonly List<DraggablePiece> _outlines = [];
+
+    // The ring is drawn around this, wherever the choice is.
+    private readonly Node _mark;
+    private int _piece, _outline;
+
+    private DeckKeys(LevelPlay play, ScrollView deck, GameView table, DeckInputController hand, Node mark)
+    {
+        (_play, _deck, _table, _hand, _mark) = (play, deck, table, hand, mark);
+        (TakesArrows, Target, Colors) = (true, mark.Get<Plate>(), ControlColors.Unchanged);
+    }
+
+    /// <param name="window">Shows the table and the deck.</param>
+    public static void Put(Node window, LevelPlay play, ScrollView deck, GameView table, DeckInputController hand)
+    {
+        var mark = new Node("Chosen", window);
+        mark.Add(new LocalizedRectNode());
+        mark.Add(new Plate { Color = SKColors.Transparent, Radius = 14, CatchesInput = false });
+        deck.Node.Add(new DeckKeys(play, deck, table, hand, mark));
+    }
+
+    public override void Press()
+    {
+        if (_hand.Held != null) _hand.Put();
+        else if (Chosen is { } piece && FindOutlines())
+        {
+            _outline = 0;
+            _hand.Hold(piece, _outlines[0].OriginalPiece.Node.Position);
+        }
+    }
+
+    public override bool Go(Vector2 direction)
+    {
+        if (_hand.Held == null)
+        {
+            // Up lies the way to the hint and out.
+            if (direction.X == 0) return false;
+            Walk((int)direction.X * (ScrollView.BeginsRight ? -1 : 1));
+            return true;
+        }
+        if (!FindOutlines()) return true;
+        var from = _outlines[_outline].OriginalPiece.Node.Position;
+        int best = _outline;
+        float least = float.MaxValue;
+        for (int i = 0; i < _outlines.Count; i++)
+        {
+            float cost = Focus.CostOf(_outlines[i].OriginalPiece.Node.Position - from, direction);
+            if (cost < least) (best, least) = (i, cost);
+        }
+        Aim(best);
+        return true;
+    }
+
+    public override bool Walk(int step)
+    {
+        if (_hand.Held != null)
+        {
+            // Whoever holds something goes round among its possible places.
+            if (FindOutlines()) Aim((_outline + step + _outlines.Count) % _outlines.Count);
+            return true;
+        }
+        int next = _piece + step;
+        if (next < 0 || next >= _deck.Pieces.Count) return false;
+        _piece = next;
+        _deck.ScrollTo(_deck.Pieces[next]);
+        return true;
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        // A piece that was put leaves its turn to the one behind it.
+        _piece = Math.Clamp(_piece, 0, Math.Max(0, _deck.Pieces.Count - 1));
+        Interactable = _play.CurrentGroup != null && (_hand.Held != null || _deck.Pieces.Count > 0);
+        _mark.Active = IsInFocus && Interactable;
+        if (!_mark.Active) return;
+        if (_hand.Held == null) Mark(_deck.Pieces[_piece].Node);
+        else if (FindOutlines()) Mark(_outlines[_outline]);
+    }
+
+    private DraggablePiece? Chosen => _piece < _deck.Pieces.Count ? _deck.Pieces[_piece] : null;
+
+    /// <summary>Finds the places that are still empty in the current group, from left to right.</summary>
+    private bool FindOutlines()
+    {
+        _outlines.Clear();
+        if (_play.CurrentGroup is { } group) _outlines.AddRange(group.DraggablePieces);
+        _outlines.Sort(static (one, other) => one.OriginalPiece.Node.Position.X.CompareTo(other.OriginalPiece.Node.Position.X));
+        _outline = Math.Clamp(_outline, 0, Math.Max(0, _outlines.Count - 1));
+        return _outlines.Count > 0;
+    }
+
+    private void Aim(int outline)
+    {
+        _outline = outline;
+        if (_hand.Held is { } piece) _hand.Hold(piece, _outlines[outline].OriginalPiece.Node.Position);
+    }
+
+    private void Mark(Node piece) => Mark(piece.ToScreen(piece.Rect.Min), piece.ToScreen(piece.Rect.Max));
+
+    private void Mark(DraggablePiece outline)
+    {
+        Vector2 middle = outline.OriginalPiece.Node.Position, half = outline.Node.Size / 2;
+        Mark(_table.ToScreen(middle - half), _table.ToScreen(middle + half));
+    }
+
+    private void Mark(Vector2 from, Vector2 to)
+    {
+        if (_mark.Parent is not { } window) return;
+        (from, to) = (window.FromScreen(from), window.FromScreen(to));
+        (_mark.LocalPosition, _mark.Size) = ((from + to) / 2, Vector2.Abs(to - from));
+    }
+}

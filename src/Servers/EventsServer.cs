@@ -1,0 +1,121 @@
+using System.Globalization;
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Servers;
+
+/// <summary>Offers the live event of the week, and makes its packs when somebody asks for them.</summary>
+/// <remarks>An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week and its own number, so that a new program, which may have more events, still knows it.</remarks>
+public sealed class EventsServer
+{
+    public const string Path = "liveops";
+
+    private const int Duration = 7 * 24 * 60 * 60;
+
+    // An award's id tells its event and the week, so that nobody's second gold takes the place of the first.
+    private const int Numbers = 100, Awards = 10;
+
+    // Packs are not made before they are wanted; none needs more room than this.
+    private const int Room = 8_000_000;
+
+    private readonly Lazy<EventCalendar> _calendar;
+    private readonly EventPictures _pictures;
+    private readonly EventPacks _packs;
+    private readonly Func<DateTime> _now;
+    private readonly RuntimeJsonProvider _json = new();
+
+    /// <param name="artFolder">Has the events in "events" and what they borrow in "levels".</param>
+    /// <param name="now">The player's own time.</param>
+    public EventsServer(string artFolder, Func<DateTime> now, ServerHost host)
+    {
+        _calendar = new(() => new EventCalendar(LiveEvent.All(System.IO.Path.Combine(artFolder, "events"))));
+        (_pictures, _now) = (new EventPictures(artFolder), now);
+        _packs = new EventPacks(_pictures);
+        host.Add(Path, Answer);
+    }
+
+    /// <summary>Something to be won in an event, by its number; null when there is none.</summary>
+    public AwardPicture? FindAward(int id)
+    {
+        var (eventId, place) = Math.DivRem(id, Awards);
+        return Find(eventId) is var (_, ev) && place < ev.Awards.Length ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size)) : null;
+    }
+
+    private int ThisWeek => EventCalendar.WeekOf(_now());
+
+    private ServerResponse Answer(ServerRequest request) => request.Path switch
+    {
+        "api/coord" => Say(new { api = new[] { $"http://{request.Host}/{Path}" } }),
+        "api/v1/event" => Say(Offered(request.Parameter("cached")).Select(Describe)),
+        _ => Pack(request.Path),
+    };
+
+    /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
+    private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
+    {
+        var now = (Week: ThisWeek, Event: _calendar.Value.EventOf(ThisWeek));
+        if (Find(current) is { } known && known != now) yield return known;
+        yield return now;
+    }
+
+    private static object Describe((int Week, LiveEvent Event) offer)
+    {
+        var ev = offer.Event;
+        int id = offer.Week * Numbers + ev.Number;
+        string changed = ev.Changed.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+        return new
+        {
+            id,
+            updated_at = changed,
+            local_prefix = ev.Name,
+            analytics_id = ev.Name,
+            start_event = false,
+            duration = Duration,
+            duration_min = 0,
+            is_preview = false,
+            is_universal = false,
+            conditions = new { after_completing_tutorial = "true" },
+            seasonal_type = ev.Map != null ? 0 : 1,
+            custom_awards = new
+            {
+                id, updated_at = changed, url = $"packs/awards/{id}", size = Room, in_pack_type = 0,
+                awards = ev.StageEnds.Select((end, stage) => new { level_condition = end, id = id * Awards + stage, name = $"award_{id * Awards + stage}" }),
+            },
+            level_pack = PackOf("levels"),
+            resource_pack = PackOf("look"),
+            localization = PackOf("texts"),
+            banner_pack = PackOf("banner"),
+        };
+
+        object PackOf(string kind) => new { id, updated_at = changed, url = $"packs/{kind}/{id}", size = Room };
+    }
+
+    private ServerResponse Pack(string path)
+    {
+        if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
+        Func<byte[]>? make = kind switch
+        {
+            "levels" => () => EventPacks.Levels(ev, week),
+            "look" => () => _packs.Look(ev),
+            "texts" => () => _packs.Texts(ev),
+            "banner" => () => _packs.Banner(ev),
+            _ => null,
+        };
+        return make == null ? ServerResponse.NotFound : new ServerResponse(200, new MemoryStream(make()));
+    }
+
+    /// <summary>The event with an id that comes from outside; null when there is none, or none yet.</summary>
+    private (int Week, LiveEvent Event)? Find(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? Find(number) : null;
+
+    private (int Week, LiveEvent Event)? Find(int id)
+    {
+        var (week, number) = Math.DivRem(id, Numbers);
+        return week >= 1 && week <= ThisWeek && _calendar.Value.Find(number) is { } ev ? (week, ev) : null;
+    }
+
+    private ServerResponse Say(object content)
+    {
+        var answer = ServerResponse.Json(_json.ToJson(new { success = true, content, errors = Array.Empty<string>() }));
+        answer.Headers["etag"] = "events";
+        return answer;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Workshop.Catalogue;
+
+namespace Twinsight.Servers;
+
+/// <summary>Says how much players have to do for the goals of a day, and which secret levels there are.</summary>
+public sealed class GoalsServer
+{
+    /// <summary>Below which everything lies.</summary>
+    public const string ServerPath = "goals";
+
+    private const string FilesPath = "cdn", BalancePath = "/balance/1.qvr", PacksFolder = "/packs/", PackageEnding = ".qvr";
+
+    private static readonly RuntimeJsonProvider Json = new();
+
+    private readonly (string Name, string Text)[] _balance = GoalsBalance.Documents;
+    private readonly string _balanceVersion;
+
+    public GoalsServer(ServerHost host)
+    {
+        _balanceVersion = TagOf(string.Concat(_balance.Select(static document => document.Text)));
+        host.Add(ServerPath, Answer);
+    }
+
+    private ServerResponse Answer(ServerRequest request) => request.Path switch
+    {
+        "api/v1/coord" => Tagged(request, new { success = true, content = new { cdn = new[] { $"http://{request.Host}/{ServerPath}/{FilesPath}" } }, errors = Array.Empty<string>() }),
+        "api/v1/tdg-balance" => Tagged(request, new { url = BalancePath, updated_at = _balanceVersion }),
+        "api/v1/tdg-content" => ListPacks(request),
+        FilesPath + BalancePath => Package(_balance),
+        var path when path.StartsWith(FilesPath + PacksFolder, StringComparison.Ordinal) && path.EndsWith(PackageEnding, StringComparison.Ordinal)
+            && TryReadPack(path[(FilesPath + PacksFolder).Length..^PackageEnding.Length], out int pack) => Package([("Content", ContentOf(pack))]),
+        _ => ServerResponse.NotFound,
+    };
+
+    /// <summary>A page of the list, from the pack on that the client wants.</summary>
+    private static ServerResponse ListPacks(ServerRequest request)
+    {
+        if (!TryReadPack(request.Header("x-quor-offset"), out int first) || !int.TryParse(request.Header("x-quor-limit"), NumberStyles.None, CultureInfo.InvariantCulture, out int count)) return new ServerResponse(400, Stream.Null);
+        var packs = Enumerable.Range(first, Math.Min(count, GoalLevels.Packs - first + 1)).Select(static pack => new { sequence = pack, url = $"{PacksFolder}{pack}{PackageEnding}", updated_at = TagOf(ContentOf(pack)) });
+        return Tagged(request, new { content = packs, max_sequence = GoalLevels.Packs });
+    }
+
+    private static string ContentOf(int pack) => Json.ToJson(new { Content = GoalLevels.AddressesOf(pack) });
+
+    private static bool TryReadPack(string text, out int pack) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pack) && pack is >= 1 and <= GoalLevels.Packs;
+
+    /// <summary>Says nothing new to a client who has the same already.</summary>
+    private static ServerResponse Tagged(ServerRequest request, object content)
+    {
+        string text = Json.ToJson(content), tag = TagOf(text);
+        var response = request.Header("If-None-Match") == tag ? new ServerResponse(304, Stream.Null) : ServerResponse.Json(text);
+        response.Headers["x-quor-etag"] = tag;
+        return response;
+    }
+
+    private static string TagOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..16];
+
+    private static ServerResponse Package(IEnumerable<(string Name, string Text)> documents)
+    {
+        var package = new QVRPackageWriter(compress: true);
+        foreach (var (name, text) in documents) package.AddResource(name, () => Encoding.UTF8.GetBytes(text));
+        var stream = new MemoryStream();
+        package.Write(stream);
+        stream.Position = 0;
+        return new ServerResponse(200, stream);
+    }
+}

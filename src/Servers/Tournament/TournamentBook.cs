@@ -1,0 +1,63 @@
+using System.Text;
+using System.Text.Json;
+
+namespace Twinsight.Servers.Tournament;
+
+/// <summary>Keeps what the players have won with each pull, in one small file.</summary>
+internal sealed class TournamentBook(string file)
+{
+    // More than anybody needs in a month.
+    private const int MostPulls = 1000;
+
+    private static readonly RuntimeJsonProvider Json = new();
+
+    private readonly Dictionary<string, List<Pull>> _players = Read(file);
+
+    /// <summary>Adds pulls, each of them once however often it is told.</summary>
+    /// <remarks>What is old is forgotten by its number and not by its time: a clock that was wrong for a day must not cost anybody his points.</remarks>
+    /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
+    public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
+    {
+        if (!_players.TryGetValue(player, out var known)) _players[player] = known = [];
+        bool isChanged = false;
+        foreach (var pull in pulls)
+        {
+            if (pull.time < first.Start || known.Exists(other => other.time == pull.time)) continue;
+            known.Add(pull);
+            isChanged = true;
+        }
+        if (known.Count > MostPulls) known.RemoveRange(0, known.Count - MostPulls);
+        if (isChanged) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
+    }
+
+    /// <summary>A player's points in a week, and when the last of them were won.</summary>
+    public (int Score, long Last) ScoreOf(string player, TournamentWeek week)
+    {
+        var (score, last) = (0, 0L);
+        foreach (var pull in _players.GetValueOrDefault(player) ?? [])
+        {
+            if (pull.score == 0 || TournamentWeek.At(pull.time) != week) continue;
+            (score, last) = (score + pull.score, Math.Max(last, pull.time));
+        }
+        return (score, last);
+    }
+
+    private static Dictionary<string, List<Pull>> Read(string file)
+    {
+        try
+        {
+            if (!File.Exists(file)) return [];
+            var players = Json.FromJson<Dictionary<string, List<Pull?>?>>(File.ReadAllText(file)) ?? [];
+            return players.ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
+        }
+        catch (JsonException e)
+        {
+            Log.Error($"'{file}' is damaged; the tournament's players begin at 0 points.", e);
+            return [];
+        }
+    }
+}
+
+/// <summary>A pull, as the game tells it.</summary>
+/// <param name="time">In Unix seconds.</param>
+internal sealed record Pull(long time, int score);

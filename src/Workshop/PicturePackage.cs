@@ -1,0 +1,61 @@
+using Svg.Skia;
+using Twinsight.Framework.Net.ContentSystem;
+
+namespace Twinsight.Workshop;
+
+/// <summary>Packs drawings as the game's features want their pictures from a server.</summary>
+public static class PicturePackage
+{
+    /// <summary>The name of a picture that has its package for itself.</summary>
+    public const string OnlyName = "texture";
+
+    private const int UsualSize = 384;
+
+    /// <summary>What the asset server knows the cabinet's cups and medals by, and the icons that show them.</summary>
+    public static IReadOnlyList<(string Asset, string Icon)> Awards { get; } =
+    [
+        .. Enumerable.Range(1, 12).Select(month => ($"dc_award_{month}", $"cup-{month:00}")),
+        .. new[] { "gold", "silver", "bronze", "copper" }.Select(metal => ($"slots_default_{metal}", $"medal-{metal}")),
+    ];
+
+    /// <param name="pictures">The name under which a picture is found, and the file with its drawing.</param>
+    public static byte[] Make(IEnumerable<(string Name, string File)> pictures) => Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
+
+    /// <param name="pictures">The same with the number of pixels that a picture's longer side has, a multiple of 4.</param>
+    public static byte[] Make(IEnumerable<(string Name, string File, int Size)> pictures)
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        foreach (var (name, file, size) in pictures) writer.AddResource(name, () => PvrWriter.Write(Draw(file, size)));
+        using var package = new MemoryStream();
+        writer.Write(package);
+        return package.ToArray();
+    }
+
+    /// <summary>A package with one picture.</summary>
+    public static byte[] Make(string name, SKBitmap picture)
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        writer.AddResource(name, () => PvrWriter.Write(picture));
+        using var package = new MemoryStream();
+        writer.Write(package);
+        return package.ToArray();
+    }
+
+    /// <param name="size">How many pixels the longer side has, a multiple of 4.</param>
+    public static SKBitmap Draw(string file, int size)
+    {
+        using var svg = new SKSvg();
+        var drawing = svg.Load(file) ?? throw new InvalidDataException($"'{file}' is no drawing that can be read.");
+        var box = drawing.CullRect;
+        float scale = size / Math.Max(box.Width, box.Height);
+        var picture = new SKBitmap(Side(box.Width), Side(box.Height));
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear();
+        canvas.Scale(picture.Width / box.Width, picture.Height / box.Height);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.DrawPicture(drawing);
+        return picture;
+
+        int Side(float length) => Math.Max(1, (int)MathF.Round(length * scale / 4)) * 4;
+    }
+}

@@ -1,0 +1,158 @@
+using System.Net;
+using Twinsight.Awards;
+
+namespace Twinsight.Features.Tests.Awards;
+
+/// <summary>How pictures come, when they don't, and that none of them stays for ever.</summary>
+public sealed class PictureTests : IDisposable
+{
+    private readonly CabinetStage _stage = new();
+    private readonly List<(string Award, Texture? Picture)> _given = [];
+
+    public void Dispose() => _stage.Dispose();
+
+    private IEnumerable<string> Configurations => _stage.Asked.Where(question => question.Contains("?id=")).Select(question => question.Split('=')[1]);
+
+    [Fact]
+    public void Awards_are_asked_for_a_few_at_a_time_the_newest_first_and_never_again()
+    {
+        _stage.Draw(Enumerable.Range(1, 14).Where(id => id != 10)); // nobody has drawn the tenth
+        _stage.Win(Enumerable.Range(1, 14).Select(id => CabinetStage.Make(id, day: id)));
+        _stage.Game.Step(60);
+        Assert.Equal(["14,13,12,11,10,9", "8,7,6,5,4,3", "2,1"], Configurations);
+        Assert.Equal(13, Directory.GetFiles(_stage.PackagesFolder).Length);
+        Assert.Equal("-10", Assert.Single(_stage.Pictures, id => id[0] == '-'));
+        Assert.Empty(_stage.Noted);
+
+        _stage.Asked.Clear();
+        _stage.Open();
+        _stage.Game.Step(30);
+        Assert.Equal(["10"], Configurations);
+        File.Delete(Path.Combine(_stage.PackagesFolder, "4"));
+        _stage.Asked.Clear();
+        _stage.Tell(QuorSessionState.merged);
+        _stage.Game.Step(30);
+        Assert.Equal(["/awards/api/v1/awards?id=10,4", "/awards/packs/4.qvr"], _stage.Asked);
+    }
+
+    [Fact]
+    public void Without_a_server_five_tries_are_made_and_one_is_reported()
+    {
+        _stage.Instead = static _ => new HttpResponseMessage(HttpStatusCode.BadGateway);
+        _stage.Win(CabinetStage.Make(1));
+        Ask(1);
+        foreach (int wait in new[] { 0, 30, 60, 120, 300, 600 })
+        {
+            _stage.Game.StepSeconds(wait);
+            _stage.Game.Step(5);
+        }
+        Assert.Equal(5, _stage.Asked.Count(static question => question == "/awards/api/coord"));
+        Assert.StartsWith("awards_download_error {\"uid\":-1,\"reason\":\"config_error\"", Assert.Single(_stage.Noted));
+        Assert.Equal(("1", null), Assert.Single(_given));
+        // The next session begins anew.
+        _stage.Draw(1);
+        _stage.Instead = static _ => null;
+        _stage.Tell(QuorSessionState.started);
+        _stage.Game.Step(10);
+        Assert.Equal(["-1", "1"], _stage.Pictures);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_package_that_breaks_off_is_tried_again(bool isEmpty)
+    {
+        _stage.Draw(1);
+        _stage.Instead = question => question.EndsWith(".qvr") ? new HttpResponseMessage(isEmpty ? HttpStatusCode.OK : HttpStatusCode.NotFound) : null;
+        _stage.Win(CabinetStage.Make(1));
+        Ask(1);
+        _stage.Game.Step(10);
+        Assert.Equal(["-1"], _stage.Pictures);
+        Assert.False(Directory.Exists(_stage.PackagesFolder));
+        _stage.Instead = static _ => null;
+        _stage.Game.StepSeconds(60);
+        _stage.Game.Step(5);
+        Assert.Equal(["-1", "1"], _stage.Pictures);
+        Assert.Equal(["awards_download_error {\"uid\":1,\"reason\":\"content\"", "awards_download_success {\"uid\":1,\"time_1s\":0"], _stage.Noted.Select(note => string.Join(',', note.Split(',')[..2])));
+    }
+
+    [Fact]
+    public void A_session_that_ends_gives_up_and_the_next_one_goes_on()
+    {
+        _stage.Draw(1, 2);
+        _stage.Win(CabinetStage.Make(1), CabinetStage.Make(2));
+        Ask(1);
+        _stage.Tell(QuorSessionState.may_stop);
+        _stage.Game.Step();
+        Assert.False(_stage.Awards.AwardInLoadOrQueue("1"));
+        _stage.Tell(QuorSessionState.merged);
+        _stage.Game.Step(20);
+        Assert.DoesNotContain(_stage.Pictures, id => id[0] == '-');
+        Assert.Equal("1", Assert.Single(_given, given => given.Picture != null).Award);
+    }
+
+    [Fact]
+    public void A_damaged_package_is_told_and_fetched_anew_in_the_next_session()
+    {
+        _stage.Draw(1);
+        _stage.Win(CabinetStage.Make(1));
+        _stage.Game.Step(20);
+        string file = Path.Combine(_stage.PackagesFolder, "1");
+        var whole = File.ReadAllBytes(file);
+        foreach (byte[] damaged in new[] { whole[..20], whole[..^60], [] })
+        {
+            File.WriteAllBytes(file, damaged);
+            _stage.Pictures.Clear();
+            _given.Clear();
+            Ask(1);
+            _stage.Game.Step(5);
+            Assert.Equal(("1", null), Assert.Single(_given));
+            Assert.Equal(["-1"], _stage.Pictures);
+            _stage.Tell(QuorSessionState.started);
+            _stage.Game.Step(20);
+            Assert.Equal(whole, File.ReadAllBytes(file));
+        }
+    }
+
+    [Fact]
+    public void Three_places_share_one_medal_until_the_last_has_given_it_back()
+    {
+        _stage.DrawAsset("medal");
+        var award = CabinetStage.Make(1, resource: "medal");
+        // The first gives it back at once, as a popup does that was closed meanwhile.
+        _stage.Awards.GetAwardSpriteAsync(award, (asked, picture) => _stage.Awards.ReleaseAwardSprite(asked, picture));
+        for (int i = 0; i < 2; i++) _stage.Awards.GetAwardSpriteAsync(award, Keep);
+        _stage.Game.Step(20);
+        Assert.Single(_stage.Asked, question => question.EndsWith("medal.qvr"));
+        var medal = _given[0].Picture!; // both have one
+        Assert.Same(medal, _given[1].Picture);
+        _stage.Awards.ReleaseAwardSprite(award, medal);
+        Assert.False(medal.IsReleased);
+        _stage.Awards.ReleaseAwardSprite(award, medal);
+        Assert.True(medal.IsReleased);
+
+        _stage.Awards.GetAwardSpriteAsync(award, Keep);
+        _stage.Game.Step(20);
+        Assert.False(_given[2].Picture!.IsReleased);
+    }
+
+    [Fact]
+    public void A_file_that_is_fetched_ahead_serves_whoever_asks_meanwhile()
+    {
+        _stage.DrawAsset("medal");
+        _stage.Awards.CacheCupSprite("medal");
+        Texture? medal = null;
+        _stage.Awards.ProvideCupSprite("medal", picture => medal = picture);
+        _stage.Game.Step(20);
+        Assert.NotNull(medal);
+        Assert.Single(_stage.Asked, question => question.EndsWith("medal.qvr"));
+        int failures = 0;
+        foreach (string id in new[] { "", "unknown" }) _stage.Awards.ProvideCupSprite(id, null, () => failures++);
+        _stage.Game.Step(20);
+        Assert.Equal(2, failures);
+    }
+
+    private void Ask(int award) => _stage.Awards.GetAwardSpriteAsync(CabinetStage.Make(award), Keep);
+
+    private void Keep(AwardMeta award, Texture? picture) => _given.Add((award.id, picture));
+}

@@ -1,0 +1,186 @@
+using Twinsight.Awards;
+
+namespace Twinsight.Features.Tests.Awards;
+
+/// <summary>What a player sees and does in the cabinet.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    private readonly CabinetStage _stage = new();
+    private WindowsManager _windows = null!; // made by Begin, as which each test does first
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_comes_from_below_and_leaves_that_way(bool byKey)
+    {
+        Begin();
+        AwardsScreenVc.Open(_windows);
+        _stage.Game.Step(2);
+        Assert.True(Height < -300, $"It stands at {Height}.");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(0, Height);
+        if (byKey) _stage.Game.Type(Key.Escape);
+        else _stage.Game.Tap("Sheet/Button");
+        _stage.Game.StepSeconds(0.1);
+        Assert.True(Height < -50, $"It stands at {Height}.");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal("below", _windows.GetTop()?.ScreenId);
+        Assert.Equal(["g_awards_open", "g_awards_action"], _stage.Noted.Select(static note => note.Split(' ')[0]));
+        Assert.EndsWith("{\"action\":\"back\",\"module_ver\":\"1.6.5\"}", _stage.Noted[1]);
+    }
+
+    [Fact]
+    public void Cups_stand_by_years_three_on_a_shelf_the_newest_first()
+    {
+        Begin();
+        for (int month = 1; month <= 7; month++) _stage.TellDays(2024, month, month);
+        _stage.TellDays(2023, 12, 31);
+        Open();
+        Assert.Equal(["7 6 5", "4 3 2"], Shelves[..2]);
+        _stage.Game.Wheel(new(512, 500), new(0, -20));
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["1", "12"], Shelves.TakeLast(2));
+        // Nothing on the shelves can be pressed, but the keyboard moves them too.
+        for (int i = 0; i < 10; i++) _stage.Game.Type(Key.Up);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("7 6 5", Shelves[0]);
+        for (int i = 0; i < 15; i++) _stage.Game.Type(Key.Down);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("12", Shelves[^1]);
+    }
+
+    [Fact]
+    public void A_tab_that_was_looked_at_is_not_new_any_more()
+    {
+        Begin();
+        _stage.TellDays(2024, 4, 30);
+        _stage.Win(CabinetStage.Make(1, resource: "medal"), CabinetStage.Make(2, resource: "medal"));
+        int changes = 0;
+        _stage.Awards.UnwatchedCountChanged += () => changes++;
+        Open();
+        // What was new is told once more, until the player looks elsewhere.
+        Assert.Equal(["1", "2"], Counts);
+        Assert.Equal((2, 1), (_stage.Awards.GetTotalUnwatched(), changes));
+        _stage.Game.Tap("Segment 1");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Empty(Counts);
+        Assert.Equal((0, 2), (_stage.Awards.GetTotalUnwatched(), changes));
+
+        // The next time it opens where it was left.
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Open();
+        Assert.Equal(["2 1"], Shelves);
+    }
+
+    [Fact]
+    public void Cells_shimmer_until_their_picture_is_there()
+    {
+        _stage.DrawAsset("cup_4");
+        Begin();
+        _stage.TellDays(2024, 4, 30);
+        AwardsScreenVc.Open(_windows);
+        Assert.Equal(Skeleton.StubCellState.Loading, Cell.State);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(Skeleton.StubCellState.Off, Cell.State);
+        Assert.Null(App.Current.Root.Find("Toast"));
+    }
+
+    [Fact]
+    public void Offline_they_say_so_and_one_toast_does_for_five_seconds()
+    {
+        Begin();
+        for (int month = 1; month <= 4; month++) _stage.TellDays(2024, month, 1);
+        App.Current.Http.Pretended = Reachability.None;
+        Open();
+        Assert.Equal(Skeleton.StubCellState.NoWifi, Cell.State);
+        Assert.True(IsToastSeen);
+        Assert.Equal("awards_toast_show {\"type\":\"offline\",\"module_ver\":\"1.6.5\"}", _stage.Noted[^1]);
+        _stage.Game.StepSeconds(3.5);
+        Assert.True(IsToastSeen);
+        _stage.Game.StepSeconds(1.5);
+        Assert.False(IsToastSeen);
+        _stage.Game.Tap("Segment 1");
+        _stage.Win(CabinetStage.Make(1));
+        _stage.Game.StepSeconds(1);
+        Assert.False(IsToastSeen);
+        Assert.Single(_stage.Noted, static note => note.StartsWith("awards_toast_show"));
+
+        // The next opening may say it again, and in the same place.
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Open();
+        Assert.True(IsToastSeen);
+        Assert.Equal(-16, App.Current.Root.AllBelow<ToastController>()[0].Node.Offset.Y);
+    }
+
+    [Fact]
+    public void Of_three_hundred_awards_only_those_in_view_exist()
+    {
+        Begin();
+        _stage.Win(Enumerable.Range(1, 300).Select(static id => CabinetStage.Make(id, id, resource: "medal")));
+        Open();
+        _stage.Game.Tap("Segment 1");
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 20; i++)
+        {
+            Assert.InRange(Shelves.Count, 2, 4);
+            _stage.Game.Wheel(new(512, 500), new(0, -5));
+            _stage.Game.StepSeconds(0.3);
+        }
+        Assert.InRange(App.Current.Root.AllBelow<AwardsRow>(inactive: true).Count, 2, 5);
+    }
+
+    [Theory]
+    [InlineData("en", -60, 5, 1)]
+    [InlineData("en", -60, 80, 0)]
+    [InlineData("en", 60, 5, 0)]
+    [InlineData("ar", 60, 5, 1)]
+    [InlineData("ar", -60, 5, 0)]
+    public void A_drag_to_the_side_turns_the_tab_and_an_upright_one_does_not(string language, float across, float up, int tab)
+    {
+        Begin(language);
+        for (int month = 1; month <= 12; month++) _stage.TellDays(2024, month, 1);
+        Open();
+        _stage.Game.Drag(new Vector2(512, 400), new Vector2(512 + across, 400 + up));
+        _stage.Game.StepSeconds(1);
+        var pages = App.Current.Root.GetBelow<TabPages>()!; // the cabinet is open
+        Assert.Equal(tab * pages.Node.Width, pages.Scrolled.X, 0.5);
+        if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list has one
+    }
+
+    private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // it is open
+
+    private static List<string> Shelves => [.. App.Current.Root.AllBelow<AwardsRow>().OrderByDescending(static row => row.Node.Position.Y)
+        .Select(static row => string.Join(' ', row.Node.AllBelow<AwardCell>().Select(static cell => cell.AwardMeta is AwardChallenge cup ? cup.Month.ToString() : cell.AwardMeta?.id)))];
+
+    private static List<string> Counts => [.. App.Current.Root.AllBelow<SegmentedControlsV2Badge>().Select(static badge => badge.Node.GetBelow<Text>()?.Content ?? "")];
+
+    private static AwardCell Cell => App.Current.Root.AllBelow<AwardCell>()[0];
+
+    private static bool IsToastSeen => App.Current.Root.AllBelow<ToastController>().Count > 0;
+
+    private void Begin(string language = "en")
+    {
+        _stage.Open(device: new Device { OnlyLanguage = language });
+        var listener = new LocalizationListener(LocalizationController.Load());
+        listener.Initialize();
+        _windows = WindowsManager.Create("Windows");
+        _windows.Initialize(new UiSceneSettings().Add(static node => { node.Add(new Ground()); return new Below(); }).Add(AwardsScreenVc.Build), listener);
+        _windows.Open<Below>();
+        _stage.Game.StepSeconds(0.5);
+    }
+
+    private void Open()
+    {
+        AwardsScreenVc.Open(_windows);
+        _stage.Game.StepSeconds(1);
+    }
+
+    private sealed class Below : AbstractWindowViewController
+    {
+        public override string ScreenId => "below";
+    }
+}

@@ -1,0 +1,25 @@
+using Twinsight.Awards;
+
+namespace Twinsight.Features.Tests.Awards;
+
+/// <summary>Dates as each language's readers have them.</summary>
+public sealed class TextTests
+{
+    [Theory]
+    [InlineData("en", true, 20240305101112, "3/5/2024")]
+    [InlineData("de", true, 20240305101112, "5.3.2024")]
+    [InlineData("ar", false, 20240305101112, "5/3/2024")]
+    [InlineData("ar", true, 20240305101112, "25/8/1445")]
+    [InlineData("ar", true, 20241399000000, "1/1/1")] // no date, and before that calendar begins
+    public void The_day_of_an_award_follows_the_readers_calendar(string language, bool usesHijri, long timestamp, string date)
+    {
+        using var game = new Headless(device: new Device { OnlyLanguage = language });
+        var files = new LocalizationRichFiles { UseHijriCalendar = usesHijri, FilesList = LocalizationRichFiles.Load().FilesList };
+        var provider = new LocalizationTextFileProvider(new LanguageDetector(game.App.Device), files, CultureInfoConfig.Load());
+        provider.Initialize();
+        new LocalizationController(provider).Initialize();
+        var label = Labels.Small(new Node("Screen"), AwardTexts.Date(timestamp));
+        game.Step();
+        Assert.Equal(date, label.Content);
+    }
+}

@@ -1,0 +1,115 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Features.Tests.DailyChallenge;
+
+public sealed class RecordTests : IDisposable
+{
+    private readonly Headless _game = new(); // in the middle of May 2026
+    private readonly DevicePrefsDataProvider _store = new(new RuntimeJsonProvider());
+    private readonly DailyChallengeSettings _settings = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_day_only_moves_on_and_completes_its_month_with_the_last_one()
+    {
+        var data = Open();
+        var told = new List<float>();
+        data.LevelComplete += (_, progress) => told.Add(progress);
+        foreach (float progress in (float[])[-0.3f, 0.5f, 0.5f, 1.2f, 0.5f]) data.UpdateProgressForDay(new DateTime(2026, 4, 1), progress);
+        data.UpdateProgressForDay(new DateTime(2026, 5, 16), 1);
+        Assert.Equal([0.5f, 1], told);
+
+        for (int day = 2; day <= 29; day++) data.UpdateProgressForDay(new DateTime(2026, 4, day), 1);
+        Assert.False(data.GetProgressForMonth(new DateTime(2026, 4, 1)).IsCompletedMonth);
+        data.UpdateProgressForDay(new DateTime(2026, 4, 30), 1);
+        Assert.True(Open().GetProgressForMonth(new DateTime(2026, 4, 1)).IsCompletedMonth);
+        Assert.Equal(30, Open().GetAllMonthProgress()[new DateTime(2026, 4, 1)]);
+    }
+
+    [Fact]
+    public void A_month_of_another_length_begins_anew_once()
+    {
+        _store.SetValue("DailyChallenge_Data", new { FirstMonthRaw = "0", Months = new Dictionary<string, object> { ["4_2026"] = new { Key = "4_2026", _days = new[] { 1, 1, 1 } } } });
+        Open().UpdateProgressForDay(new DateTime(2026, 4, 30), 1);
+        var month = Open().GetProgressForMonth(new DateTime(2026, 4, 1));
+        Assert.Equal((30, 1, 1f), (month.Count, month.CompletedDays, month[30]));
+    }
+
+    [Fact]
+    public void Levels_that_are_left_are_counted_up_to_today()
+    {
+        var data = Open();
+        for (int day = 1; day <= 15; day++) data.UpdateProgressForDay(new DateTime(2026, 5, day), day switch { 14 => 1 / 3f, 15 => 0, _ => 1 });
+        Assert.Equal(5, data.GetAvailableLevels());
+    }
+
+    [Fact]
+    public void The_calendar_opens_on_the_latest_month_with_a_day_to_play()
+    {
+        var data = Open();
+        var calendar = new DailyChallengeCalendarDataController(data);
+        Assert.Equal([2, 3, 4, 5], calendar.Months.Select(static month => month.Month.Month));
+        // The first of May is a Friday, and here weeks begin on Sunday.
+        Assert.Equal(5, calendar.Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
+        for (int day = 1; day <= 15; day++) data.UpdateProgressForDay(new DateTime(2026, 5, day), 1);
+        Assert.Equal((true, false), (calendar.Months[3].IsCompletedAllAvailableDays, calendar.Months[3].IsCompletedMonth));
+        calendar.ResetSelectedMonthForBanner();
+        Assert.Equal(2, calendar.OpeningMonthIndex);
+    }
+
+    [Fact]
+    public void What_earlier_versions_saved_is_taken_over_once()
+    {
+        var prefs = _game.App.Preferences;
+        prefs.SetText("dc_progress", """
+            {"_installDate":"2025-07-20T10:00:00","isTutorialShown":true,"_completedMonths":[],"_assignedLevels":{
+              "2026-03-03T00:00:00":{"_isComplete":true,"_progress":1.0,"_clientLevel":{"_id":"null","_metaData":null} },
+              "2026-03-04T00:00:00":{"_isStarted":true,"_progress":0.5},"2026-03-05T00:00:00":null}}
+            """);
+        Migrate();
+        var data = Open();
+        Assert.Equal((new DateTime(2025, 4, 1), true), (data.FirstMonthData, data.IsTutorialShown));
+        Assert.Equal([1, 0.5f, 0], Enumerable.Range(3, 3).Select(day => data.GetProgressForDay(new DateTime(2026, 3, day))));
+        data.UpdateProgressForDay(new DateTime(2026, 3, 5), 1);
+        Migrate();
+        Assert.Equal(1, Open().GetProgressForDay(new DateTime(2026, 3, 5)));
+    }
+
+    [Fact]
+    public void The_oldest_record_counts_days_without_a_level_as_done()
+    {
+        string february = string.Join(',', Enumerable.Range(1, 28).Select(static day => $"\"2026-02-{day:00}T00:00:00\":null"));
+        _game.App.Preferences.SetText("DAILY_PROGRESS", $$"""
+            {"_installDate":"2026-01-20T00:00:00","_assignedLevels":{"2026-02-01T00:00:00":{"url":"/annulled/null","s":1} },
+             "_openedLevels":{ {{february}}, "2026-03-01T00:00:00":{"isComplete":false,"IsComplete":false,"IsStarted":true} },"isTutorialShown":false}
+            """);
+        Migrate();
+        var february2026 = Open().GetProgressForMonth(new DateTime(2026, 2, 1));
+        Assert.Equal((28, true, true), (february2026.CompletedDays, february2026.IsCompletedMonth, february2026.IsAwardReceived));
+        Assert.Equal(0, Open().GetProgressForDay(new DateTime(2026, 3, 1)));
+
+        // One version lost days, and left a note about it.
+        _game.App.Preferences.SetInt("DcOldUserRestoreProgressKey", 1);
+        Migrate();
+        Assert.Equal((30, 31), (Open().GetCompletedDaysForMonth(new DateTime(2019, 9, 1)), Open().GetCompletedDaysForMonth(new DateTime(2021, 10, 1))));
+        Assert.Equal(27, Open().GetCompletedCupsCount());
+        Assert.False(_game.App.Preferences.Has("DcOldUserRestoreProgressKey"));
+    }
+
+    [Theory]
+    [InlineData("dc_progress")]
+    [InlineData("DAILY_PROGRESS")]
+    public void An_old_record_that_cannot_be_read_stays_and_keeps_nobody_from_playing(string key)
+    {
+        _game.App.Preferences.SetText(key, "{\"_installDate\":");
+        Migrate();
+        Open().UpdateProgressForDay(new DateTime(2026, 5, 15), 1);
+        Migrate();
+        Assert.Equal(("{\"_installDate\":", 1), (_game.App.Preferences.GetText(key), Open().GetProgressForDay(new DateTime(2026, 5, 15))));
+    }
+
+    private DailyChallengeDataController Open() => new(_settings, _store);
+
+    private void Migrate() => DailyChallengeMigration.Run(_settings, _store);
+}

@@ -1,0 +1,86 @@
+namespace Twinsight.LiveOps.Tests;
+
+public sealed class BannerTests : IDisposable
+{
+    private readonly EventsStage _stage = new();
+    private Node? _place;
+    private LiveOpsBanner? _banner;
+
+    public void Dispose() => _stage.Dispose();
+
+    private Headless Game => _stage.Game;
+
+    private LiveOpsBanner Banner => _banner ?? throw new InvalidOperationException("There is no menu.");
+
+    private bool IsSeen => _place is { ActiveInTree: true };
+
+    [Fact]
+    public void It_comes_with_its_event_and_leads_there()
+    {
+        OpenMenu();
+        Assert.Equal((true, LiveOpsBannerState.Active), (IsSeen, Banner.State));
+        Assert.Contains("6d 23h", _place?.AllBelow<Text>().Select(text => text.Content) ?? []);
+        Assert.Single(_stage.Told, line => line.StartsWith("liveops_show_banner") && line.Contains("ready"));
+        Press("Event/Foot/Button");
+        Assert.Equal("event_tutorial_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
+    }
+
+    [Fact]
+    public void It_waits_for_what_is_still_on_its_way()
+    {
+        _stage.Server.Broken = "packs/72";
+        OpenMenu();
+        Assert.True(IsSeen);
+        Press("Event/Foot/Button");
+        Assert.Contains("loading", _stage.Heard);
+        _stage.Server.Broken = "-";
+        Game.StepSeconds(35);
+        Assert.Contains("ready", _stage.Heard);
+        Assert.Equal(2, _stage.Told.Count(line => line.StartsWith("liveops_show_banner")));
+    }
+
+    [Theory]
+    [InlineData(0, "nothing")]
+    [InlineData(1, "partially")]
+    [InlineData(10, "all")]
+    public void The_end_of_an_event_is_told_once(int won, string how)
+    {
+        OpenMenu();
+        for (int i = 0; i < won; i++) _stage.Win(i);
+        _stage.Start(TimeSpan.FromDays(7) + TimeSpan.FromHours(1));
+        OpenMenu();
+        Assert.Equal(how + "_finished_event_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
+        Assert.Equal(LiveOpsBannerState.ActiveStub, Banner.State);
+        Press("Popup/Buttons/Button");
+        Assert.Equal((false, null), (IsSeen, _stage.Events.CurrentEvent));
+        Assert.Equal([7], _stage.Data.GetValue("LiveOps.CommonProgress", new LiveOpsCommonProgress()).FinishedEvents.Select(ev => ev.Id));
+    }
+
+    [Fact]
+    public void Nobody_hears_of_what_is_long_over()
+    {
+        OpenMenu();
+        _stage.Win(0);
+        _stage.Start(TimeSpan.FromDays(10));
+        OpenMenu();
+        Assert.Equal((false, null), (IsSeen, _stage.Events.WindowsManager.GetTop()));
+        Assert.Single(_stage.Data.GetValue("LiveOps.CommonProgress", new LiveOpsCommonProgress()).FinishedEvents);
+    }
+
+    private void OpenMenu()
+    {
+        if (_place == null || _place.IsDead) _stage.Start();
+        _place = new Node("Place", new Node("Menu").Add(new Canvas()).Node) { Size = new Vector2(340, 150) };
+        _banner = LiveOpsBanner.Put(_place, _stage.Events);
+        Banner.Show();
+        Banner.Subscribe();
+        Banner.ShowPopup();
+        Game.StepSeconds(1);
+    }
+
+    private void Press(string name)
+    {
+        Game.Tap(name);
+        Game.StepSeconds(1);
+    }
+}

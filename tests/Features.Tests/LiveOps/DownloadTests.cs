@@ -1,0 +1,137 @@
+namespace Twinsight.LiveOps.Tests;
+
+public sealed class DownloadTests : IDisposable
+{
+    private const string Event = "/api/v1/event?banner_type=standard", Cdn = "http://one.example/cdn/packs/";
+
+    private readonly EventsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private string Folder => Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps");
+
+    [Fact]
+    public void The_first_run_fetches_everything_and_the_second_nothing()
+    {
+        _stage.Start();
+        Assert.Equal([$"{Event} new", "/api/coord new", Cdn + "75", Cdn + "73", Cdn + "72.qvr", Cdn + "74"], _stage.Server.Asked);
+        Assert.Equal(["Banner/75", "LevelsPack/72.qvr", "Localization/74", "ResourcePack/73"],
+            Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal));
+
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Equal([Event], _stage.Server.Asked);
+        Assert.Equal(["keep-alive", "100100", "3.6.0", "2.4.13", "1280x960"],
+            new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(name => _stage.Server.Headers[name]));
+        Assert.True(_stage.Event.IsInitialized);
+
+        // A server that only says that nothing has changed.
+        _stage.Server.IsNotModified = true;
+        _stage.Start();
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Fact]
+    public void Another_server_takes_over_when_one_fails()
+    {
+        _stage.Server.Cdn.Add("http://two.example/cdn");
+        _stage.Server.Broken = "one.example";
+        _stage.Start();
+        Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);
+        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_download_error") && line.Contains("\"reason\":\"server\",\"time_1s\":0,\"message\":\"Banner/75 500 "));
+
+        _stage.Game.StepSeconds(29);
+        Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);
+        _stage.Game.StepSeconds(2);
+        Assert.Contains("http://two.example/cdn/packs/75", _stage.Server.Asked);
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Fact]
+    public void A_pack_that_fails_five_times_waits_for_the_next_session()
+    {
+        _stage.Server.Broken = "/73";
+        _stage.Start();
+        int Tries() => _stage.Server.Asked.Count(line => line.EndsWith("/73"));
+        foreach (int delay in new[] { 30, 60, 120, 300 })
+        {
+            double failed = _stage.Game.App.Clock.RealNow;
+            int before = Tries();
+            _stage.Game.StepUntil(() => Tries() > before, most: 400);
+            Assert.InRange(_stage.Game.App.Clock.RealNow - failed, delay - 1, delay + 1);
+        }
+        _stage.Game.StepSeconds(400);
+        Assert.Equal(5, Tries());
+
+        _stage.Server.Broken = "-";
+        _stage.BeginSession();
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Fact]
+    public void The_list_of_events_is_asked_for_again_later()
+    {
+        _stage.Server.Broken = "/event";
+        _stage.Start();
+        Assert.Single(_stage.Told, line => line.StartsWith("liveops_download_error") && line.Contains("config_error"));
+        _stage.Game.StepSeconds(30 + 60 + 120 + 300 + 10);
+        Assert.Equal(5, _stage.Server.Asked.Count);
+        _stage.Game.StepSeconds(400);
+        Assert.Equal(5, _stage.Server.Asked.Count);
+        Assert.Single(_stage.Told, line => line.StartsWith("liveops_download_error"));
+        _stage.Server.Broken = "-";
+        _stage.BeginSession();
+        Assert.Equal(7, _stage.Event.Id);
+    }
+
+    [Fact]
+    public void A_newer_pack_waits_beside_the_old_one_until_the_next_start()
+    {
+        _stage.Start();
+        _stage.Win(0);
+        _stage.Server.Renew("level_pack");
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(12);
+        _stage.BeginSession();
+        string old = Path.Combine(Folder, "LevelsPack", "72.qvr"), newer = old + "_2025-02-10T09_00_00Z";
+        Assert.True(File.Exists(old) && File.Exists(newer));
+        Assert.Equal(10, _stage.Events.GetAllLevels()?.Count);
+
+        _stage.Start();
+        Assert.False(File.Exists(newer));
+        Assert.Equal(_stage.Server.Packs["packs/72.qvr"], File.ReadAllBytes(old));
+        Assert.Equal(12, _stage.Events.GetAllLevels()?.Count);
+        Assert.Equal(LiveOpsLevelState.Complete, _stage.Events.GetAllLevels()?[0].State);
+    }
+
+    [Theory]
+    [InlineData(30000, false)]
+    [InlineData(30001, true)]
+    public void A_pack_is_fetched_only_where_it_has_room(int freeSpace, bool isFetched)
+    {
+        _stage.FreeSpace = (ulong)freeSpace;
+        _stage.Start();
+        Assert.Equal(isFetched, _stage.Server.Asked.Contains(Cdn + "75"));
+        Assert.Equal(!isFetched || freeSpace < 200000, _stage.Events.ResourceManager.IsNoDiskSpace);
+        _stage.FreeSpace = 1 << 30;
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Fact]
+    public void What_can_not_be_stored_is_fetched_again()
+    {
+        _stage.Start();
+        // A folder stands where the file is to be.
+        string folder = Folder;
+        _stage.Game.App.Files.Wipe();
+        _stage.Game.App.Preferences.DeleteAll();
+        Directory.CreateDirectory(Path.Combine(folder, "ResourcePack", "73"));
+        _stage.Told.Clear();
+        _stage.Start();
+        Assert.DoesNotContain(_stage.Told, line => line.StartsWith("liveops_package_download_success") && line.Contains("/73"));
+        Assert.False(_stage.Event.IsInitialized);
+        Directory.Delete(Path.Combine(folder, "ResourcePack", "73"));
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Event.IsInitialized);
+    }
+}

@@ -1,0 +1,310 @@
+using System.Text.Json.Nodes;
+
+namespace Twinsight.LiveOps.Tests;
+
+public sealed class EventTests : IDisposable
+{
+    private readonly EventsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private LiveOpsEventProgress Saved => _stage.GetProgress<LiveOpsEventProgress>(7) ?? new LiveOpsEventProgress();
+
+    private IReadOnlyList<LiveOpsLevel> Levels => _stage.Events.GetAllLevels() ?? [];
+
+    [Fact]
+    public void A_new_event_starts_and_opens_its_first_level()
+    {
+        _stage.Start();
+        Assert.Equal(InitState.Initialized, _stage.Event.InitState);
+        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_state") && line.Contains("\"state\":\"active\""));
+        Assert.Contains("ready", _stage.Heard);
+        Assert.Equal(LiveOpsEventState.Started, Saved.State);
+        Assert.Equal(TimeSpan.FromDays(7), LiveOpsTimeManager.FromLiveopsLong(Saved.FinishTimeLong) - LiveOpsTimeManager.FromLiveopsLong(Saved.StartTimeLong));
+        Assert.Equal([LiveOpsLevelState.Unlocked, .. Enumerable.Repeat(LiveOpsLevelState.Locked, 9)], Levels.Select(level => level.State));
+        Assert.Equal(("Lantern Island", "6d 23h"), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title), LiveOpsLocalization.FormatTimer(_stage.Event.FinishDate - LiveOpsTimeManager.Now)));
+
+        _stage.Report("/ev7/l0", 0.5f);
+        Assert.Equal((LiveOpsLevelState.Played, 0.5f), (Levels[0].State, Levels[0].Progress));
+        _stage.Win(0);
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked, LiveOpsLevelState.Locked], Levels.Take(3).Select(level => level.State));
+        Assert.Equal(Levels.Select(level => level.State), _stage.GetProgress<MapProgress>(7)?.Levels.Select(level => level.State));
+
+        _stage.Start();
+        Assert.Equal((7, LiveOpsLevelState.Complete), (_stage.Event.Id, Levels[0].State));
+    }
+
+    [Fact]
+    public void The_last_level_wins_the_event_and_prizes_come_on_the_way()
+    {
+        _stage.Start();
+        _stage.Heard.Clear();
+        for (int i = 0; i < 10; i++)
+        {
+            Assert.Equal(LiveOpsEventState.Started, _stage.Event.State);
+            _stage.Win(i);
+        }
+        Assert.Equal((LiveOpsEventState.Won, 2), (Saved.State, Saved.EventStage));
+        Assert.Equal(["Medal 701", "Hint -1 3", "Medal 702", "Medal 703"], _stage.Heard);
+        var gold = Saved.NotVisitedReward![0].GetGraphicData()!; // won just now
+        Assert.Equal((RewardValue.Gold, "spring", "gold", 71), (gold.RewardValue, gold.LocalPrefix, gold.Name, gold.PackId));
+        Assert.Equal([701, 702], gold.IdsToHide);
+        Assert.NotNull(gold.GetSprite());
+        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_finish") && line.Contains("\"type\":\"map\",\"reason\":\"win\",\"stage\":2"));
+        Assert.Contains(_stage.Told, line => line == """
+            liveops_level_finish {"id":"spring_map","uid":7,"module_ver":"2.4.13","level_num":1,"level_id":"/ev7/l0_1","difficulty_level":1,"time_1s":12,"loc":"1,1","boosters":"{\\\"hints\\\":1,\\\"add_time\\\":0}","segment_id":0}
+            """.Trim());
+        Assert.Equal(2, _stage.Told.Count(line => line.StartsWith("liveops_stage_finish")));
+
+        _stage.Events.SetEventFinished(8);
+        Assert.NotNull(_stage.Events.CurrentEvent);
+        _stage.Events.SetEventFinished(7);
+        Assert.Null(_stage.Events.CurrentEvent);
+        _stage.Start();
+        Assert.Null(_stage.Events.CurrentEvent);
+    }
+
+    [Theory]
+    [InlineData(0, LiveOpsEventState.Missed)]
+    [InlineData(1, LiveOpsEventState.Lost)]
+    public void Time_runs_out_while_the_player_is_away(int won, LiveOpsEventState end)
+    {
+        _stage.Start();
+        for (int i = 0; i < won; i++) _stage.Win(i);
+        _stage.StayAway(TimeSpan.FromDays(7) + TimeSpan.FromMinutes(1));
+        // A level that was begun may still be finished.
+        Assert.Equal(LiveOpsEventState.Started, Saved.State);
+        _stage.StayAway(TimeSpan.FromDays(2));
+        Assert.Equal(end, Saved.State);
+        Assert.Equal(Saved.FinishTimeLong, Saved.ActualFinishTimeLong);
+    }
+
+    [Fact]
+    public void Postcards_can_be_played_in_any_order()
+    {
+        _stage.Server.Event["seasonal_type"] = 1;
+        _stage.Start();
+        Assert.All(Levels, level => Assert.Equal(LiveOpsLevelState.Unlocked, level.State));
+        Assert.Equal((2, 1), LiveOpsController.GetLevelLocation(_stage.Event, Levels[6]));
+        _stage.Heard.Clear();
+        _stage.Win(8);
+        _stage.Win(3);
+        Assert.Equal(["Postcard 701"], _stage.Heard);
+        Assert.Equal((1, 0), (Saved.NotVisitedReward?[0].GetGraphicData()?.FrameStyle, Saved.EventStage));
+
+        // The newer pack has one more level on the first card, which is finished by then.
+        foreach (int i in new[] { 0, 1, 2, 4 }) _stage.Win(i);
+        Assert.Equal(1, Saved.EventStage);
+        string pack = System.Text.Encoding.UTF8.GetString(new QvrResourceManager().GetResourceBytes(Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps", "LevelsPack", "72.qvr"), "LiveOpsSequence")!); // it was read just now
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new() { ["LiveOpsSequence"] = pack.Replace("[{\"S\":0,", "[{\"S\":0,\"D\":1,\"Id\":\"/ev7/new\"},{\"S\":0,") });
+        _stage.Server.Renew("level_pack");
+        _stage.BeginSession();
+        _stage.Start();
+        Assert.Equal(("/ev7/new", 0), (Levels[0].LevelId, Saved.EventStage));
+    }
+
+    [Fact]
+    public void A_level_that_a_newer_pack_puts_first_reopens_nothing()
+    {
+        _stage.Start();
+        _stage.Win(0);
+        _stage.Win(1);
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
+        {
+            ["LiveOpsSequence"] = """{"Levels":[{"S":0,"D":1,"Id":"/ev7/l9"},{"S":0,"D":1,"Id":"/ev7/l0"},{"S":0,"D":1,"Id":"/ev7/l1"}],"Rewards":[{"type":"Hint","level":3,"value":3}]}""",
+        });
+        _stage.Server.Renew("level_pack");
+        _stage.BeginSession();
+        _stage.Start();
+        _stage.Win(9);
+        Assert.Equal(LiveOpsEventState.Won, _stage.Event.State);
+    }
+
+    [Theory]
+    [InlineData("""{"levels_need":"6"}""", "level")]
+    [InlineData("""{"sessions_since_install":"3"}""", "sessions")]
+    [InlineData("""{"after_completing_tutorial":"true"}""", "tutorial")]
+    [InlineData("""{"start_date":"2026-05-16T09:00:00Z"}""", "days")]
+    [InlineData("""{"days_since_install":"2","levels_need":"0","moon":"full"}""", "days")]
+    public void An_event_waits_until_the_player_may_take_part(string conditions, string wait)
+    {
+        _stage.Server.Event["conditions"] = JsonNode.Parse(conditions);
+        _stage.IsTutorialComplete = false;
+        _stage.Start();
+        Assert.Null(_stage.Events.CurrentEvent);
+        switch (wait)
+        {
+            case "level": _stage.WinOther(); break;
+            case "tutorial": _stage.FinishTutorial(); break;
+            case "days": _stage.StayAway(TimeSpan.FromDays(1)); break;
+            case "sessions":
+                _stage.BeginSession();
+                Assert.Null(_stage.Events.CurrentEvent);
+                _stage.BeginSession();
+                break;
+        }
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Fact]
+    public void The_tutorial_may_have_been_finished_long_ago()
+    {
+        _stage.Server.Event["conditions"] = JsonNode.Parse("""{"after_completing_tutorial":"true"}""");
+        _stage.Start();
+        Assert.True(_stage.Event.IsInitialized);
+    }
+
+    [Theory]
+    [InlineData(2, """{"levels_need":"2"}""", "{}", """{"start_date":"2026-05-14T09:00:00Z"}""")]
+    [InlineData(2, """{"start_date":"2026-05-13T09:00:00Z"}""", """{"start_date":"2026-05-12T09:00:00Z"}""", """{"start_date":"2026-05-14T09:00:00Z"}""")]
+    [InlineData(3, """{"levels_need":"2"}""", """{"start_date":"2026-05-12T09:00:00Z"}""", """{"levels_need":"1"}""")]
+    public void Of_several_events_one_comes_first(int first, params string[] conditions)
+    {
+        _stage.Server.Events = new JsonArray([.. conditions.Select((text, index) =>
+        {
+            var ev = _stage.Server.Event.DeepClone();
+            (ev["id"], ev["conditions"]) = (index + 1, JsonNode.Parse(text));
+            return ev;
+        })]);
+        _stage.Start();
+        Assert.Equal(first, _stage.Event.Id);
+    }
+
+    [Theory]
+    [InlineData(0, null, 8)]
+    [InlineData(5, 7, 7)]
+    public void An_event_for_new_players_comes_before_all_others_or_not_at_all(int daysSinceInstall, int? first, int then)
+    {
+        _stage.InstallDate = _stage.InstallDate.AddDays(-daysSinceInstall);
+        var welcome = _stage.Server.Event.DeepClone();
+        (welcome["id"], welcome["start_event"], welcome["conditions"]) = (8, true, JsonNode.Parse("""{"levels_need":"6","max_days_after_install":"3"}"""));
+        _stage.Server.Events = new JsonArray(_stage.Server.Event.DeepClone(), welcome);
+        _stage.Start();
+        Assert.Equal(first, _stage.Events.CurrentEvent?.Id);
+        _stage.WinOther();
+        Assert.Equal(then, _stage.Event.Id);
+    }
+
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(20, true)]
+    public void Only_those_who_know_the_game_may_come_late(int daysSinceInstall, bool mayCome)
+    {
+        _stage.InstallDate = new DateTime(2026, 5, 15).AddDays(-daysSinceInstall);
+        (_stage.Server.Event["duration"], _stage.Server.Event["duration_min"]) = (86400, 43200);
+        _stage.Server.Event["conditions"] = JsonNode.Parse("""{"start_date":"2026-05-14T20:00:00Z"}""");
+        _stage.Start();
+        Assert.Equal(mayCome, _stage.Events.CurrentEvent != null);
+        Assert.Equal(mayCome ? LiveOpsEventState.Started : LiveOpsEventState.Missed, Saved.State);
+    }
+
+    [Theory]
+    [InlineData("duration", "1", "duration_min", "2", "duration")]
+    [InlineData("analytics_id", "\"\"", "level_pack", "null", "analytics_id")]
+    [InlineData("seasonal_type", "2", "id", "7", "seasonal_type")]
+    [InlineData("conditions", """{"start_date":""}""", "id", "7", "start_date")]
+    [InlineData("conditions", """{"levels_need":"many"}""", "id", "7", "conditions")]
+    public void A_faulty_event_is_reported_and_left_out(string key, string value, string otherKey, string otherValue, string error)
+    {
+        _stage.Server.Event[key] = JsonNode.Parse(value);
+        _stage.Server.Event[otherKey] = JsonNode.Parse(otherValue);
+        _stage.Start();
+        Assert.Null(_stage.Events.CurrentEvent);
+        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_validation_error") && line.EndsWith($"\"reason\":3,\"message\":\"{error}\"}}"));
+        // It lies among the saved ones now, and must not keep the next start from working.
+        _stage.Start();
+        Assert.Null(_stage.Events.CurrentEvent);
+    }
+
+    [Fact]
+    public void A_pack_without_a_readable_version_costs_only_its_own_event()
+    {
+        var other = _stage.Server.Event.DeepClone();
+        (other["id"], other["level_pack"]!["updated_at"]) = (8, "yesterday");
+        _stage.Server.Events = new JsonArray(other, _stage.Server.Event.DeepClone());
+        _stage.Start();
+        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_validation_error") && line.Contains("updated_at"));
+        Assert.Contains("http://one.example/cdn/packs/75", _stage.Server.Asked);
+    }
+
+    [Fact]
+    public void Notices_follow_the_event()
+    {
+        _stage.Start();
+        Assert.Equal(["Something special has begun", "There is more to find", "Five days left", "Three days left"], _stage.AskForNotices().OrderBy(notice => notice.TimeToShow).Select(notice => notice.Title));
+        _stage.Win(0);
+        Assert.Contains(_stage.AskForNotices(), notice => notice.Title == "The last day");
+        _stage.Events.SetEventFinished(7);
+        Assert.Empty(_stage.AskForNotices());
+    }
+
+    [Fact]
+    public void Texts_follow_the_language()
+    {
+        _stage.Start();
+        LocalizationController.Instance!.SetLanguage("de"); // the stage made it
+        Assert.Equal(("Laterneninsel", "2T 05h", "1T 00h", "1h 00min", "59min 03s", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
+            LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)), LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
+            LiveOpsLocalization.FormatTimer(new TimeSpan(0, 59, 3)), LiveOpsLocalization.FormatTimer(TimeSpan.FromSeconds(-1))));
+        // The event does not speak it.
+        LocalizationController.Instance!.SetLanguage("ja");
+        Assert.Equal("Lantern Island", LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title));
+        LocalizationController.Instance!.SetLanguage("ar");
+        // From right to left, as it is drawn.
+        Assert.Equal($"{ArabicText.Shape("س")}05 {ArabicText.Shape("ي")}2", LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)));
+        LocalizationController.Instance!.SetLanguage("ja");
+        _stage.Events.SetEventFinished(7);
+        Assert.Equal("ちいさな休日", LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title));
+    }
+
+    [Fact]
+    public void Progress_can_be_carried_to_another_device_and_back()
+    {
+        _stage.Start();
+        _stage.Win(0);
+        _stage.Report("/ev7/l1", 0.5f);
+        var copy = new SecondStore();
+        _stage.Events.GetSyncData(copy, copy);
+        string before = Everything();
+        _stage.Events.MergeSyncData(copy, copy);
+        Assert.Equal(before, Everything());
+
+        // The other device is further.
+        var map = copy.GetProgress<MapProgress>(7)!; // copied just now
+        (map.Levels[1].State, map.Levels[1].Progress) = (LiveOpsLevelState.Complete, 1);
+        copy.SetProgress(7, map);
+        _stage.Events.MergeSyncData(copy, copy);
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
+
+        string known = copy.Text;
+        LiveOpsController.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
+        Assert.Equal(known, copy.Text);
+
+        string Everything() => string.Join('\n', new[] { "LiveOps.CommonProgress", "LiveOpsEventProgress7", "MapProgress7" }.Select(key => _stage.Game.App.Preferences.GetText(key)));
+    }
+
+    /// <summary>What another device has saved.</summary>
+    private sealed class SecondStore : IDataProvider, ILiveOpsProgressCollection
+    {
+        private readonly RuntimeJsonProvider _json = new();
+        private readonly SortedDictionary<string, string> _values = [];
+
+        public string Text => string.Join('\n', _values);
+
+        public T? GetProgress<T>(int id) where T : class => GetValue<T?>(typeof(T).Name + id, null);
+
+        public void SetProgress<T>(int id, T progress) where T : class => SetValue(typeof(T).Name + id, progress);
+
+        public void SetValue<T>(string key, T value) => _values[key] = _json.ToJson(value);
+
+        public T GetValue<T>(string key, T defaultValue) => _values.TryGetValue(key, out var text) ? _json.FromJson<T>(text) ?? defaultValue : defaultValue;
+
+        public void Delete<T>(string key) => _values.Remove(key);
+
+        public void DeleteAll() => _values.Clear();
+
+        public bool HasKey<T>(string key) => _values.ContainsKey(key);
+
+        public void ForceSave() { }
+    }
+}

@@ -1,0 +1,121 @@
+namespace Twinsight.LiveOps.Tests;
+
+public sealed class MapTests : IDisposable
+{
+    private readonly EventsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private string? Screen => _stage.Events.WindowsManager.GetTop()?.ScreenId;
+
+    private Headless Game => _stage.Game;
+
+    private ScrollArea Area => Game.Find("Map/Area").Need<ScrollArea>();
+
+    [Fact]
+    public void The_first_visit_explains_the_event_and_leads_to_its_first_level()
+    {
+        _stage.Start();
+        Open();
+        Assert.Equal("event_tutorial_popup", Screen);
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
+        Assert.Equal("event_screen", Screen);
+        Assert.Equal(["2", "3", "3.1", "3.2", "3.3"], _stage.Event.Progress.CompletedOnBoardingSteps);
+
+        _stage.Heard.Clear();
+        Press("Level 1/Current/Pulsing/Ring/Face/Play");
+        Assert.Equal(["play /ev7/l0"], _stage.Heard);
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));
+        Open();
+        Assert.Equal("event_screen", Screen);
+        Assert.Equal("2/2", TextBelow("Sky 2"));
+        // Its picture leads into the level too.
+        Press("Preview");
+        Assert.Equal("play /ev7/l0", _stage.Heard[^1]);
+    }
+
+    [Fact]
+    public void A_medal_is_handed_over_and_then_the_next_level_opens()
+    {
+        Begin();
+        _stage.Win(0);
+        _stage.Win(1);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Assert.Equal("event_reward_popup", Screen);
+        // Below the popup the level is still to be closed.
+        Assert.Equal((MapLevelStateType.Current, MapLevelStateType.Locked), (StateOf(2), StateOf(3)));
+        Game.StepSeconds(2);
+        Press("Popup/Buttons/Button");
+        Game.StepSeconds(3);
+        Assert.Equal((MapLevelStateType.Done, MapLevelStateType.Current), (StateOf(2), StateOf(3)));
+        Assert.False(Game.Find("Level 2").Find("Badge")?.Active);
+        Assert.Null(_stage.Event.Progress.NotVisitedReward);
+        _stage.Heard.Clear();
+        Press("Level 3/Current/Pulsing/Ring/Face/Play");
+        Assert.Equal(["play /ev7/l2"], _stage.Heard);
+    }
+
+    [Fact]
+    public void The_bridge_opens_with_the_last_level_of_its_stage()
+    {
+        // The bronze medal is won with the fifth level.
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 8, 10]);
+        Begin();
+        for (int i = 0; i < 5; i++) _stage.Win(i);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Assert.True(Game.Find("Sky 2").Find("Lock")?.Active);
+        Press("Popup/Buttons/Button");
+        float before = Area.Scrolled.Y;
+        Game.StepSeconds(5);
+        Assert.False(Game.Find("Sky 2").Find("Lock")?.Active);
+        Assert.True(Area.Scrolled.Y < before);
+        Assert.True(Area.Enabled);
+        Assert.Equal(MapLevelStateType.Current, StateOf(6));
+
+        _stage.Start();
+        Open();
+        Assert.False(Game.Find("Sky 2").Find("Lock")?.Active);
+        Assert.Equal(MapLevelStateType.Current, StateOf(6));
+    }
+
+    [Fact]
+    public void Another_size_of_the_window_keeps_the_place()
+    {
+        Begin();
+        Open();
+        float place = Area.Position.Y;
+        Assert.InRange(place, 0.01f, 0.99f);
+        Game.App.Screen.Resize(new Vector2(800, 1000), 1);
+        Game.StepSeconds(0.5);
+        Assert.Equal(place, Area.Position.Y, 0.01f);
+        Game.App.Screen.Resize(new Vector2(1024, 4000), 1);
+        Game.StepSeconds(0.5);
+        Assert.Equal(0, Area.Scrolled.Y, 0.01f);
+        Assert.True(Game.Find("Level 1").ActiveInTree);
+    }
+
+    /// <summary>Starts the event for a player who knows such ones.</summary>
+    private void Begin()
+    {
+        _stage.Start();
+        _stage.Events.CompleteTutorial(LiveOpsEventType.map);
+    }
+
+    private void Open(LiveOpsScreenPlacement from = LiveOpsScreenPlacement.Banner)
+    {
+        _stage.Events.OpenLiveOpsEventScreen(from);
+        Game.StepSeconds(1);
+    }
+
+    private void Press(string name)
+    {
+        Game.Tap(name);
+        Game.StepSeconds(1);
+    }
+
+    private MapLevelStateType StateOf(int number) => Game.Find($"Level {number}").Get<MapLevel>()?.State ?? MapLevelStateType.Hidden;
+
+    private string? TextBelow(string name) => Game.Find(name).GetBelow<Text>(inactive: true)?.Content;
+}

@@ -1,0 +1,91 @@
+namespace Twinsight.LiveOps.Tests;
+
+public sealed class PostcardTests : IDisposable
+{
+    private readonly EventsStage _stage = new();
+
+    public PostcardTests()
+    {
+        _stage.Server.Event["seasonal_type"] = 1;
+        // Cards of five levels, with hints in the middle of the first.
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 10]);
+        _stage.Start();
+        _stage.Events.CompleteTutorial(LiveOpsEventType.postcard);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    private string? Screen => _stage.Events.WindowsManager.GetTop()?.ScreenId;
+
+    private Headless Game => _stage.Game;
+
+    private PostcardStrip Strip => Game.Find("Postcards").Get<PostcardStrip>() ?? throw new InvalidOperationException("There are no cards.");
+
+    [Fact]
+    public void Letters_vanish_as_levels_are_won_and_any_can_be_played()
+    {
+        _stage.Win(0);
+        _stage.Win(3);
+        Open();
+        Assert.Equal([false, true, true, false, true], Strip.Stages[0].Letters.Select(letter => letter.Node.Active));
+        Assert.Equal("2/5", Game.Find("Cards").Children[0].Find("Face/Counter")?.GetBelow<Text>()?.Content);
+        _stage.Heard.Clear();
+        Press("Foot/Button");
+        Press("Letter 5");
+        Press("Foot/Button");
+        Assert.Equal(["play /ev7/l1", "play /ev7/l4"], _stage.Heard);
+    }
+
+    [Fact]
+    public void Cards_can_be_looked_at_and_the_ends_spring_back()
+    {
+        Open();
+        Drag(-200);
+        Assert.Equal((1, true, false), (Strip.Current, Strip.Back.Node.Active, Strip.Play.Node.Active));
+        Drag(-200);
+        Assert.Equal(1, Strip.Current);
+        Press("Foot/Button");
+        Drag(200);
+        Assert.Equal((0, true), (Strip.Current, Strip.Play.Node.Active));
+        Assert.Equal(0, Game.Find("Cards").Offset.X);
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));
+    }
+
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(5, 1)]
+    public void A_reward_is_celebrated_on_its_card_before_the_game_goes_on(int won, int next)
+    {
+        for (int i = 0; i < won; i++) _stage.Win(i);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Assert.Equal(("event_screen", 0), (Screen, Strip.Current));
+        Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
+        Game.StepSeconds(1);
+        Press("Popup/Buttons/Button");
+        Game.StepSeconds(1);
+        Assert.Equal(("event_screen", next, true), (Screen, Strip.Current, Strip.Play.Node.Active));
+        _stage.Heard.Clear();
+        Press("Foot/Button");
+        Assert.Equal([$"play /ev7/l{won}"], _stage.Heard);
+    }
+
+    private void Open(LiveOpsScreenPlacement from = LiveOpsScreenPlacement.Banner)
+    {
+        _stage.Events.OpenLiveOpsEventScreen(from);
+        Game.StepSeconds(0.5);
+    }
+
+    private void Press(string name)
+    {
+        Game.Tap(name);
+        Game.StepSeconds(0.7);
+    }
+
+    private void Drag(float way)
+    {
+        Game.Drag(new Vector2(500, 420), new Vector2(500 + way, 420));
+        Game.StepSeconds(0.7);
+    }
+}

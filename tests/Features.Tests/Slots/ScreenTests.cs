@@ -1,0 +1,291 @@
+using Twinsight.Servers;
+using Twinsight.Slots;
+
+namespace Twinsight.Features.Tests.Slots;
+
+/// <summary>What a player sees of the tournament and does in its windows. The server says what the test wants.</summary>
+public sealed class ScreenTests : IDisposable
+{
+    private readonly SlotsStage _stage = new();
+    private int _place = 4, _players = 500;
+    private string _leader = "Player 0";
+    private bool _hasResult;
+    private long? _begun;
+
+    public ScreenTests() => _stage.Reply = Answer;
+
+    private string? Screen => _stage.Windows?.GetTop()?.ScreenId;
+
+    private Headless Game => _stage.Game;
+
+    private SlotsController Slots => _stage.Slots;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_first_time_it_explains_itself_and_a_pull_shows_what_it_is_worth()
+    {
+        Open();
+        for (int page = 0; page < 3; page++)
+        {
+            Assert.Equal("slots_tutorial", Screen);
+            Tap("Popup/Buttons/Button", 0.6);
+        }
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        var spin = Game.Find("Buttons/Button").Need<SimpleButton>();
+        int reward = -1;
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        var seen = new HashSet<bool>();
+        while (seen.Count < 2)
+        {
+            int chips = Slots.BalanceController.ChipsCount;
+            Tap("Buttons/Button", 0);
+            double pulled = Game.App.Clock.RealNow;
+            // The machine remembers five rows, of which the middle one counts.
+            var rows = Slots.SlotMachineController.ColumnValues!;
+            Assert.Equal(reward, Slots.SlotMachineController.GetSpinResult([rows[0, 2], rows[1, 2], rows[2, 2]]));
+            foreach (string name in new[] { "back", "help", "Segment 1", "Buttons/Button" }) Tap(name, 0);
+            Game.Type(Key.Escape);
+            Assert.Equal(("slots", chips - 1), (Screen, Slots.BalanceController.ChipsCount));
+            Game.StepUntil(() => spin.Interactable);
+            Assert.Equal(reward > 0 ? 1.9 : 1.6, Game.App.Clock.RealNow - pulled, 0.1);
+            seen.Add(reward > 0);
+            Game.StepSeconds(1.5);
+            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
+        }
+    }
+
+    [Fact]
+    public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = -1;
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        // Nothing flies around after a pull that brings nothing.
+        while (reward != 0)
+        {
+            Game.StepSeconds(4);
+            Tap("Buttons/Button", 0);
+        }
+        for (int frame = 0; frame < 3; frame++) Game.App.Step(1);
+        Assert.True(Game.Find("Buttons/Button").Need<SimpleButton>().Interactable);
+        // The machine has shaken.
+        Game.StepSeconds(0.3);
+        var shown = Reels();
+        Game.StepSeconds(2);
+        Assert.Equal(Reels(), shown);
+
+        SKColor[] Reels()
+        {
+            using var picture = Game.Picture();
+            return [.. Game.App.Root.AllBelow<SlotsMachineColumn>().SelectMany(reel => Enumerable.Range(-25, 50).Select(y =>
+            {
+                var middle = reel.Node.ToScreen(reel.Node.Rect.Middle);
+                return picture.GetPixel((int)middle.X, (int)middle.Y + y);
+            }))];
+        }
+    }
+
+    [Fact]
+    public void Whoever_turns_the_screen_during_a_pull_does_not_learn_its_result_earlier()
+    {
+        Open(knowsTutorial: true);
+        for (int i = 0; i < 20; i++) _stage.EarnChip();
+        int reward = 0;
+        string before = "";
+        Slots.SlotMachineController.OnSpin += points => reward = points;
+        while (reward == 0)
+        {
+            Game.StepSeconds(4);
+            before = Gems();
+            Tap("Buttons/Button", 0.5);
+        }
+        Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        Game.StepSeconds(0.5);
+        Assert.Equal(before, Gems());
+        Game.StepSeconds(3);
+        Assert.NotEqual(before, Gems());
+
+        string Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()!.Node.Get<Text>()!.Content;
+    }
+
+    [Fact]
+    public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
+    {
+        Open(knowsTutorial: true, isModal: true);
+        Game.TapAt(new Vector2(512, 250));
+        Game.StepSeconds(0.5);
+        Assert.Equal("slots", Screen);
+        Game.TapAt(new Vector2(40, 250));
+        Game.StepSeconds(0.5);
+        Assert.Equal("menu", Screen);
+        Assert.Null(Find("Panel"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_longest_name_stays_on_the_leaders_card(bool isModal)
+    {
+        _leader = new string('W', 1000);
+        Open(knowsTutorial: true, isModal);
+        var card = Game.Find("Leader");
+        Assert.InRange(card.AllBelow<Text>().Single(text => text.Content == _leader).Node.Width, 1, card.Width);
+    }
+
+    [Fact]
+    public void Without_chips_a_note_says_where_they_come_from()
+    {
+        Open(knowsTutorial: true);
+        Slots.BalanceController.Spin();
+        int requests = _stage.Requests.Count;
+        var note = Game.Find("Note").Children[0];
+        Tap("Buttons/Button", 1);
+        Assert.True(note.Active);
+        Game.StepSeconds(2.2);
+        Assert.False(note.Active);
+        Assert.Equal(requests, _stage.Requests.Count);
+    }
+
+    [Fact]
+    public void The_leaderboard_shows_once_how_the_player_has_climbed()
+    {
+        _place = 120;
+        Open(knowsTutorial: true);
+        Tap("Segment 1", 1.6);
+        // Of five hundred rows only those exist that are in view.
+        Assert.InRange(Rows().Length, 8, 12);
+        Assert.Contains("121", Rows());
+
+        Tap("back", 0.5);
+        (_place, _players) = (3, 100);
+        OpenSlots(isModal: false);
+        Tap("Segment 1", 0.6);
+        // There are fewer rows now: his own begins at the last place.
+        Assert.Equal("100", PlaceOn(Find("Traveller")!));
+        Game.StepSeconds(3);
+        Assert.Equal(["1", "2", "3", "4", "5"], Rows()[..5]);
+        Assert.Null(Find("Traveller"));
+
+        Tap("Segment 0", 0.5);
+        Tap("Segment 1", 0.5);
+        Assert.Null(Find("Traveller"));
+        Assert.Equal(["1", "2", "3", "4", "5"], Rows()[..5]);
+    }
+
+    [Fact]
+    public void A_server_that_fails_leads_back_to_the_machine()
+    {
+        Open(knowsTutorial: true);
+        _stage.Failure = (502, "");
+        Tap("Segment 1", 1);
+        Assert.Equal("slots_no_internet_pop_up", Screen);
+        Tap("Popup/Buttons/Button", 1);
+        Assert.Equal(0, Find("Segments")?.Get<SegmentedControlsV2>()?.Selected);
+    }
+
+    [Theory]
+    [InlineData(true, "slots_award_pop_up")]
+    [InlineData(false, "slots_next_time_pop_up")]
+    public void Whoever_looks_at_the_leaderboard_when_it_ends_sees_his_place_and_then_what_he_has_won(bool isWinner, string popup)
+    {
+        _place = isWinner ? 2 : 300;
+        Open(knowsTutorial: true, isModal: true);
+        Tap("Segment 1", 3);
+        (_place, _hasResult) = (isWinner ? 9 : 320, true);
+        Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        Game.StepSeconds(0.9);
+        Assert.Equal("slots", Screen);
+        Game.StepSeconds(1.6);
+        Assert.Equal(popup, Screen);
+        Tap("Popup/Buttons/Button", 1);
+        Assert.Equal("menu", Screen);
+        Assert.Equal(isWinner ? 1 : 0, _stage.Medals.Count);
+    }
+
+    [Fact]
+    public void Where_no_result_is_known_the_player_hears_why()
+    {
+        Open(knowsTutorial: true);
+        Tap("back", 0.5);
+        Game.Shift += TimeSpan.FromDays(2);
+        Slots.EventController.CurrentEvent!.CalculateState();
+        Assert.Equal(SlotEventState.Finished, Slots.EventController.CurrentEvent.State);
+
+        Game.App.Http.Pretended = Reachability.None;
+        int requests = _stage.Requests.Count;
+        OpenSlots(isModal: false);
+        Assert.Equal(("slots_no_internet_pop_up", requests), (Screen, _stage.Requests.Count));
+        Tap("Popup/Buttons/Button", 0.5);
+
+        Game.App.Http.Pretended = null;
+        _stage.Failure = (502, "");
+        OpenSlots(isModal: false);
+        Assert.Equal("slots_issue_waiting_results", Screen);
+        Tap("Popup/Buttons/Button", 0.5);
+
+        // It answers, but knows nothing new: that is asked only once.
+        _stage.Failure = default;
+        requests = _stage.Requests.Count;
+        OpenSlots(isModal: false);
+        Assert.Equal(("slots_issue_waiting_results", requests + 1), (Screen, _stage.Requests.Count));
+        Tap("Popup/Buttons/Button", 0.5);
+        _hasResult = true;
+        OpenSlots(isModal: false);
+        Assert.Equal("slots_award_pop_up", Screen);
+    }
+
+    private void Open(bool knowsTutorial = false, bool isModal = false)
+    {
+        _stage.Start();
+        if (knowsTutorial) Slots.EventController.OnTutorialShown();
+        _stage.Windows = WindowsManager.Create("Windows");
+        _stage.Windows.Initialize(new UiSceneSettings().Add(static _ => new Menu()).AddSlots(), null);
+        _stage.Windows.Open<Menu>();
+        Game.Step(2);
+        OpenSlots(isModal);
+    }
+
+    private void OpenSlots(bool isModal)
+    {
+        Slots.UiController.OpenSlots(isModal ? SlotsOpenPlacement.g_winscreen : SlotsOpenPlacement.g_slot_banner, isModal, sendRequest: true);
+        Game.StepSeconds(0.6);
+    }
+
+    private void Tap(string name, double wait)
+    {
+        Game.Tap(name);
+        Game.StepSeconds(wait);
+    }
+
+    private Node? Find(string name) => _stage.Windows?.Node.AllBelow<Component>().Find(part => part.Node.Name == name)?.Node;
+
+    /// <summary>The places in view, from above.</summary>
+    private string[] Rows() =>
+        [.. Find("List")?.AllBelow<LeaderboardPlayerEntryView>().Select(row => PlaceOn(row.Node)) ?? []];
+
+    private static string PlaceOn(Node row) => row.Find("Row/Place")?.GetBelow<Text>()?.Content ?? "";
+
+    private ServerResponse Answer()
+    {
+        long now = _begun ??= _stage.Time;
+        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse(place == 0 ? _leader : $"Player {place}", place == _place, 10 * (_players - place), 0));
+        var tournament = new EventResponse
+        {
+            uuid = "e1",
+            status = "active",
+            info = new EventInfoResponse { name = "spring", start_time = now - 3600, end_time = now + 86400, trophies = [new("", "gold", 1), new("", "silver", 10)] },
+            scores = [.. scores],
+        };
+        var medal = new AchievementResponse("e1-1", "", "silver", false, now);
+        return ServerResponse.Json(new RuntimeJsonProvider().ToJson(_hasResult
+            ? new BackendSingleResponse { username = "Ann", slot_result = tournament with { achievements = _place < 10 ? [medal] : null } }
+            : new BackendSingleResponse { username = "Ann", slot_active = tournament }));
+    }
+
+    private sealed class Menu : AbstractWindowViewController
+    {
+        public override string ScreenId => "menu";
+    }
+}

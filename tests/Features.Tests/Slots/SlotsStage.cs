@@ -1,0 +1,175 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Twinsight.Framework.Tests.Platform;
+using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
+
+namespace Twinsight.Features.Tests.Slots;
+
+/// <summary>The tournament without screens: with its real server, which can be away, and the game played by the test.</summary>
+/// <remarks>It begins on a Friday morning. A second <see cref="Start"/> is the same player's next one.</remarks>
+internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSender, ISlotsProgressCollection, IAwardPictures
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+    private readonly ServerHost _host = new(), _door = new();
+    private readonly Dictionary<string, EventProgress> _progress = [];
+    private Headless? _game;
+    private TimeSpan _shift;
+
+    public SlotsStage()
+    {
+        _ = new TournamentServer(Path.Combine(_folder, "tournament.json"), new SlotsServerLink().Salt, () => Now, _host);
+        _door.Add("slots", request =>
+        {
+            Requests.Add(new Sent(request));
+            return Failure is var (status, text) && status > 0
+                ? new ServerResponse(status, new MemoryStream(Encoding.UTF8.GetBytes(text)))
+                : Reply?.Invoke() ?? Ask(request);
+        });
+    }
+
+    public event Action? OnAuthenticated;
+
+    public event Action<int>? OnChipsReceived;
+
+    public Headless Game => _game ?? throw new InvalidOperationException("The program does not run; start it.");
+
+    public JsonObject Config { get; } = [];
+
+    public string User { get; set; } = "user-1";
+
+    public AuthUserInfo AuthUserInfo => new(User);
+
+    public int ScoreGroup => 0;
+
+    /// <summary>What the server answers instead of the truth.</summary>
+    public (int Status, string Text) Failure { get; set; }
+
+    /// <inheritdoc cref="Failure"/>
+    public Func<ServerResponse>? Reply { get; set; }
+
+    public List<Sent> Requests { get; } = [];
+
+    /// <summary>The medals that came to the trophy cabinet.</summary>
+    public List<AwardEvent> Medals { get; } = [];
+
+    /// <summary>How often the game was asked to show how a tournament ended.</summary>
+    public int FinishRequests { get; private set; }
+
+    /// <summary>Where the tournament opens its windows, if the test wants to see them.</summary>
+    public WindowsManager? Windows { get; set; }
+
+    public SlotsController Slots => SlotsController.Instance;
+
+    public SlotEvent? Event => Slots.EventController.CurrentEvent;
+
+    public long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
+
+    private DateTime Now => Game.App.Clock.UtcNow;
+
+    public void Start(TimeSpan later = default)
+    {
+        _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
+        _game?.Dispose();
+        _game = new Headless(dataFolder: _folder, network: _door.AsNetwork()) { Shift = _shift };
+        var panels = new TestPanels();
+        DesktopModules.Install(new PlatformSettings { Config = Config.DeepClone().AsObject() }, panels);
+        ServerSettings.Address = "http://features.example";
+        ServerSettings.Init(new ServerSettingsScrObj(new SlotsServerLink()));
+        var json = new RuntimeJsonProvider();
+        var app = new QuorAppController();
+        app.Initialize();
+        if (panels.Pages.Count > 0) panels.Choose(PanelChoice.Accept);
+        var config = new QuorConfig();
+        config.Initialize(json, false);
+        var tests = new QuorAbController();
+        tests.Initialize();
+        Game.Step(5);
+        Requests.Clear();
+        bool isOn = SlotsController.Initialize(new SlotsInitializeData
+        {
+            Settings = new SlotsSettingsScriptable(),
+            SlotsAdapter = this,
+            AppStateSender = this,
+            ProgressCollection = this,
+            ConfigController = config,
+            DataProvider = new DevicePrefsDataProvider(json),
+            JsonProvider = json,
+            RequestsProvider = new LumenWebRequestProvider(RoutineManager.Instance, useGzipCompression: true),
+            AppController = app,
+            AbController = tests,
+            AwardsManager = this,
+        });
+        if (isOn) Slots.EventController.ApplyReward += Medals.Add;
+        Game.Step(3);
+    }
+
+    /// <summary>Lets real time pass, in large steps.</summary>
+    public void Wait(TimeSpan time)
+    {
+        for (int minute = 0; minute < time.TotalMinutes; minute++)
+        {
+            Game.Shift += TimeSpan.FromMinutes(1);
+            Game.App.Step(60);
+        }
+        Game.Step(2);
+    }
+
+    /// <summary>A level is won.</summary>
+    public void EarnChip() => OnChipsReceived?.Invoke(1);
+
+    /// <summary>Pulls the lever, whatever comes of it.</summary>
+    public bool Pull(int score)
+    {
+        // Nobody pulls twice within a second.
+        Game.StepSeconds(1.5);
+        if (!Slots.SlotMachineController.Spin()) return false;
+        Slots.SlotMachineController.SpinEventInvocation(score);
+        return true;
+    }
+
+    /// <summary>Asks the real server.</summary>
+    public ServerResponse Ask(ServerRequest request) => _host.Answer(request with { Path = "slots/" + request.Path });
+
+    public void ChangeUser(string user)
+    {
+        User = user;
+        OnAuthenticated?.Invoke();
+        Game.Step(3);
+    }
+
+    public string Saved(string key) => Game.App.Preferences.GetText(key);
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    IWindowsManager ISlotsAdapter.GetWindowsManager() => Windows ??= WindowsManager.Create("Windows");
+
+    void ISlotsAdapter.RequestShowFinishPopUp() => FinishRequests++;
+
+    void ISlotsAdapter.CancelRequestShowFinishPopup() { }
+
+    EventProgress? ISlotsProgressCollection.GetProgress(string id) => _progress.GetValueOrDefault(id);
+
+    void ISlotsProgressCollection.SetProgress(string id, EventProgress progress) => _progress[id] = progress;
+
+    bool ISlotsProgressCollection.DeleteProgress(string id) => _progress.Remove(id);
+
+    void IAwardPictures.ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed, bool useAssetBundle) { }
+
+    void IAwardPictures.CacheCupSprite(string cupQgasResourceID, bool useAssetBundle) { }
+
+    void IAwardPictures.ReleaseCupSprite(Texture? sprite, bool useAssetBundle) { }
+
+    /// <summary>A request, as it reached the server.</summary>
+    public sealed record Sent(ServerRequest Request)
+    {
+        public string Action => Request.Header("X-Quor-Action");
+
+        public string Json => Encoding.UTF8.GetString(GZipUtils.DecompressWeb(Request.Body) ?? []);
+    }
+}

@@ -1,0 +1,237 @@
+using Twinsight.Servers;
+using Twinsight.Slots;
+
+namespace Twinsight.Features.Tests.Slots;
+
+/// <summary>A player's weeks with the tournament.</summary>
+public sealed class TournamentTests : IDisposable
+{
+    private readonly SlotsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_first_start_asks_once_and_finds_a_running_tournament()
+    {
+        _stage.Start();
+        var sent = Assert.Single(_stage.Requests);
+        Assert.Equal(("POST", "slot", "session"), (sent.Request.Method, sent.Request.Path, sent.Action));
+        Assert.Equal($$"""{"timezone":{{(int)TimeZoneInfo.Local.GetUtcOffset(_stage.Game.App.Clock.UtcNow).TotalHours}}}""", sent.Json);
+        Assert.Equal("", sent.Request.Header("X-Quor-State"));
+        Assert.Equal(SlotEventState.Active, _stage.Event?.State);
+        Assert.Equal(101, _stage.Event?.Leaderboard?.data.Count);
+        Assert.Equal((TrophyType.Gold, 1), _stage.Event?.AvailableTrophies[0]);
+    }
+
+    [Fact]
+    public void A_pull_costs_a_chip_and_its_points_stand_on_the_next_leaderboard()
+    {
+        _stage.Start();
+        Assert.True(_stage.Pull(300));
+        Assert.False(_stage.Pull(300));
+        Assert.Equal((0, 300, 0), (_stage.Slots.BalanceController.ChipsCount, _stage.Event?.TotalScore, _stage.Event?.LocalTotalScore - 300));
+        var sent = _stage.Requests[^1];
+        Assert.Equal("game", sent.Action);
+        Assert.Matches("""^{"games":\[{"time":\d{10},"score":300}]}$""", sent.Json);
+
+        _stage.EarnChip();
+        _stage.EarnChip();
+        Assert.Equal("2", _stage.Saved("SlotsChipsCount"));
+        // While an answer is on its way, a second pull has to wait for the next request. Until then the counter must not fall.
+        _stage.Slots.SlotMachineController.Spin();
+        _stage.Slots.SlotMachineController.SpinEventInvocation(20);
+        _stage.Slots.SlotMachineController.SpinEventInvocation(50);
+        _stage.Game.Step(3);
+        Assert.Equal((320, 370), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        _stage.Wait(TimeSpan.FromMinutes(11));
+        Assert.Equal((370, 370), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+    }
+
+    [Fact]
+    public void Without_the_server_a_pull_is_kept_over_a_restart_and_delivered_once()
+    {
+        _stage.Start();
+        _stage.Failure = (502, "");
+        _stage.Pull(100);
+        _stage.Game.Step(3);
+        _stage.Start();
+        Assert.Contains("\"score\":100", _stage.Saved("SlotsSavedGameResults"));
+        Assert.Equal((0, 100), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+
+        _stage.Failure = default;
+        _stage.Start();
+        Assert.Contains("\"score\":100", Assert.Single(_stage.Requests).Json);
+        Assert.Equal("[]", _stage.Saved("SlotsSavedGameResults"));
+        Assert.Equal((100, 100), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        _stage.Start();
+        Assert.DoesNotContain("score", Assert.Single(_stage.Requests).Json);
+        Assert.Equal(100, _stage.Event?.TotalScore);
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_wrong_and_right_again_costs_no_points()
+    {
+        _stage.Start();
+        _stage.Pull(300);
+        _stage.Game.Step(3);
+        string? week = _stage.Event?.Id;
+        _stage.Start(TimeSpan.FromDays(7));
+        _stage.Slots.EventController.FinishEvent();
+        _stage.Start();
+        Assert.NotEqual(week, _stage.Event?.Id);
+        _stage.EarnChip();
+        _stage.Failure = (502, "");
+        _stage.Pull(50);
+        _stage.Game.Step(3);
+
+        _stage.Failure = default;
+        _stage.Start(TimeSpan.FromDays(-7));
+        Assert.Equal((week, 300, 350), (_stage.Event?.Id, _stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        _stage.Start();
+        Assert.Equal((350, 350), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+    }
+
+    [Fact]
+    public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
+    {
+        _stage.Start();
+        _stage.Failure = (502, "<html>\r\nBad gateway ü</html>");
+        _stage.Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        _stage.Game.Step(3);
+        foreach (var (least, most) in new[] { (3, 5), (10, 15), (300, 359) })
+        {
+            int before = _stage.Requests.Count;
+            _stage.Wait(TimeSpan.FromMinutes(least - 1));
+            Assert.Equal(before, _stage.Requests.Count);
+            _stage.Wait(TimeSpan.FromMinutes(most - least + 2));
+            Assert.Equal(before + 1, _stage.Requests.Count);
+            Assert.Equal("502,<html>  Bad gateway  </html>", _stage.Requests[^1].Request.Header("X-Quor-Last-Error"));
+        }
+        int last = _stage.Requests.Count;
+        _stage.Wait(TimeSpan.FromHours(8));
+        Assert.Equal(last, _stage.Requests.Count);
+    }
+
+    [Fact]
+    public void After_the_last_day_the_medal_comes_once_and_the_next_tournament_begins_with_one_chip()
+    {
+        _stage.Start();
+        string first = _stage.Event!.Id;
+        for (int i = 0; i < 3; i++) _stage.EarnChip();
+        _stage.Pull(2500);
+        _stage.Pull(2500);
+        Assert.Equal(2, _stage.Slots.BalanceController.ChipsCount);
+
+        _stage.Wait(TimeSpan.FromSeconds(_stage.Event.FinishDate - _stage.Time) + TimeSpan.FromMinutes(1));
+        Assert.Equal((SlotEventState.Finished, true, TrophyType.Gold), (_stage.Event.State, _stage.Event.IsFinished, _stage.Event.Achievement?.medal));
+        Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
+        Assert.Equal(1, _stage.FinishRequests);
+
+        // The player hears of it only after a restart.
+        _stage.Start();
+        Assert.Equal(first, _stage.Event.Id);
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        var medal = Assert.Single(_stage.Medals);
+        Assert.Equal(("slots_default_gold", "um_slots_title", AwardState.Accepted), (medal.resource_id, medal.localization_key, medal.state));
+        _stage.Slots.EventController.OnFinishPopUpClosed(_stage.Event);
+        Assert.NotEqual(first, _stage.Event.Id);
+        Assert.Equal((SlotEventState.Active, 0), (_stage.Event.State, _stage.Event.LocalTotalScore));
+        _stage.Game.Step(3);
+        _stage.Start();
+        Assert.Single(_stage.Medals);
+    }
+
+    [Fact]
+    public void Whoever_only_looked_on_goes_straight_to_the_next_tournament_even_after_a_month()
+    {
+        _stage.Start();
+        string first = _stage.Event!.Id;
+        _stage.Start(TimeSpan.FromDays(30));
+        _stage.Game.Step(5);
+        Assert.NotEqual(first, _stage.Event.Id);
+        Assert.Equal((SlotEventState.Active, 0), (_stage.Event.State, _stage.FinishRequests));
+        // The computer's clock is set back.
+        _stage.Start(TimeSpan.FromDays(-30));
+        _stage.Game.Step(5);
+        Assert.Equal((first, SlotEventState.Active), (_stage.Event.Id, _stage.Event.State));
+    }
+
+    [Fact]
+    public void A_tournament_that_is_still_to_come_brings_no_chips_and_begins_on_time()
+    {
+        const string answer = """{"username":"Ann","slot_active":{"uuid":"e1","info":{"name":"spring","start_time":START,"end_time":END,"trophies":[]}}}""";
+        _stage.Reply = () => ServerResponse.Json(answer.Replace("START", $"{_stage.Time + 3600}").Replace("END", $"{_stage.Time + 7200}"));
+        _stage.Start();
+        Assert.Equal(SlotEventState.Pending, _stage.Event?.State);
+        _stage.EarnChip();
+        _stage.Slots.SlotMachineController.SpinEventInvocation(10);
+        Assert.Equal((1, 0), (_stage.Slots.BalanceController.ChipsCount, _stage.Event?.LocalTotalScore));
+        _stage.Failure = (502, "");
+        _stage.Wait(TimeSpan.FromMinutes(61));
+        Assert.Equal(SlotEventState.Active, _stage.Event?.State);
+        _stage.EarnChip();
+        Assert.Equal(2, _stage.Slots.BalanceController.ChipsCount);
+        _stage.Wait(TimeSpan.FromMinutes(60));
+        Assert.Equal((SlotEventState.Finished, false), (_stage.Event?.State, _stage.Event?.IsFinished));
+    }
+
+    [Fact]
+    public void Whoever_comes_back_gets_the_news_that_were_due_meanwhile()
+    {
+        _stage.Start();
+        int before = _stage.Requests.Count;
+        _stage.Game.StayAway(20 * 60);
+        _stage.Game.Step(5);
+        Assert.Equal(["POST"], _stage.Requests[before..].Select(sent => sent.Request.Method));
+        _stage.Game.StayAway(60);
+        _stage.Game.Step(5);
+        Assert.Equal("GET", _stage.Requests[^1].Request.Method);
+    }
+
+    [Fact]
+    public void Another_player_begins_anew_and_what_the_first_one_pulled_is_still_delivered()
+    {
+        _stage.Start();
+        _stage.Failure = (500, "");
+        _stage.Pull(100);
+        _stage.Game.Step(3);
+        _stage.Failure = default;
+        _stage.ChangeUser("user-2");
+        Assert.Equal(["user-1", "user-2"], _stage.Requests[^2..].Select(sent => sent.Request.Header("X-Quor-Quid")));
+        Assert.Equal((0, 0), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
+        _stage.ChangeUser("");
+        Assert.Null(_stage.Event);
+        Assert.Equal("", _stage.Saved("SlotsUserToken"));
+        _stage.ChangeUser("user-1");
+        Assert.Equal(100, _stage.Event?.TotalScore);
+    }
+
+    [Fact]
+    public void Until_the_first_answer_a_new_session_asks_again_and_every_answer_counts_once()
+    {
+        _stage.Failure = (500, "");
+        _stage.Start();
+        _stage.ChangeUser("user-1");
+        _stage.Failure = default;
+        _stage.ChangeUser("user-1");
+        Assert.Equal(["session", "session", "session"], _stage.Requests.Select(sent => sent.Action));
+        int updates = 0;
+        _stage.Slots.BackendController.OnResponseUpdated += _ => updates++;
+        _stage.Slots.BackendController.TrySendRequestToServer(RequestReason.click);
+        _stage.Game.Step(3);
+        Assert.Equal((4, 1), (_stage.Requests.Count, updates));
+    }
+
+    [Fact]
+    public void Switched_off_it_asks_nobody()
+    {
+        _stage.Config["slots_enabled"] = 0;
+        _stage.Start();
+        _stage.EarnChip();
+        _stage.Game.StepSeconds(5);
+        Assert.False(SlotsController.IsEnabled);
+        Assert.Empty(_stage.Requests);
+        Assert.Equal("", _stage.Saved("SlotsChipsCount"));
+    }
+}

@@ -1,0 +1,188 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Features.Tests.TodaysGoals;
+
+/// <summary>The goals of a day, and what is counted for them.</summary>
+public sealed class DayTests : IDisposable
+{
+    private const string Days = "TodaysGoalsDataController.Data";
+
+    private readonly GoalsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private uint Today => TodaysGoalsTimeController.ToUnixTimestamp(_stage.Game.App.Clock.LocalNow.Date);
+
+    private IEnumerable<string> Goals => _stage.Ui.Data.Goals.Select(goal => $"{goal.Id} {goal.Goal}");
+
+    [Fact]
+    public void A_new_player_begins_today()
+    {
+        _stage.Start();
+        var days = _stage.Saved<TodaysGoalsData>(Days);
+        Assert.Equal((Today, Today, 0), (days.ModuleInstallDate, days.ActualDate, Assert.Single(days.ActivityDictionary).Value));
+    }
+
+    [Fact]
+    public void Goals_stay_for_a_day()
+    {
+        _stage.Player.IsReachable = static _ => true;
+        _stage.Start();
+        string[] first = [.. Goals];
+        _stage.Player.IsReachable = static _ => false;
+        _stage.Start();
+        Assert.Equal(first, Goals);
+        _stage.Start(days: 1);
+        Assert.NotEqual(first, Goals);
+    }
+
+    [Fact]
+    public void What_the_player_does_adds_up_until_midnight()
+    {
+        _stage.Start();
+        var goal = _stage.Ui.Data.Goals[0];
+        _stage.Player.Do(goal.Id, 2);
+        _stage.Player.Do(goal.Id, 3);
+        _stage.Player.Do(goal.Id, 0);
+        Assert.Equal(5, _stage.Saved<TodaysGoalsData>(Days).ActualModel.EventsData[goal.Id]);
+        Assert.Equal((goal.Goal, true), (goal.Value, goal.IsComplete));
+
+        string[] before = [.. Goals];
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(2);
+        Assert.NotEqual(before, Goals);
+        Assert.All(_stage.Ui.Data.Goals, next => Assert.Equal(0, next.Value));
+        Assert.Empty(_stage.Saved<TodaysGoalsData>(Days).ActualModel.EventsData);
+    }
+
+    [Fact]
+    public void A_goal_that_cannot_be_reached_gives_way_to_another()
+    {
+        // Day by day, each goal of the month has its turn.
+        _stage.Player.IsReachable = static id => id is not ("tg_dc_lvls" or "tg_liveops_lvls");
+        bool hasChanged = false;
+        for (int day = 0; day < 7; day++)
+        {
+            _stage.Start(days: 1);
+            var goals = _stage.Ui.Data.Goals;
+            Assert.DoesNotContain(goals, goal => goal.Id is "tg_dc_lvls" or "tg_liveops_lvls");
+            Assert.Equal(3, goals.DistinctBy(goal => goal.Id).Count());
+            hasChanged |= goals.Any(goal => goal.IsAlt);
+        }
+        Assert.True(hasChanged);
+    }
+
+    [Theory]
+    // In the first week every day counts, after it a week as a whole. Up goes at once, down one step.
+    [InlineData(1, 3, 1)]
+    [InlineData(1, 30, 5)]
+    [InlineData(20, 9, 3)]
+    [InlineData(20, 0, 1)]
+    public void Who_plays_more_has_more_to_do(int daysAfter, int levelsADay, int expected)
+    {
+        _stage.Start();
+        for (int day = 0; day < daysAfter; day++)
+        {
+            _stage.Player.WinLevels(levelsADay);
+            _stage.Start(days: 1);
+        }
+        Assert.Equal(expected, _stage.Saved<TodaysGoalsData>(Days).ActualSegmentIndex + 1);
+    }
+
+    [Fact]
+    public void Activity_is_remembered_for_a_week()
+    {
+        _stage.Start();
+        for (int day = 0; day < 10; day++) _stage.Start(days: 1);
+        Assert.Equal(7, _stage.Saved<TodaysGoalsData>(Days).ActivityDictionary.Count);
+    }
+
+    [Fact]
+    public void The_time_runs_out_with_the_hours_that_the_balance_gives()
+    {
+        ServeHours(10, 6);
+        _stage.Start();
+        Assert.Equal([false, true, true, false], new[] { 9.99, 10, 15.99, 16 }.Select(IsOpenAt));
+        IsOpenAt(14.5);
+        Assert.Equal(1.5, _stage.Ui.TimeLeft.TotalHours, 0.001);
+        _stage.Player.LevelsComplete = 9;
+        Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
+
+        bool IsOpenAt(double hour)
+        {
+            _stage.Game.Shift += _stage.Game.App.Clock.LocalNow.Date.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
+            return _stage.Ui.State == TodaysGoalsWidgetState.Goals;
+        }
+    }
+
+    [Fact]
+    public void No_day_has_more_than_its_hours()
+    {
+        ServeHours(0, int.MaxValue);
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        Assert.InRange(_stage.Ui.TimeLeft.TotalHours, 0, 24);
+    }
+
+    [Fact]
+    public void A_clock_that_was_ahead_keeps_nobody_from_the_goals()
+    {
+        _stage.Start(days: 400);
+        _stage.Player.WinLevels(99);
+        _stage.Start(days: -400);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        Assert.Equal([Today], _stage.Saved<TodaysGoalsData>(Days).ActivityDictionary.Keys);
+    }
+
+    [Fact]
+    public void A_day_is_reported_once()
+    {
+        _stage.Start();
+        _stage.Ui.ReportShown();
+        _stage.Ui.ReportShown();
+        Assert.Single(_stage.Reports("tdg_banner_show"));
+        Assert.Equal(3, _stage.Reports("tdg_task_get").Length);
+        _stage.Game.StepSeconds(7.5);
+        _stage.Player.DoAll(_stage.Ui.Data);
+        _stage.Player.DoAll(_stage.Ui.Data);
+        Assert.Equal(3, _stage.Reports("tdg_task_done").Length);
+        Assert.Equal("""{"segment":1,"time_1s":7,"is_silent":0}""", Assert.Single(_stage.Reports("tdg_task_done_all")));
+    }
+
+    [Theory]
+    [InlineData(8.5, false, "um_tg_push_goals_title", 11)]
+    [InlineData(14.25, true, "um_tg_push_level_title", 15.25)]
+    [InlineData(21, false, null, 0)]
+    public void A_player_who_leaves_is_reminded_by_day(double hour, bool isDone, string? title, double due)
+    {
+        _stage.Start();
+        var midnight = _stage.Game.App.Clock.LocalNow.Date;
+        _stage.Game.Shift += midnight.AddHours(hour) - _stage.Game.App.Clock.LocalNow;
+        if (isDone) _stage.Player.DoAll(_stage.Ui.Data);
+        _stage.Player.PlanNotices();
+        var reminders = Assert.Single(_stage.Player.Reminders);
+        if (title == null) Assert.Empty(reminders);
+        else Assert.Equal((LocalizationController.Instance?.GetValueByKey(title), midnight.AddHours(due)), (reminders[0].Title, reminders[0].TimeToShow));
+    }
+
+    [Theory]
+    [InlineData("TodaysGoalsSegmentController.Data", """{"Date":TODAY,"Tasks":[null,{},{}]}""")]
+    [InlineData("TodaysGoalsCacheManager.Data", """{"ContentPackagesVersions":{"1":null},"BalancePackageVersion":{"Key":null}}""")]
+    [InlineData("TodaysGoalsCacheManager.Data", """{"BalancePackageToUpdate":{"NewPackPathWithVersion":null}}""")]
+    [InlineData("TodaysGoalsResourceManager.Data", """{"BalanceHash":null}""")]
+    [InlineData("TodaysGoalsResourceManager.Data", """{"Packages":{"content":[null]}}""")]
+    public void A_damaged_record_costs_nobody_the_goals(string key, string text)
+    {
+        _stage.Start();
+        _stage.Game.App.Preferences.SetText(key, text.Replace("TODAY", $"{Today}"));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        _stage.Start(days: 1);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+    }
+
+    private void ServeHours(int start, int count) => _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(
+        ("Balance", """{"Segments":[{"Tasks":{"tg_any_lvls":1},"IsDefault":true,"MinActivity":0}]}"""),
+        ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""),
+        ("Settings", $$$"""{"Content":{"tdg_min_levels":"10","tdg_min_days":"0","tdg_allotted_time":"{{{count}}}","tdg_start_time":"{{{start}}}"}}"""));
+}

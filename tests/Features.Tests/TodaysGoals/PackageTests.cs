@@ -1,0 +1,169 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Features.Tests.TodaysGoals;
+
+/// <summary>What today's goals fetch from their server, and what they do when it fails.</summary>
+public sealed class PackageTests : IDisposable
+{
+    private readonly GoalsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_first_start_fetches_everything_and_the_second_one_only_asks()
+    {
+        _stage.Start();
+        Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs, "/goals/cdn/balance/1.qvr", "/goals/cdn/packs/1.qvr", "/goals/cdn/packs/2.qvr"], _stage.Asked.Select(request => request.Path));
+        Assert.Equal("timeout=10, max=1000", Assert.Single(_stage.Asked[0].Headers).Value);
+        Assert.Equal(
+            ["x-quor-qaid: 100345", "x-quor-quid: player", "x-quor-ram: 4096", "x-quor-platform: android", "x-quor-app-version: 3.9", "x-quor-module-version: 1.2.2",
+                "x-quor-screen-resolution: 1080x1920", "x-quor-offset: 1", "x-quor-limit: 2", "x-quor-status: published", "x-quor-ab: one,two"],
+            _stage.Asked[2].Headers.Select(header => $"{header.Key}: {header.Value}"));
+        Assert.True(File.Exists(_stage.PathOf("balance/1.qvr")) && File.Exists(_stage.PathOf("packs/1.qvr")) && File.Exists(_stage.PathOf("packs/2.qvr")));
+        Assert.Equal(3, _stage.Ui.Data.Goals.Count);
+
+        _stage.Start();
+        Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs], _stage.Asked.Select(request => request.Path));
+        Assert.All(_stage.Asked.Skip(1), request => Assert.Contains("If-None-Match", request.Headers));
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Fact]
+    public void A_new_balance_waits_beside_the_old_one_until_another_day()
+    {
+        _stage.Start();
+        _stage.ServeBalance("/balance/2.qvr", "12:30");
+        _stage.Files["/goals/cdn/balance/2.qvr"] = File.ReadAllBytes(_stage.PathOf("balance/1.qvr"));
+        _stage.Start();
+        Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
+        _stage.Start();
+        Assert.Empty(_stage.Downloads);
+        Assert.Equal(["1.qvr", "2.qvr_12_30"], Balances());
+        _stage.Start(days: 1);
+        Assert.Equal(["2.qvr"], Balances());
+        Assert.True(_stage.Ui.IsInitialized);
+
+        IEnumerable<string?> Balances() => Directory.GetFiles(_stage.PathOf("balance")).Select(Path.GetFileName).Order();
+    }
+
+    [Fact]
+    public void What_has_not_arrived_does_not_take_the_place_of_what_is_there()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2", "/tdg/1/3"]));
+        _stage.Start();
+        _stage.ServeBalance("/balance/2.qvr", "2");
+        _stage.ServeList([(1, "/packs/new.qvr", "2")], 1);
+        _stage.Start();
+        _stage.Start(days: 1);
+        Assert.True(_stage.Ui.IsInitialized);
+        _stage.Ui.OnPlayClick();
+        Assert.Equal(["/tdg/1/1"], _stage.Player.Requests);
+        Assert.Empty(_stage.Reports("tdg_content_error"));
+    }
+
+    [Fact]
+    public void A_file_server_that_is_away_is_passed_over()
+    {
+        _stage.Files[GoalsStage.Coord] = GoalsStage.Bytes($$"""{"success":true,"content":{"cdn":["http://away.example/","no address","{{GoalsStage.Address}}/goals/cdn/"]},"errors":[]}""");
+        _stage.Dead.Add("http://away.example");
+        _stage.Start();
+        Assert.True(_stage.Ui.IsInitialized);
+        Assert.Equal(3, _stage.Reports("tdg_download_pack_finish").Length);
+        Assert.All(_stage.Reports("tdg_download_pack_finish"), report => Assert.Contains("\"success\":1", report));
+    }
+
+    [Fact]
+    public void A_server_that_is_away_is_asked_four_times()
+    {
+        _stage.Dead.Add("/goals/");
+        _stage.Start(seconds: 29);
+        Assert.Equal(3, _stage.Asked.Count);
+        _stage.Game.StepSeconds(600);
+        Assert.Equal([4, 4, 4], _stage.Asked.GroupBy(request => request.Path).Select(path => path.Count()));
+        Assert.Contains("\"error\":\"no_internet\"", _stage.Reports("tdg_request_finish")[0]);
+        Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
+
+        _stage.Dead.Clear();
+        _stage.Start();
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Fact]
+    public void A_lost_file_is_fetched_again()
+    {
+        _stage.Start();
+        Directory.Delete(_stage.PathOf(""), recursive: true);
+        _stage.Start();
+        Assert.Equal(3, _stage.Downloads.Count());
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Fact]
+    public void What_is_no_whole_package_is_fetched_again()
+    {
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Bytes("<html>Welcome to our hotel! Please log in.</html>");
+        _stage.Start();
+        Assert.False(_stage.Ui.IsInitialized);
+        Assert.Empty(_stage.Reports("tdg_content_error"));
+        _stage.Files.Clear();
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Ui.IsInitialized);
+
+        string package = _stage.PathOf("balance/1.qvr");
+        File.WriteAllBytes(package, File.ReadAllBytes(package)[..200]);
+        _stage.Start();
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Fact]
+    public void What_never_arrived_does_not_stand_in_the_way_of_what_comes_later()
+    {
+        _stage.ServeBalance("/balance/old.qvr", "1");
+        _stage.ServeList([], 2);
+        _stage.Start();
+        Assert.False(_stage.Ui.IsInitialized);
+        _stage.Files.Remove(GoalsStage.Balance);
+        _stage.ServePacks((1, ["/tdg/1/1"]), (2, ["/tdg/2/1"]));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+    }
+
+    [Fact]
+    public void A_file_that_the_disk_refuses_is_tried_again()
+    {
+        _stage.Start(seconds: 0);
+        Directory.CreateDirectory(_stage.PathOf("balance/1.qvr"));
+        _stage.Game.StepSeconds(1);
+        Assert.False(_stage.Ui.IsInitialized);
+        Directory.Delete(_stage.PathOf("balance/1.qvr"));
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Ui.IsInitialized);
+    }
+
+    [Theory]
+    [InlineData("/../../x", "1")]
+    [InlineData("/balance/../../../x", "1")]
+    [InlineData("/balance/1.qvr", "/../../../../x")]
+    public void Nothing_is_written_outside_of_the_own_folder(string url, string version)
+    {
+        _stage.Start();
+        string[] before = AllFiles();
+        _stage.ServeBalance(url, version);
+        _stage.Files["/goals/cdn/balance/1.qvr"] = _stage.Files["/x"] = _stage.Files["/goals/x"] = [1, 2, 3];
+        _stage.Start();
+        Assert.Equal(before, AllFiles());
+
+        string[] AllFiles() => [.. Directory.GetFiles(_stage.Game.App.Files.Folder, "*", SearchOption.AllDirectories).Where(file => !file.Contains("logs") && !file.Contains("preferences")).Order()];
+    }
+
+    [Theory]
+    [InlineData("{oh")]
+    [InlineData("""{"Segments":[null,{"Tasks":{},"IsDefault":true,"MinActivity":0}]}""")]
+    public void A_damaged_balance_is_reported_once_and_nobody_has_goals(string balance)
+    {
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", balance), ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""), ("Settings", "{}"));
+        _stage.Start(seconds: 5);
+        Assert.Equal("""{"id":"","content":"balance","is_silent":0}""", Assert.Single(_stage.Reports("tdg_content_error")));
+        Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
+    }
+}

@@ -1,0 +1,116 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Features.Tests.TodaysGoals;
+
+/// <summary>One secret level a day, pack after pack.</summary>
+public sealed class SecretLevelTests : IDisposable
+{
+    private readonly GoalsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_goals_open_a_level_that_is_won_once()
+    {
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        _stage.Player.DoAll(_stage.Ui.Data);
+        Assert.Equal(TodaysGoalsWidgetState.SecretLevel, _stage.Ui.State);
+        _stage.Ui.OnPlayClick();
+        _stage.Player.PlaySecretLevel(0.5f);
+        Assert.Equal((TodaysGoalsWidgetState.SecretLevel, 0.5f), (_stage.Ui.State, _stage.Ui.ProgressForToday));
+        _stage.Ui.OnPlayClick();
+        _stage.Player.PlaySecretLevel();
+        Assert.Equal(["/tdg/1/1", "/tdg/1/1"], _stage.Player.Requests);
+        Assert.Equal(TodaysGoalsWidgetState.Completed, _stage.Ui.State);
+        Assert.Contains("\"time_1s\":42", Assert.Single(_stage.Reports("tdg_secret_level_finish")));
+        _stage.Start();
+        Assert.Equal(TodaysGoalsWidgetState.Completed, _stage.Ui.State);
+        _stage.Start(days: 1);
+        Assert.Equal(TodaysGoalsWidgetState.Goals, _stage.Ui.State);
+        Assert.Equal("/tdg/1/2", Play());
+    }
+
+    [Fact]
+    public void After_a_pack_comes_the_next_one_and_at_last_they_begin_again_until_there_are_new_ones()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2", "/tdg/2/1", "/tdg/2/2"], Days(6));
+        Assert.False(File.Exists(_stage.PathOf("packs/1.qvr")));
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1", "/tdg/3/2"]));
+        // Found, fetched, played.
+        Assert.Equal(["/tdg/2/1", "/tdg/3/1", "/tdg/3/2"], Days(3));
+    }
+
+    [Fact]
+    public void The_program_may_run_for_days()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));
+        _stage.Start();
+        List<string> played = [];
+        for (int day = 0; day < 4; day++)
+        {
+            played.Add(Play());
+            _stage.Game.Shift += TimeSpan.FromDays(1);
+            _stage.Game.StepSeconds(2);
+        }
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2"], played);
+    }
+
+    [Fact]
+    public void A_start_after_the_last_level_of_a_pack_brings_another_one_but_never_the_same_twice()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]));
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2"], Days(2));
+        _stage.Start();
+        Assert.Equal("/tdg/2/1", Play());
+        Assert.Equal(["/tdg/2/2"], Days(1));
+    }
+
+    [Fact]
+    public void Addresses_that_lead_elsewhere_are_left_out()
+    {
+        _stage.ServePacks((1, ["", "/", "/levels", "/../../x/y", "C:/x/y", "/tdg/1/1"]));
+        _stage.Start();
+        Assert.Equal("/tdg/1/1", Assert.Single(_stage.Goals.LevelsProvider.LevelsOf(_stage.Goals.LevelsProvider.ActualPack) ?? []));
+    }
+
+    [Theory]
+    [InlineData(true, "no_content")]
+    [InlineData(false, "no_internet")]
+    public void The_player_hears_why_there_is_none(bool isOnline, string reason)
+    {
+        _stage.Start();
+        File.Delete(_stage.PathOf("packs/1.qvr"));
+        _stage.Game.App.Http.Pretended = isOnline ? Reachability.LocalNetwork : Reachability.None;
+        Assert.Equal(reason, Play());
+        Assert.Equal($$"""{"reason":"{{reason}}","is_silent":0}""", Assert.Single(_stage.Reports("tdg_no_content")));
+    }
+
+    [Fact]
+    public void Silent_goals_are_counted_but_not_shown()
+    {
+        _stage.IsSilent = true;
+        _stage.Start();
+        _stage.Ui.ReportShown();
+        Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
+        Assert.Contains("\"is_silent\":1", Assert.Single(_stage.Reports("tdg_banner_show")));
+    }
+
+    private string Play()
+    {
+        _stage.Ui.OnPlayClick();
+        return _stage.Player.Requests[^1];
+    }
+
+    private List<string> Days(int count)
+    {
+        List<string> played = [];
+        for (int day = 0; day < count; day++)
+        {
+            _stage.Start(days: 1);
+            played.Add(Play());
+        }
+        return played;
+    }
+}

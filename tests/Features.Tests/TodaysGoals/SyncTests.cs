@@ -1,0 +1,59 @@
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Features.Tests.TodaysGoals;
+
+/// <summary>What is taken over from another device.</summary>
+public sealed class SyncTests : IDisposable
+{
+    private readonly GoalsStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("2 0", "1 5", true)]
+    [InlineData("1 3", "1 2", true)]
+    [InlineData("1 2", "1 3", false)]
+    [InlineData("1 2 won", "1 2", true)]
+    [InlineData("1 2", "1 2 won", false)]
+    [InlineData("1 2 begun", "1 2", true)]
+    [InlineData("1 0 again", "9 0", true)]
+    [InlineData("9 0", "1 0 again", false)]
+    [InlineData("1 2 begun half", "1 2 begun", true)]
+    public void Who_is_further_in_the_secret_levels_wins(string other, string own, bool isTaken)
+    {
+        Assert.Equal(isTaken, TodaysGoalsSync.IsFurther(Read(other), Read(own), withProgress: true));
+
+        static TodaysGoalsLevelsProviderData Read(string text)
+        {
+            string[] parts = text.Split(' ');
+            return new TodaysGoalsLevelsProviderData
+            {
+                ActualSequence = int.Parse(parts[0]), ActualLevelIndex = int.Parse(parts[1]), WasLooped = parts.Contains("again"), IsLevelCompleted = parts.Contains("won"),
+                IsLevelStarted = parts.Contains("begun") || parts.Contains("won"), ActualProgress = parts.Contains("half") ? 0.5f : 0,
+            };
+        }
+    }
+
+    [Fact]
+    public void Another_device_is_heard_as_soon_as_there_are_goals()
+    {
+        TodaysGoalsSyncData state;
+        using (var other = new GoalsStage())
+        {
+            other.Start();
+            var goal = other.Ui.Data.Goals[0];
+            other.Player.Do(goal.Id, goal.Goal);
+            state = other.Goals.Sync.GetTodaysGoalsData()!; // it has begun
+        }
+        var level = new TodaysGoalsLevelsProviderData { ActualSequence = 3, ActualLevelIndex = 4 };
+
+        _stage.Start(seconds: 0);
+        Assert.Null(_stage.Goals.Sync.GetTodaysGoalsData());
+        _stage.Goals.Sync.SyncData(state with { LevelsProviderData = level }, needSyncLevelProgress: false);
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Ui.Data.Goals[0].IsComplete);
+        _stage.Ui.OnPlayClick();
+        Assert.Equal("/tdg/3/6", _stage.Player.Requests[^1]);
+        Assert.Single(_stage.Reports("tdg_sync"));
+    }
+}

@@ -1,0 +1,87 @@
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game.Tests.Features;
+
+/// <summary>How what a player wins gets into the trophy cabinet.</summary>
+public sealed class AwardsTests : IDisposable
+{
+    private static readonly DateTime Won = new(2024, 5, 14, 18, 30, 5);
+
+    private readonly GameStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    private AwardsManager Awards => _stage.Get<AwardsManager>();
+
+    private DailyChallengeDataController Days => _stage.Get<DailyChallengeController>().Data;
+
+    private string? Badge => _stage.All<SimpleButton>().Single(static button => button.Node.Name == "trophy").Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
+
+    [Fact]
+    public void A_month_of_days_becomes_a_cup_that_the_menu_tells_about()
+    {
+        _stage.Start();
+        _stage.Start();
+        var month = new DateTime(DailyChallengeTimeManager.Today.Year, DailyChallengeTimeManager.Today.Month, 1).AddMonths(-1);
+        int days = DateTime.DaysInMonth(month.Year, month.Month);
+        for (int day = 0; day < days; day++)
+        {
+            Days.UpdateProgressForDay(month.AddDays(day), 1);
+            Assert.Equal(day + 1, CupOf(month).CurrentValue);
+            Assert.Equal(day + 1 == days ? "1" : null, Badge);
+        }
+        Assert.Equal(($"dc_award_{month.Month}", AwardState.Accepted), (CupOf(month).resource_id, CupOf(month).state));
+
+        _stage.Game.Tap("trophy");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("awards_screen", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.Null(Badge);
+
+        // Whatever happens to the record, what was played is not lost.
+        App.Current.Preferences.Delete(AwardsManager.DataKey);
+        _stage.Start();
+        Assert.Equal((days, AwardState.Accepted), (CupOf(month).CurrentValue, CupOf(month).state));
+    }
+
+    [Fact]
+    public void Rewards_of_events_hang_in_the_cabinet_whatever_their_frames_say()
+    {
+        _stage.Start();
+        _stage.Start();
+        var adapter = _stage.Get<AwardsAdapterEvents>();
+        adapter.AwardChanged(9, Reward(1, LiveOpsRewardType.Postcard, frame: 2));
+        adapter.AwardChanged(9, Reward(2, LiveOpsRewardType.Medal, frame: 0));
+        adapter.AwardChanged(9, Reward(3, LiveOpsRewardType.Postcard, frame: 4));
+        adapter.AwardChanged(9, Reward(4, LiveOpsRewardType.Hint, frame: 0));
+        adapter.AwardChanged(9, new LiveOpsRewardItemData(new LiveOpsRewardItem { Id = 5, Type = LiveOpsRewardType.Medal, Data = "3" }, "0"));
+        adapter.AwardChanged(9, Reward(6, LiveOpsRewardType.Medal, frame: 0) with { EventTime = "yesterday" });
+        adapter.AwardChanged(9, Reward(1, LiveOpsRewardType.Postcard, frame: 1));
+        Assert.Equal([("1", AwardFrameType.Silver, true), ("2", AwardFrameType.None, false), ("3", AwardFrameType.None, true)],
+            Awards.GetCollectedEventAwards().Select(static award => (award.id, award.FrameType, award.IsPostcard)));
+        var first = Awards.GetCollectedEventAwards()[0];
+        Assert.Equal((9, 20240514183005, "liveops_awards_events_lantern"), (first.EventId, first.received_timestamp, first.localization_key));
+        Assert.Throws<ArgumentOutOfRangeException>(static () => AwardsAdapterEvents.Translate(4));
+    }
+
+    [Fact]
+    public void Who_won_something_before_there_was_a_cabinet_finds_it_there()
+    {
+        _stage.Start();
+        var log = new LiveOpsEventData { EventsData = { [7] = [Reward(1, LiveOpsRewardType.Medal, 0), Reward(2, LiveOpsRewardType.Hint, 0)], [8] = [Reward(3, LiveOpsRewardType.Postcard, 4)] } };
+        _stage.Get<DevicePrefsDataProvider>().SetValue(LiveOpsEventData.Key, log);
+        App.Current.Preferences.Delete(AwardsManager.DataKey);
+        _stage.Start();
+        Assert.Equal([("1", 7), ("3", 8)], Awards.GetCollectedEventAwards().Select(static award => (award.id, award.EventId)));
+    }
+
+    private AwardChallenge CupOf(DateTime month) => Awards.GetChallengesAwardsDictionary()[month.Year].Single(cup => cup.Month == month.Month);
+
+    private static LiveOpsRewardItemData Reward(int id, LiveOpsRewardType type, int frame) => new(
+        new LiveOpsRewardItem { Id = id, Type = type, Data = type == LiveOpsRewardType.Hint ? "3" : new RuntimeJsonProvider().ToJson(new LiveOpsGraphicReward { FrameStyle = frame, LocalPrefix = "lantern" }) },
+        Won.ToBinary().ToString());
+}

@@ -1,0 +1,173 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game.Tests.Features;
+
+/// <summary>What a player does in the calendar of the daily challenge, and what it celebrates.</summary>
+public sealed class DailyCalendarTests : IDisposable
+{
+    private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
+
+    private readonly GameStage _stage = new();
+
+    private DailyChallengeController Daily => _stage.Get<DailyChallengeController>();
+
+    private CalendarView View => _stage.All<CalendarView>().Single();
+
+    /// <summary>What the calendar says of the month in view.</summary>
+    private string? Count => View.Month?.Node.Find("Progress")?.GetBelow<Text>()?.Content;
+
+    private string? Top => Daily.WindowsManager.GetTop()?.ScreenId;
+
+    private static DateTime Today => DailyChallengeTimeManager.Today;
+
+    [Fact]
+    public void The_calendar_explains_itself_once_and_leads_back_to_the_menu()
+    {
+        Start(isTutorialShown: false);
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_tutorial", Top);
+        _stage.Game.Type(Key.Tab);
+        for (int page = 0; page < 3; page++)
+        {
+            _stage.Game.Type(Key.Enter);
+            _stage.Game.StepSeconds(0.5);
+        }
+        Assert.Equal("dc_calendar", Top);
+        _stage.Game.Tap("home");
+        _stage.Game.StepSeconds(1);
+        Assert.Null(Top);
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_calendar", Top);
+        Assert.Equal(TabBarButtonType.DailyChallenge, View.Tabs.Node.AllBelow<TabBarButton>().Single(static tab => tab.State).Type);
+    }
+
+    [Fact]
+    public void Pages_turn_one_by_one_and_end_at_both_sides()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(3, View.Index);
+        Assert.Equal(Today, View.Month?.SelectedDay?.Date);
+        for (int i = 0; i < 5; i++) _stage.Game.Tap("chevron-left");
+        _stage.Game.StepSeconds(0.3);
+        Assert.Equal(2, View.Index);
+        for (int i = 0; i < 4; i++)
+        {
+            _stage.Game.Drag("Months", new Vector2(300, 0));
+            _stage.Game.StepSeconds(0.3);
+        }
+        Assert.Equal(0, View.Index);
+        Assert.Equal(4, _stage.Events.Count(e => e.StartsWith("dc_calendar_month_show")));
+    }
+
+    [Fact]
+    public void The_star_lands_on_its_day_which_is_counted_only_then()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal($"0/{DaysOf(Today)}", Count);
+        Assert.Equal(false, Daily.WindowsManager.GetTop()?.IsSubscribed);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal($"1/{DaysOf(Today)}", Count);
+        Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_day_that_was_played_again_fades_into_the_calendar_without_its_star()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.Calendar.CompletedDate = null;
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.Step(2);
+        Assert.Single(_stage.All<Afterimage>());
+        Assert.Equal($"1/{DaysOf(Today)}", Count);
+    }
+
+    [Fact]
+    public void Cups_of_complete_months_are_handed_over_the_latest_first()
+    {
+        Start();
+        DateTime[] months = [Today.AddMonths(-2), Today.AddMonths(-1)];
+        foreach (var month in months) Complete(month);
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        for (int i = 1; i >= 0; i--)
+        {
+            _stage.Game.StepUntil(() => Top == "dc_get_award");
+            Assert.Equal(i + 1, View.Index);
+            Assert.Equal([i == 0, true], months.Select(month => Daily.Data.GetProgressForMonth(month).IsAwardReceived));
+            _stage.Game.StepSeconds(2);
+            _stage.Press(_stage.All<CupPopup>().Single().Collect);
+        }
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("dc_calendar", Top);
+        Assert.Equal(2, Daily.Data.GetCompletedCupsCount());
+    }
+
+    [Fact]
+    public void A_window_that_changes_its_size_ends_the_flight_and_keeps_the_month()
+    {
+        Start();
+        Daily.Data.UpdateProgressForDay(Today.AddMonths(-1), 1);
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.StepSeconds(0.7);
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(2, View.Index);
+        Assert.Equal($"1/{DaysOf(Today.AddMonths(-1))}", Count);
+        Assert.Equal(true, Daily.WindowsManager.GetTop()?.IsSubscribed);
+    }
+
+    [Fact]
+    public void A_new_player_s_only_month_opens_and_a_new_day_comes_while_it_is_open()
+    {
+        _stage.Settings = _stage.Settings with { Daily = new DailyChallengeSettings { MonthBeforeInstallDate = 0 } };
+        Start();
+        var today = Today;
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(today, View.Month?.SelectedDay?.Date);
+        _stage.Game.Shift += TimeSpan.FromDays(1);
+        _stage.Game.StepSeconds(0.1);
+        Assert.Equal(today.AddDays(1), View.Month?.SelectedDay?.Date);
+    }
+
+    [Fact]
+    public void A_month_that_begins_while_a_star_flies_is_there_when_it_has_landed()
+    {
+        _stage.Start();
+        _stage.Start(new DateTime(2026, 5, 31, 23, 59, 50) - Today.AddHours(9));
+        Daily.Data.IsTutorialShown = true;
+        Daily.Data.UpdateProgressForDay(Today, 1);
+        Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Shift += TimeSpan.FromSeconds(15);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal((4, new DateTime(2026, 6, 1)), (View.Index, View.Month?.SelectedDay?.Date));
+        _stage.Game.Tap("chevron-left");
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal("1/31", Count);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    /// <summary>Brings a player who has played before to the menu.</summary>
+    private void Start(bool isTutorialShown = true)
+    {
+        _stage.Start();
+        _stage.Start();
+        Daily.Data.IsTutorialShown = isTutorialShown;
+    }
+
+    private void Complete(DateTime month)
+    {
+        for (int day = 1; day <= DaysOf(month); day++) Daily.Data.UpdateProgressForDay(new DateTime(month.Year, month.Month, day), 1);
+    }
+
+    private static int DaysOf(DateTime month) => DateTime.DaysInMonth(month.Year, month.Month);
+}

@@ -1,0 +1,221 @@
+using Twinsight.DailyChallenge;
+
+namespace Twinsight.Game.Tests.Features;
+
+/// <summary>How the game plays the days of the daily challenge, and when it speaks of them.</summary>
+public sealed class DailyChallengeTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    private Preferences Saved => _stage.Game.App.Preferences;
+
+    private static DateTime Today => DailyChallengeTimeManager.Today;
+
+    private float Progress => _stage.Get<DailyChallengeController>().Data.GetProgressForDay(Today);
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_new_player_finds_the_last_three_months_and_all_cups()
+    {
+        _stage.Start();
+        var data = _stage.Get<DailyChallengeController>().Data.Data;
+        Assert.Equal(["2_2026", "3_2026", "4_2026", "5_2026"], data.Months.Keys);
+        Assert.All(data.Months.Values, static month => Assert.Equal(0, month.CompletedDays));
+        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"2_2026":{""", Saved.GetText("DailyChallenge_Data"));
+        Assert.Equal("1", Saved.GetText("DailyChallenge_MigrationState"));
+
+        string cups = Path.Combine(_stage.Game.App.Files.DataFolder, DailyChallengeResourceManager.CupsImagePath);
+        Assert.NotNull(_stage.Get<DailyChallengeController>().Cups.LoadLargeQvrCupSprite(12));
+        File.WriteAllText(cups, "damaged");
+        _stage.Start();
+        Assert.Equal("damaged", File.ReadAllText(cups));
+        Assert.Null(_stage.Get<DailyChallengeController>().Cups.LoadQvrCupSprite(5));
+    }
+
+    [Theory]
+    [InlineData("DailyChallenge_Data", """{"FirstMonthRaw":"0","Months":{"3_2026":null,"13_2026":{},"April":{},"4_2026":{"_days":[1]}}}""", 2)]
+    [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
+    [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
+    [InlineData("dc_progress", "{}", 4)]
+    [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
+    public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
+    {
+        _stage.Start();
+        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState"]) Saved.Delete(old);
+        Saved.SetText(key, text);
+        _stage.Start();
+        Assert.Equal(("MainScreenLibrary", months), (_stage.Screen, _stage.Get<DailyChallengeController>().Calendar.Months.Count));
+    }
+
+    [Fact]
+    public void The_next_level_of_a_day_is_fetched_before_the_last_one()
+    {
+        BeginToday();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("/dc/") && !e.Contains("_15_1"))
+            .Select(static e => $"{e[9..e.IndexOf(' ')]} {e[(e.IndexOf("_15_") + 3)..][..2]}"));
+    }
+
+    [Fact]
+    public void A_day_is_done_after_three_levels_and_stays_so()
+    {
+        var months = new List<(int, int, int)>();
+        BeginToday();
+        _stage.Get<DailyChallengeAppStateSender>().MonthProgressChanged += (year, month, days) => months.Add((year, month, days));
+        Assert.Equal("/dc/2024_05_15_1", _stage.Get<GameModeController>().Actual?.Id);
+        _stage.Win();
+        Assert.Equal("WinScreenDC", _stage.Screen);
+        Assert.Equal("""{"isComplete":false,"actual":2,"completeCount":1,"progress":0}""", Saved.GetText("dc_progress_1552026"));
+        Assert.Equal(1 / 3f, Progress, 5);
+
+        for (int level = 2; level <= 3; level++)
+        {
+            _stage.Get<DailyChallengeAppStateSender>().Continue();
+            _stage.WaitForLevel();
+            Assert.Equal($"/dc/2024_05_15_{level}", _stage.Get<GameModeController>().Actual?.Id);
+            _stage.Win();
+        }
+        Assert.Equal("dc_win_screen", _stage.Screen);
+        Assert.Equal((1, (2026, 5, 1)), (Progress, months[^1]));
+
+        _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(Today, PlayClickSource.calendar);
+        _stage.WaitForLevel();
+        _stage.TapDifference();
+        _stage.Get<GameModeController>().QuitGame("menu");
+        Assert.Equal(1, Progress);
+        Assert.Contains("\"state\":\"completed\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(0, 1 / 3f)]
+    public void A_level_that_was_left_counts_half_where_the_game_keeps_it(int isKept, float progress)
+    {
+        _stage.Config["level_progress_enabled"] = isKept;
+        BeginToday();
+        _stage.Win();
+        _stage.Get<DailyChallengeAppStateSender>().Continue();
+        _stage.WaitForLevel();
+        _stage.TapDifference();
+        _stage.Game.App.SetFocus(false);
+        Assert.Equal(progress, Progress, 5);
+        _stage.Game.App.SetFocus(true);
+        _stage.Get<GameModeController>().QuitGame("menu");
+        Assert.Equal(progress, Progress, 5);
+    }
+
+    [Fact]
+    public void What_cannot_be_played_is_said_over_the_calendar_which_stays()
+    {
+        _stage.Start();
+        _stage.Start();
+        var daily = _stage.Get<DailyChallengeController>();
+        daily.Data.IsTutorialShown = true;
+        daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        Refuse("no_internet");
+        _stage.Game.App.Http.Pretended = Reachability.LocalNetwork;
+        _stage.Get<DailyContent>().DailyLevels = new DailyLevels([]);
+        _stage.Get<DailyProgressManager>().ManualInitialize();
+        Refuse("daily_missing");
+
+        void Refuse(string reason)
+        {
+            daily.Game.RequestLevelStart(Today, PlayClickSource.calendar);
+            _stage.Game.StepSeconds(1);
+            Assert.Contains(reason, _stage.Events[^1]);
+            Assert.False(Saved.Has("dc_progress_1552026"));
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(("", "dc_calendar", true), (_stage.Screen, daily.WindowsManager.GetTop()?.ScreenId, daily.WindowsManager.GetTop()?.IsSubscribed));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_window_between_two_levels_comes_back_when_there_is_no_next_one(bool isOffline)
+    {
+        BeginToday();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        if (isOffline) _stage.Game.App.Http.Pretended = Reachability.None;
+        else
+        {
+            _stage.Get<DailyContent>().DailyLevels = new DailyLevels([]);
+            _stage.Get<DailyProgressManager>().ManualInitialize();
+        }
+        _stage.Press(_stage.All<WinDcStagesWindowView>().Single().ContinueButton);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("dcscreen", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(isOffline ? "WinScreenDC" : "MainScreenLibrary", _stage.Screen);
+        // The win counts once towards the coins, also when the window is seen again.
+        Assert.Equal(1, Saved.GetInt("winscreen_progress_levels"));
+        Assert.Empty(_stage.All<Curtain>());
+    }
+
+    [Fact]
+    public void Who_was_away_for_long_comes_back_to_the_calendar()
+    {
+        _stage.Config["ss_delay"] = 5;
+        BeginToday();
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        _stage.Game.App.SetFocus(false);
+        _stage.Game.StepSeconds(6);
+        _stage.Game.App.SetFocus(true);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("dc_calendar", _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    [Theory]
+    [InlineData(false, "DailyReminder")]
+    [InlineData(true, "WinScreen")]
+    public void The_fifth_win_of_a_day_reminds_of_its_challenge_unless_it_was_begun(bool isBegun, string screen)
+    {
+        if (isBegun) BeginToday();
+        else
+        {
+            _stage.Start();
+            _stage.Start();
+        }
+        for (int i = 1; i <= 6; i++)
+        {
+            _stage.OpenLevel();
+            _stage.Win();
+            _stage.Game.StepSeconds(8);
+            // The fifth win also fills a chest, which comes first.
+            if (_stage.Screen == "CollectCoinsFromBox")
+            {
+                _stage.Press(_stage.All<CollectCoinsPopupView>().Single().CollectButton);
+                _stage.Game.StepSeconds(5);
+            }
+            Assert.StartsWith(i == 5 ? screen : "WinScreen", _stage.Screen);
+        }
+    }
+
+    [Fact]
+    public void Who_stays_away_is_invited_to_the_next_seven_days()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.App.SetFocus(false);
+        Assert.Equal(7, Saved.GetText("device.notifications").Split(_stage.Get<LocalizationHelper>().GetValueByKey("dc_notification_title", false, false)).Length - 1);
+        _stage.Game.App.SetFocus(true);
+        Assert.Equal("[]", Saved.GetText("device.notifications"));
+    }
+
+    private void BeginToday()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Get<IMenuDailyChallenge>().StartToday();
+        _stage.WaitForLevel();
+    }
+}

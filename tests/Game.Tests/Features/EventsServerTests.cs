@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Twinsight.Servers;
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class EventsServerTests
+{
+    private static readonly DateTime Monday = new(2026, 12, 21);
+
+    private readonly ServerHost _host = new();
+    private DateTime _now = Monday.AddDays(4);
+
+    public EventsServerTests() => _ = new EventsServer(AppContext.BaseDirectory, () => _now, _host);
+
+    private static int Week => EventCalendar.WeekOf(Monday);
+
+    [Fact]
+    public void The_event_of_the_week_is_offered_behind_the_one_that_the_player_has()
+    {
+        int now = Assert.Single(Offered(""));
+        Assert.Equal(Week, now / 100);
+        Assert.Equal([now], Offered($"?cached={now}&ab=a&banner_type=library"));
+        Assert.Equal([now], Offered("?cached=-1"));
+        Assert.Equal([now], Offered($"?cached={now + 300}"));
+        _now = Monday.AddDays(7).AddSeconds(-1);
+        Assert.Equal([now], Offered(""));
+        _now = Monday.AddDays(7);
+        int next = Assert.Single(Offered(""));
+        Assert.Equal(Week + 1, next / 100);
+        Assert.Equal([now, next], Offered($"?cached={now}"));
+    }
+
+    [Fact]
+    public void No_event_comes_twice_in_a_row_and_winter_has_its_own()
+    {
+        var calendar = new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events")));
+        var names = Enumerable.Range(Week, 520).Select(week => (Season: EventCalendar.SeasonOf(week), calendar.EventOf(week).Name)).ToArray();
+        Assert.All(names.Zip(names.Skip(1)), static pair => Assert.NotEqual(pair.First.Name, pair.Second.Name));
+        Assert.All(names, static week => Assert.True(week.Name != "snow" || week.Season == "winter"));
+        Assert.Equal(5, names.Take(52).DistinctBy(static week => week.Name).Count());
+    }
+
+    [Theory]
+    [InlineData("packs/levels/9999901")]
+    [InlineData("packs/levels/1")]
+    [InlineData("packs/levels/../101")]
+    [InlineData("packs/secrets/101")]
+    [InlineData("")]
+    public void What_does_not_exist_is_not_found(string path) => Assert.Equal(404, Ask(path).Status);
+
+    private int[] Offered(string query)
+    {
+        using var reader = new StreamReader(Ask("api/v1/event" + query).Body);
+        return [.. JsonNode.Parse(reader.ReadToEnd())!["content"]!.AsArray().Select(static ev => (int)ev!["id"]!)];
+    }
+
+    private ServerResponse Ask(string path)
+    {
+        string[] parts = path.Split('?');
+        return _host.Answer(new ServerRequest("GET", "events.example", "liveops/" + parts[0], new Dictionary<string, string>(), []) { Query = parts.ElementAtOrDefault(1) ?? "" });
+    }
+}

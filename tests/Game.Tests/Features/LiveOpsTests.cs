@@ -1,0 +1,196 @@
+using System.Text;
+using System.Text.Json.Nodes;
+using Twinsight.LiveOps;
+using Twinsight.LiveOps.Tests;
+
+namespace Twinsight.Game.Tests;
+
+public sealed class LiveOpsTests : IDisposable
+{
+    private const string Level = "/ev7/l0";
+
+    private readonly GameStage _stage = new();
+    private readonly EventServer _events = new() { Packs = { ["packs/72.qvr"] = EventServer.LevelsPack(10, runLength: 4) } };
+
+    public LiveOpsTests()
+    {
+        var files = _stage.Server.Files;
+        Offer(_events.Event);
+        files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
+        foreach (var (name, pack) in _events.Packs) files["/cdn/" + name] = pack;
+        for (int part = 1; part <= 4; part++) SmallLevels.Add(_stage.Server, $"{Level}_{part}");
+        // The first start of a new player leads into a level.
+        _stage.Start();
+        _stage.Start();
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    private LiveOpsController Events => _stage.Get<LiveOpsController>();
+
+    private LiveOpsAppStateSender Game => _stage.Get<LiveOpsAppStateSender>();
+
+    private float SavedProgress => new LiveOpsProgressCollection(_stage.Get<DevicePrefsDataProvider>()).GetProgress<MapProgress>(7)?.Levels[0].Progress ?? -1;
+
+    [Fact]
+    public void One_level_of_an_event_is_several_of_the_game()
+    {
+        Play(0);
+        Assert.Equal(Level + "_1", _stage.Get<GameModeController>().Actual?.Id);
+        _stage.Win();
+        Assert.Equal(0.25f, SavedProgress);
+        Game.RequestContinueGame();
+        WaitForLevel();
+        Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
+
+        // One who looks away, or leaves, is half through with it.
+        _stage.TapDifference();
+        _stage.Game.App.SetFocus(false);
+        _stage.Game.App.SetFocus(true);
+        Assert.Equal(0.375f, SavedProgress);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null);
+        Assert.Equal(0.375f, SavedProgress);
+
+        Play(0.375f);
+        Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
+        _stage.Win();
+        Assert.Equal(0.5f, SavedProgress);
+        foreach (float progress in new[] { 0.5f, 0.75f })
+        {
+            Play(progress);
+            _stage.Win();
+        }
+        Assert.Equal((1, LiveOpsLevelState.Complete), (SavedProgress, Events.GetAllLevels()?[0].State));
+        Assert.Contains(_stage.Events, line => line.StartsWith("liveops_level_finish") && line.Contains("\"level_id\":\"/ev7/l0_4\""));
+    }
+
+    [Fact]
+    public void The_menu_leads_to_the_event_and_its_levels_lead_on()
+    {
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Event/Foot/Button");
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("event_tutorial_popup", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
+        _stage.Game.Tap("Level 1/Current/Pulsing/Ring/Face/Play");
+        WaitForLevel();
+        _stage.Win();
+        Assert.Equal("WinScreenLiveOps", _stage.Screen);
+        _stage.Game.StepSeconds(5);
+        Press("Buttons/Next");
+        WaitForLevel();
+        Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Press("Buttons/Menu");
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    [Fact]
+    public void Hints_that_are_won_can_be_used()
+    {
+        int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
+        for (int i = 0; i < 3; i++) Events.CurrentEvent?.SetLevelComplete($"/ev7/l{i}");
+        Assert.Equal(hints + 3, _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint));
+        var log = _stage.Get<DevicePrefsDataProvider>().GetValue("twinsight_liveops_events_data", new LiveOpsEventData()).EventsData[7];
+        Assert.Equal([(LiveOpsRewardType.Medal, 701), (LiveOpsRewardType.Hint, -1)], log.Select(entry => (entry.Item.Type, entry.Item.Id)));
+        Assert.Equal(LiveOpsTimeManager.Now, DateTime.FromBinary(long.Parse(log[0].EventTime)));
+    }
+
+    [Fact]
+    public void Without_a_network_no_level_begins()
+    {
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        Request(0);
+        _stage.Game.StepSeconds(1);
+        Assert.NotEqual(GameModeType.LiveOps, _stage.Get<GameModeController>().Mode);
+        Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
+        Assert.Contains(_stage.Events, line => line.Contains("no_internet"));
+    }
+
+    [Fact]
+    public void A_level_that_the_pack_lacks_is_not_begun()
+    {
+        Game.RequestLevelStart(new PlayRequestData(72, "/ev7/none", 1, 1, 0));
+        Assert.IsType<AlertPopupController>(QuorUi.WindowsManager?.GetTop());
+        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
+        Request(1);
+        Assert.NotEqual(GameModeType.LiveOps, _stage.Get<GameModeController>().Mode);
+    }
+
+    [Fact]
+    public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
+    {
+        // Another event, the levels of which are late.
+        var late = _events.Event.DeepClone();
+        (late["id"], late["level_pack"]!["id"]) = (8, 82);
+        (late["level_pack"]!["url"], late["conditions"]) = ("packs/82.qvr", JsonNode.Parse("""{"levels_need":"1"}"""));
+        Offer(late);
+        Events.SetEventFinished(7);
+        Events.CompleteTutorial(LiveOpsEventType.map);
+        _stage.Start();
+        Assert.Null(Events.CurrentEvent);
+
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal((8, false), (Events.CurrentEvent?.Id, Events.CurrentEvent?.IsInitialized));
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Get<LiveOpsUiAdapter>().OpenLoadingScreen();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("LoadLevel", _stage.Screen);
+        _stage.Server.Files["/cdn/packs/82.qvr"] = _events.Packs["packs/72.qvr"];
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null, most: 120);
+        Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+    }
+
+    [Fact]
+    public void Notices_are_planned_when_the_player_leaves()
+    {
+        _stage.Game.App.SetFocus(false);
+        Assert.Contains("There is more to find", _stage.Game.App.Preferences.GetText("device.notifications"));
+    }
+
+    [Theory]
+    [InlineData("game://liveops?eventid=7", true)]
+    [InlineData("game://liveops?eventid=7&eventid=8", true)]
+    [InlineData("game://liveops?eventid=8", false)]
+    [InlineData("game://universal?eventtype=universal", false)]
+    public void A_link_leads_to_the_event_that_it_names(string link, bool isMeant)
+    {
+        _stage.Link = link;
+        _stage.Open();
+        _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
+        Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
+    }
+
+    private void Offer(JsonNode ev) =>
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(ev.DeepClone()) }.ToJsonString());
+
+    private void Request(float progress) => Game.RequestLevelStart(new PlayRequestData(72, Level, 1, 1, progress));
+
+    private void Play(float progress)
+    {
+        Request(progress);
+        WaitForLevel();
+    }
+
+    private void Press(string name)
+    {
+        _stage.Game.Tap(name);
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void WaitForLevel()
+    {
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
+        _stage.Game.StepSeconds(1);
+    }
+}

@@ -1,0 +1,95 @@
+using Twinsight.Awards;
+using Twinsight.LiveOps;
+using Twinsight.Servers;
+using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>The game's own events, from their server to the trophy cabinet.</summary>
+public sealed class OwnEventsTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+    private DateTime _day;
+
+    public OwnEventsTests()
+    {
+        var host = new ServerHost();
+        var server = new EventsServer(AppContext.BaseDirectory, () => _day, host);
+        _ = new AwardsServer(server.FindAward, host);
+        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        ServerSettings.Address = "http://features.example";
+    }
+
+    private LiveOpsController Events => _stage.Get<LiveOpsController>();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Theory]
+    [InlineData("lanterns")]
+    [InlineData("whales")]
+    [InlineData("harbour")]
+    [InlineData("snow")]
+    [InlineData("yeti")]
+    public void A_new_player_finds_an_event_and_keeps_what_is_won_there(string name)
+    {
+        _day = DayOf(name);
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        var ev = Events.CurrentEvent!; // just waited for
+        Assert.Equal((name, TimeSpan.FromDays(7)), (ev.Config.local_prefix, ev.FinishDate - ev.StartDate));
+        Save($"{name}-1-menu");
+        _stage.Press(_stage.All<LiveOpsBannerView>()[0].Button);
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 3; i++) Press("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(1);
+        Save($"{name}-2-event");
+
+        SmallLevels.Add(_stage.Server, EventLevels.AddressOf(EventCalendar.WeekOf(_day), 0));
+        Press(ev.EventType == LiveOpsEventType.map ? "Level 1/Current/Pulsing/Ring/Face/Play" : "Foot/Button");
+        _stage.WaitForLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        // The others of the first stage.
+        foreach (var level in ev.GetAllLevels()!.Where(static level => level.Stage == 0).Skip(1)) ev.SetLevelComplete(level.LevelId);
+        Press("Buttons/Next");
+        _stage.Game.StepUntil(() => Events.WindowsManager.GetTop()?.ScreenId == "event_reward_popup");
+        _stage.Game.StepSeconds(2);
+        Save($"{name}-3-reward");
+        Press("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(4);
+        Save($"{name}-4-next");
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+
+        var award = Assert.Single(_stage.Get<AwardsManager>().GetCollectedEventAwards());
+        Assert.Equal((ev.Id * 10).ToString(), award.id);
+        Assert.Equal(ev.EventType == LiveOpsEventType.postcard, award.IsPostcard);
+        _stage.Game.StepSeconds(1);
+        Press("trophy");
+        _stage.Game.Tap("Segment 1");
+        _stage.Game.StepSeconds(2);
+        Save($"{name}-5-cabinet");
+    }
+
+    private static DateTime DayOf(string name)
+    {
+        var calendar = new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events")));
+        var day = new DateTime(2026, 1, 5);
+        while (calendar.EventOf(EventCalendar.WeekOf(day)).Name != name) day = day.AddDays(7);
+        return day;
+    }
+
+    private void Press(string name)
+    {
+        _stage.Game.Tap(name);
+        _stage.Game.StepSeconds(1);
+    }
+
+    private void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("SHOTS") is { } folder) _stage.Game.SavePicture(Path.Combine(folder, name + ".png"));
+    }
+}

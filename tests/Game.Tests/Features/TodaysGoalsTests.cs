@@ -1,0 +1,157 @@
+using System.Text;
+using Twinsight.TodaysGoals;
+
+namespace Twinsight.Game.Tests.Features;
+
+/// <summary>A player and the goals of the day. One level of the ladder without a hint reaches all three.</summary>
+public sealed class TodaysGoalsTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+
+    public TodaysGoalsTests()
+    {
+        var files = _stage.Server.Files;
+        files["/goals/api/v1/coord"] = Bytes("""{"success":true,"content":{"cdn":["http://goals.example/cdn"]},"errors":[]}""");
+        files["/goals/api/v1/tdg-balance"] = Bytes("""{"url":"/balance.qvr","updated_at":"1"}""");
+        files["/goals/api/v1/tdg-content"] = Bytes("""{"content":[{"sequence":1,"url":"/pack.qvr","updated_at":"1"}],"max_sequence":1}""");
+        files["/cdn/balance.qvr"] = Pack(
+            ("Balance", """{"Segments":[{"Tasks":{"tg_any_lvls":1,"tg_regular_lvls":1,"tg_lvls_nohints":1},"IsDefault":true,"MinActivity":0}]}"""),
+            ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"},{"Id":"tg_regular_lvls"},{"Id":"tg_lvls_nohints"}""", 31))}}]}"""),
+            ("Settings", """{"Content":{"tdg_min_levels":"0","tdg_min_days":"0","tdg_allotted_time":"24","tdg_start_time":"0"}}"""));
+        files["/cdn/pack.qvr"] = Pack(("Content", """{"Content":["/tdg/1/1","/tdg/1/2","/tdg/1/3"]}"""));
+        for (int i = 1; i <= 3; i++) SmallLevels.Add(_stage.Server, $"/tdg/1/{i}");
+    }
+
+    private TodaysGoalsWidgetView? Card => _stage.All<TodaysGoalsWidgetView>().SingleOrDefault();
+
+    private bool CanPlay => Card?.PlayButton?.Node.ActiveInTree == true;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void A_won_level_opens_the_secret_one_which_is_there_once_a_day()
+    {
+        Begin();
+        Assert.False(CanPlay);
+        WinLevel();
+        Assert.True(CanPlay);
+        PlaySecretLevel();
+        Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/1"), Played);
+        _stage.Win();
+        Assert.Equal("WinScreenTodaysGoals", _stage.Screen);
+        _stage.Game.StepSeconds(5);
+        Assert.True(Card?.Node.ActiveInTree);
+        Assert.False(CanPlay);
+        _stage.Start();
+        Assert.True(Card?.Node.ActiveInTree);
+        Assert.False(CanPlay);
+
+        _stage.Start(TimeSpan.FromDays(1));
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(["2.zip"], Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName));
+        WinLevel();
+        PlaySecretLevel();
+        Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
+    }
+
+    [Fact]
+    public void The_won_picture_still_flies_home_below_the_goals()
+    {
+        Begin();
+        WinLevel();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(IsFlying);
+        _stage.Game.StepSeconds(0.6);
+        Assert.True(IsFlying());
+
+        bool IsFlying() => _stage.All<LevelCell>().Exists(cell => cell.Node.Order != null);
+    }
+
+    [Fact]
+    public void A_game_without_goals_asks_for_none()
+    {
+        _stage.Config["tdg_enabled"] = 0;
+        Begin();
+        Assert.Null(Card);
+        Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/goals", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Without_a_network_only_a_level_that_is_there_can_be_played()
+    {
+        Begin();
+        WinLevel();
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        string archive = Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1/1.zip");
+        byte[] content = File.ReadAllBytes(archive);
+        File.Delete(archive);
+        PressPlay();
+        Assert.Equal("TodaysGoalsAlert", _stage.Screen);
+        Assert.Contains("""tdg_no_content {"reason":"no_internet","is_silent":false}""", _stage.Events);
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        _stage.Game.StepSeconds(1);
+
+        File.WriteAllBytes(archive, content);
+        PlaySecretLevel();
+        Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/1"), Played);
+    }
+
+    [Fact]
+    public void A_secret_level_that_does_not_come_leads_back_to_the_menu()
+    {
+        Begin();
+        WinLevel();
+        File.Delete(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1/1.zip"));
+        _stage.Server.Files.Remove("/tdg/1/1.zip");
+        PressPlay();
+        _stage.Game.StepUntil(() => _stage.Screen == "TodaysGoalsAlert");
+        _stage.Game.StepSeconds(1);
+        _stage.Press(_stage.All<AlertPopupView>().Single().Main);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+    }
+
+    [Fact]
+    public void A_player_who_leaves_is_reminded()
+    {
+        Begin();
+        _stage.Game.App.SetFocus(false);
+        Assert.Contains(_stage.Get<LocalizationController>().GetValueByKey("um_tg_push_goals_title"), _stage.Game.App.Preferences.GetText("device.notifications"));
+    }
+
+    private (GameModeType, string?) Played => (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.ContentUrl);
+
+    /// <summary>Comes to the menu after the lesson.</summary>
+    private void Begin()
+    {
+        _stage.Start();
+        _stage.Start();
+        _stage.Game.StepSeconds(3);
+    }
+
+    private void WinLevel()
+    {
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(8);
+    }
+
+    private void PressPlay() => _stage.Press(Card?.PlayButton ?? throw new InvalidOperationException("There is no button for the secret level."));
+
+    private void PlaySecretLevel()
+    {
+        PressPlay();
+        _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && _stage.Screen == "GameScreen" && level.GameWindow.GameImagesController.IsInit);
+        _stage.Game.StepSeconds(1);
+    }
+
+    private static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text);
+
+    private static byte[] Pack(params (string Name, string Text)[] documents)
+    {
+        var package = new QVRPackageWriter(compress: true);
+        foreach (var (name, text) in documents) package.AddResource(name, () => Bytes(text));
+        using var stream = new MemoryStream();
+        package.Write(stream);
+        return stream.ToArray();
+    }
+}

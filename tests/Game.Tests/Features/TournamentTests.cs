@@ -1,0 +1,156 @@
+using Twinsight.Awards;
+using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>What a player does with the tournament: wins chips with levels, pulls the lever, and gets a medal at the end.</summary>
+public sealed class TournamentTests : IDisposable
+{
+    private readonly GameStage _stage = new();
+    private readonly string _book = Path.GetTempFileName();
+
+    public TournamentTests()
+    {
+        File.Delete(_book);
+        ServerSettings.Address = "http://features.example";
+        var host = new ServerHost();
+        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        // The lesson, after which the menu comes.
+        _stage.Start();
+    }
+
+    private static SlotsController Slots => SlotsController.Instance;
+
+    private static int Chips => Slots.BalanceController.ChipsCount;
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        File.Delete(_book);
+    }
+
+    [Fact]
+    public void A_whole_tournament_leads_from_won_levels_to_a_medal_in_the_cabinet()
+    {
+        Assert.Single(_stage.Server.Asked, path => path == "/slots/slot");
+        _stage.Win();
+        Assert.Equal(1, Chips);
+        _stage.Start();
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal(2, Chips);
+        Assert.Contains(_stage.Events, line => line.Contains("\"spins\":1"));
+        _stage.Game.StepSeconds(5);
+
+        // From the window after the win to the machine. The first time it explains itself.
+        Press("Spin");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("slots_tutorial", _stage.Screen);
+        while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);
+        Assert.Equal("slots", _stage.Screen);
+        Assert.Equal("0", _stage.Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
+        Press("Spin");
+        Assert.Equal(1, Chips);
+        // Nothing else can be done until the reels stand still.
+        _stage.Game.Type(Key.Escape);
+        Assert.Equal("slots", _stage.Screen);
+        _stage.Game.StepSeconds(2.5);
+        Press("Spin");
+        _stage.Game.StepSeconds(2.5);
+        Press("Spin");
+        Assert.Equal(0, Chips);
+
+        // Luck that a test can't wait for.
+        _stage.Game.StepSeconds(3);
+        for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
+        Press("Leaderboard");
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(0, Slots.EventController.CurrentEvent?.GetPlayerRank());
+        string first = Slots.EventController.CurrentEvent!.Id;
+
+        _stage.Start(TimeSpan.FromDays(5));
+        Assert.Equal("slots_award_pop_up", _stage.Screen);
+        Press("Collect");
+        _stage.Game.StepSeconds(2);
+        var medal = Assert.Single(_stage.Get<AwardsManager>().GetCollectedEventAwards());
+        Assert.Equal(("slots_default_gold", AwardEventType.Tournaments), (medal.resource_id, medal.EventType));
+        Assert.Equal(1, Chips);
+        Assert.NotEqual(first, Slots.EventController.CurrentEvent?.Id);
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+    }
+
+    [Fact]
+    public void A_result_that_comes_during_a_level_waits_for_the_menu()
+    {
+        _stage.Win();
+        Slots.EventController.CurrentEvent!.VisitedEventScreen = true;
+        _stage.OpenLevel();
+        // The last hours of the week pass while the player is away, but not for so long that he begins anew.
+        _stage.Game.Shift += TimeSpan.FromSeconds(Slots.EventController.CurrentEvent.FinishDate - Slots.EventController.TimeNow + 5);
+        Slots.BackendController.TrySendRequestToServer(RequestReason.empty);
+        _stage.Game.StepSeconds(2);
+        Assert.True(Slots.EventController.CurrentEvent.IsFinished);
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Press("Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "slots_next_time_pop_up");
+        _stage.Game.StepSeconds(1);
+        Press("OK");
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+    }
+
+    [Fact]
+    public void When_the_power_fails_during_a_pull_the_chip_is_spent_and_the_gems_are_won()
+    {
+        _stage.Win();
+        Assert.True(Slots.SlotMachineController.Spin());
+        Slots.SlotMachineController.SpinEventInvocation(100);
+        _stage.Game.Step(5);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
+    }
+
+    [Theory]
+    [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
+    [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
+    [InlineData("SlotsChipsCount", "-5")]
+    public void With_a_damaged_record_the_tournament_goes_on(string key, string text)
+    {
+        _stage.Win();
+        _stage.Game.App.Preferences.SetText(key.Replace("WEEK", Slots.EventController.CurrentEvent!.Id), text.Replace('\'', '"'));
+        _stage.Start();
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
+        int before = Chips;
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.Equal(before + 1, Chips);
+    }
+
+    [Fact]
+    public void Switched_off_it_leaves_no_trace()
+    {
+        _stage.Config["slots_enabled"] = 0;
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Empty(_stage.All<SlotsBanner>());
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Assert.Empty(_stage.All<SlotsWidgetController>());
+        Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/slots"));
+    }
+
+    /// <summary>Clicks where something is written.</summary>
+    private void Press(string words)
+    {
+        var text = _stage.All<Text>().Last(text => text.Content == words);
+        _stage.Game.TapAt(text.Node.ToScreen(text.Node.Rect.Middle));
+        _stage.Game.StepSeconds(0.5);
+    }
+}

@@ -1,0 +1,71 @@
+using System.IO.Compression;
+using System.Text.Json;
+using Twinsight.Framework.Core;
+using Twinsight.Framework.Net.ContentSystem;
+using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Workshop.Tests.Catalogue;
+
+public sealed class EventLevelsTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-events").FullName;
+    private readonly EventLevels _levels;
+
+    public EventLevelsTests()
+    {
+        foreach (string season in (string[])["winter", "summer", ""])
+        {
+            for (int i = 0; i < 5; i++)
+            {
+                string scene = Directory.CreateDirectory(Path.Combine(_folder, $"{(season.Length > 0 ? season : "any")}{i}")).FullName;
+                File.WriteAllText(Path.Combine(scene, "scene.xml"), $"""<scene hour="day" season="{season}"><hour name="night"/></scene>""");
+            }
+        }
+        _levels = new EventLevels(_folder);
+    }
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    [Fact]
+    public void Each_week_has_its_own_levels_which_get_harder()
+    {
+        int week = EventCalendar.WeekOf(new DateTime(2026, 12, 25));
+        var levels = Enumerable.Range(0, 15).Select(i => _levels.Find($"{week}-{i}_1")!).ToArray();
+        var next = Enumerable.Range(0, 15).Select(i => _levels.Find($"{week + 1}-{i}_1")!).ToArray();
+        Assert.Equal(15, levels.DistinctBy(static level => level.Picture).Count());
+        Assert.DoesNotContain(levels, static level => level.Picture.StartsWith("summer"));
+        Assert.Equal(30, levels.Concat(next).DistinctBy(static level => level.Name).Count());
+        Assert.Equal(levels.Select(static level => level.Difficulty).Order(), levels.Select(static level => level.Difficulty));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("0-1_1")]
+    [InlineData("12-1")]
+    [InlineData("12-1_2")]
+    [InlineData("12--1_1")]
+    [InlineData("012-1_1")]
+    [InlineData("12-999_1")]
+    [InlineData("99999999999-1_1")]
+    public void A_name_that_means_nothing_gives_no_level(string name) => Assert.Null(_levels.Find(name));
+
+    [Fact]
+    public void A_shorter_level_has_its_first_differences()
+    {
+        var layout = new PsdLevel { scale = 1 };
+        layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG });
+        for (int i = 1; i <= 3; i++) layout.skins.slots.Add(new Slot { name = $"owl_{i}", layer = i == 2 ? Layers.BMiddle : Layers.AMiddle });
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            using (var json = zip.CreateEntry("level.json").Open()) JsonSerializer.Serialize(json, layout, JsonFormat.Standard);
+            foreach (string name in (string[])["ground.jpg", "owl_1.png", "owl_2.png", "owl_3.png"]) zip.CreateEntry("images/" + name);
+        }
+
+        using var shorter = new ZipArchive(new MemoryStream(EventLevels.Shorten(stream.ToArray(), 2)));
+        Assert.Equal(["images/ground.jpg", "images/owl_1.png", "images/owl_2.png", "level.json"], shorter.Entries.Select(static entry => entry.FullName).Order());
+        using var kept = shorter.GetEntry("level.json")!.Open();
+        Assert.Equal(["ground", "owl_1", "owl_2"], JsonSerializer.Deserialize<PsdLevel>(kept, JsonFormat.Standard)!.skins.slots.Select(static slot => slot.name));
+    }
+}
