@@ -62,11 +62,11 @@ public static partial class ChangeList
         return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7) };
     }
 
-    // Line ends may differ from one system to another, and the square for menus changes nothing that could differ.
+    // Line ends may differ from one system to another, and neither the square for menus nor the season changes anything that could differ.
     private static string Stamp(LevelSource level, Scene scene)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes(MenuSquare().Replace(File.ReadAllText(level.File).Replace("\r", ""), "")));
+        hash.AppendData(Encoding.UTF8.GetBytes(Unpainted().Replace(File.ReadAllText(level.File).Replace("\r", ""), "")));
         // The changes name things by their numbers, so they must be read from the scene as they were.
         foreach (var put in scene.Puts) hash.AppendData(Encoding.UTF8.GetBytes($"{put.Drawing} {put.IsGuest} {put.May} {put.MayNot};"));
         foreach (string file in scene.Puts.Select(p => p.File).Distinct())
@@ -74,6 +74,6 @@ public static partial class ChangeList
         return Convert.ToHexStringLower(hash.GetHashAndReset())[..12];
     }
 
-    [GeneratedRegex(" preview=\"[^\"]*\"")]
-    private static partial Regex MenuSquare();
+    [GeneratedRegex(" (preview|season)=\"[^\"]*\"")]
+    private static partial Regex Unpainted();
 }

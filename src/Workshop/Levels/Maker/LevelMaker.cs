@@ -34,7 +34,7 @@ internal sealed class LevelMaker(LevelSource level)
     private const float Easy = 0.42f;
 
     private readonly Scene _scene = Scene.ReadAll(level);
-    private readonly uint _deck = Stir($"{level.Picture} {(uint)level.Seed / Hands}");
+    private readonly uint _deck = Stir.Text($"{level.Picture} {(uint)level.Seed / Hands}");
 
     /// <summary>The scene with the chosen differences.</summary>
     public Scene Make()
@@ -62,7 +62,7 @@ internal sealed class LevelMaker(LevelSource level)
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
+                int chance = (int)(Stir.Number(_deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]) - rarity;
@@ -164,15 +164,5 @@ internal sealed class LevelMaker(LevelSource level)
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
-    private char Side(int number) => (number + Stir(_deck ^ Stir((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
-
-    private static uint Stir(string text) => text.Aggregate(2166136261, (hash, letter) => (hash ^ letter) * 16777619);
-
-    // Every bit of the result depends on every bit of the number.
-    private static uint Stir(uint number)
-    {
-        number = (number ^ (number >> 16)) * 0x7feb352d;
-        number = (number ^ (number >> 15)) * 0x846ca68b;
-        return number ^ (number >> 16);
-    }
+    private char Side(int number) => (number + Stir.Number(_deck ^ Stir.Number((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
 }
