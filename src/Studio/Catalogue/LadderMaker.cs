@@ -2,8 +2,8 @@ namespace Twinsight.Studio;
 
 /// <summary>Continues the ladder after the levels that stand in the catalogue. Those are never touched: players are somewhere among them.</summary>
 /// <remarks>
-/// A stage becomes harder from level to level and ends with a drawn one, as long as there are any; the next begins more
-/// gently. In between come made levels, each as unlike its neighbours as the pictures allow.
+/// Difficulty comes in waves: a little more in every stage, an easier level after a hard one, and at the end a drawn one, as
+/// long as there are any. In between come made levels, each as unlike its neighbours as the pictures allow.
 /// </remarks>
 internal sealed class LadderMaker
 {
@@ -11,7 +11,10 @@ internal sealed class LadderMaker
     private const int Attempts = 5;
 
     // So many are compared with what players have met before.
-    private const int Choice = 8;
+    private const int Choice = 12;
+
+    // What differed in a picture's last level is still remembered, what did in the one before a little.
+    private const int LastRepeats = 8, EarlierRepeats = 3;
 
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
@@ -19,7 +22,7 @@ internal sealed class LadderMaker
     private readonly List<Look> _looks;
     private readonly HashSet<string> _used;
     private readonly List<(Look Look, bool IsMirrored)> _ladder = [];
-    private readonly Dictionary<string, Dictionary<(string, float, float), int>> _met = [];
+    private readonly Dictionary<string, List<HashSet<(string, float, float)>>> _met = [];
 
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder)
     {
@@ -41,8 +44,8 @@ internal sealed class LadderMaker
     {
         int index = _ladder.Count;
         var place = StagePlace.Of(index);
-        // From 0 to 1, with a wave in every stage; its end is a treat.
-        float wave = place.IsLast ? -0.02f : 0.2f * place.Place / place.Length - 0.1f;
+        // From 0 to 1. The end of a stage is a treat.
+        float wave = place.IsLast ? -0.02f : 0.16f * place.Place / place.Length - 0.08f + (place.Place % 2 == 0 ? -0.05f : 0.05f);
         float difficulty = Math.Clamp(0.05f + 0.8f * MathF.Pow(Math.Min(1, index / (float)Hardest), 0.7f) + wave, 0.05f, 1);
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Look.Picture).ToHashSet();
@@ -71,8 +74,16 @@ internal sealed class LadderMaker
         return Enumerable.Range(0, Choice)
             .Select(i => look.Drawn with { IsMirrored = last >= 0 && !_ladder[last].IsMirrored, Seed = first + 1000 * i, Difficulty = difficulty })
             .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
-            .Select(source => (Source: source, Repeats: Differing(source)?.Sum(thing => met.GetValueOrDefault(thing)) ?? int.MaxValue)).ToList()
+            .Select(source => (Source: source, Repeats: Differing(source) is { } things ? Repeats(things, met) : int.MaxValue)).ToList()
             .OrderBy(choice => choice.Repeats).Select(choice => choice.Source).Take(Attempts);
+    }
+
+    private static int Repeats(HashSet<(string, float, float)> things, List<HashSet<(string, float, float)>> met)
+    {
+        int repeats = 0;
+        for (int i = 0; i < met.Count; i++)
+            repeats += things.Count(met[i].Contains) * (i == met.Count - 1 ? LastRepeats : i == met.Count - 2 ? EarlierRepeats : 1);
+        return repeats;
     }
 
     // The things that differ, told by their places: a picture keeps them at all its hours. Null where there are too few, which whoever is asked about the level finds too.
@@ -93,7 +104,7 @@ internal sealed class LadderMaker
     {
         if (source.Seed == 0) return;
         if (!_met.TryGetValue(look.Picture, out var met)) _met[look.Picture] = met = [];
-        foreach (var thing in Differing(source) ?? []) met[thing] = met.GetValueOrDefault(thing) + 1;
+        met.Add(Differing(source) ?? []);
     }
 
     // The picture that was away for longest, at the hour that was, and unlike the levels beside it and above it in the menu.

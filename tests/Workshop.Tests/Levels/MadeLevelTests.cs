@@ -10,19 +10,22 @@ public sealed class MadeLevelTests
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
         """;
 
+    // Of one kind of toy, a level takes only a few.
+    private const int Kinds = 10;
+
     // Five columns and four rows, and one hand-made difference.
     private static string Toys(int things = 20)
     {
         var scene = new StringBuilder($"""<scene heroes="king" palette="blue:#3f6fc0">{SceneFolder.Ground}<put o="hedgehog" x="1560" y="500"/><put o="king" x="1480" y="880"/>""");
         scene.Append("""<diff name="toy_1" side="A" kind="missing"><put o="toy" x="60" y="500"/></diff>""");
-        for (int i = 0; i < things; i++) scene.Append($"""<put o="toy" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
+        for (int i = 0; i < things; i++) scene.Append($"""<put o="toy{i % Kinds}" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
         return scene.Append("</scene>").ToString();
     }
 
     private static SceneFolder Folder(string scene)
     {
         var folder = new SceneFolder(scene);
-        foreach (string drawing in new[] { "toy", "king", "hedgehog" }) folder.WriteDrawing(drawing, Toy);
+        foreach (string drawing in new[] { "toy", "king", "hedgehog" }.Concat(Enumerable.Range(0, Kinds).Select(i => $"toy{i}"))) folder.WriteDrawing(drawing, Toy);
         return folder;
     }
 
@@ -35,6 +38,8 @@ public sealed class MadeLevelTests
         Assert.Empty(LevelRules.Check(judged));
         Assert.All(judged.Scene.Puts.Where(p => p.Drawing == "king" || p.Matrix.TransX == 60), p => Assert.Equal(-1, p.Difference));
 
+        Assert.All(judged.Scene.Differences.GroupBy(d => d.Name[..d.Name.IndexOf('_')]), alike => Assert.InRange(alike.Count(), 1, 2));
+
         // From the file as when judged at once, and another seed gives others.
         ChangeList.Write(folder.SceneFile);
         Assert.True(ChangeList.IsCurrent(level));
@@ -43,7 +48,7 @@ public sealed class MadeLevelTests
         Assert.NotEqual(Differences(level), Differences(level with { Seed = 18 }));
         Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(level with { IsMirrored = true }))));
 
-        folder.WriteDrawing("toy", Toy.Replace("#fffaf0", "#f6cf7a"));
+        folder.WriteDrawing("toy1", Toy.Replace("#fffaf0", "#f6cf7a"));
         Assert.False(ChangeList.IsCurrent(level));
     }
 
@@ -57,14 +62,16 @@ public sealed class MadeLevelTests
 
     [Theory]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 49,0", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 50,0", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/>""", "mirrored", "changes nothing")]
-    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 49,0", "covers the ball")]
+    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 50,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
+    [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="894" y="500" s="0.9"/>""", "missing", "touches the ball")]
+    [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="906" y="500" s="0.9"/>""", "missing", null)]
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
     [InlineData("""<put o="shaded" x="800" y="500"/>""", "mirrored", "nearly the same in a mirror")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
@@ -83,9 +90,11 @@ public sealed class MadeLevelTests
     [InlineData("""<put o="toy" x="800" y="500" maynot="missing"/>""", "missing")]
     [InlineData("""<group maynot="change"><put o="toy" x="800" y="500"/></group>""", "")]
     [InlineData("""<put o="toy" x="800" y="500"/><put o="ball" x="790" y="450"/>""", "0 missing")]
+    [InlineData("""<put o="sound" x="800" y="500"/>""", "moved")]
     public void Nothing_is_proposed_that_the_scene_forbids_or_that_leaves_something_in_the_air(string things, string change)
     {
         using var folder = Folder($"<scene>{things}</scene>");
+        folder.WriteDrawing("sound", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100"><path d="M-40 -40V40M0 -45V45M40 -48V48" stroke="#d24a3c" stroke-width="7"/></svg>""");
         Assert.DoesNotContain(new Judge(Scene.ReadAll(folder.Level())).All(), v => v.Change.ToString().Contains(change));
     }
 

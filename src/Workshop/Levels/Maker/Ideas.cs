@@ -6,6 +6,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // What is larger is scenery, or a hero: its colours and parts may change, but it stays where it is.
     private const int LargestThing = 230;
 
+    // 18 px at the size of play.
+    private const int ShortestWay = 50;
+
     // Materials keep their colour, unless the scene itself paints them differently elsewhere.
     private static readonly HashSet<string> Materials =
     [
@@ -57,10 +60,10 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             Add(i, "bigger", "1.4");
             Add(i, "bigger", "0.7");
         }
-        if (Rights(put, "moved") ?? isFree && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
+        if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
-            // By nearly its own size: the ring around both places still stands on the thing.
-            int width = (int)(stage[i].Box.Width * Stage.Cell * 0.85f), height = (int)(stage[i].Box.Height * Stage.Cell * 0.85f);
+            // By nearly its own size: the ring around both places still stands on the thing. A shorter way is only seen by measuring.
+            int width = Math.Max(ShortestWay, (int)(stage[i].Box.Width * Stage.Cell * 0.85f)), height = Math.Max(ShortestWay, (int)(stage[i].Box.Height * Stage.Cell * 0.85f));
             Add(i, "moved", $"{width},0");
             Add(i, "moved", $"{-width},0");
             // What stands or hangs has its anchor at the edge.

@@ -6,6 +6,15 @@ public sealed class Judge
     // Hand-made differences lie between these. What calls louder is found at the first glance.
     private const int Quietest = 15, Loudest = 52;
 
+    // Another strong colour is what eyes find first, above all with nothing around it.
+    private const int LoudestColour = 39, LoudestColourAfloat = 25;
+
+    // A thing in a mirror must look different in so much of what can be seen of it.
+    private const double LeastMirrored = 0.5;
+
+    // More of a thing than a beak or a tail.
+    private const double Tip = 0.03;
+
     // Colours of the ground that differ less than this are the same.
     private const double SameGround = 40;
 
@@ -60,7 +69,7 @@ public sealed class Judge
         if (after.Area == 0) return null;
 
         double hidden = 1 - openBefore.Count / (double)before.Area;
-        if (1 - openAfter.Count / (double)after.Area > hidden + 0.12) return "is hidden by what stands in front";
+        if (1 - openAfter.Count / (double)after.Area > hidden + Tip) return "is hidden by what stands in front";
         if (change.Kind == "bigger" && after.Area < before.Area && hidden > 0.2) return "shrinks behind something";
         if (_stage.Covered(i, after, before) is >= 0 and var covered) return $"covers the {_scene.Puts[covered].Drawing}";
         if (_stage.Touched(i, after, before) is >= 0 and var touched) return $"touches the {_scene.Puts[touched].Drawing}";
@@ -131,7 +140,7 @@ public sealed class Judge
         if (change.Kind == "moved" && LevelRules.MoveFault(_painter, change.Before.Concat(change.After), sprite.Box) is { } fault) return (change, fault);
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
-        if (change.Loudness > Loudest) return (change, "is too loud");
+        if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour)) return (change, "is too loud");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
         if (change.Kind == "mirrored" && !_stage.IsLopsided(change.Thing)) return (change, "looks nearly the same in a mirror");
@@ -166,6 +175,11 @@ public sealed class Judge
     private string? GroundFault(Change change, SKRectI area)
     {
         using SKBitmap with = _painter.Paint(area, change.With(_scene)), empty = _painter.Paint(area, change.Emptied(_scene));
+        if (change.Kind == "mirrored")
+        {
+            using var without = _painter.Paint(area, change.Without(_scene));
+            if (Loudness.ShareOf(with, without, empty) < LeastMirrored) return "hardly changes in a mirror";
+        }
         return Loudness.Of(with, empty) < Quietest ? "can hardly be told from the ground" : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
     }
 }

@@ -18,19 +18,23 @@ internal sealed class LevelMaker(LevelSource level)
         ["missing"] = 3, ["colour"] = 3, ["mirrored"] = 2, ["shape"] = 2, ["bigger"] = 2, ["moved"] = 1, ["detail"] = 3,
     };
 
-    // Small animals of the air and the water fit in everywhere, so every picture has them. More than two of a kind are dull, and so are many of all kinds.
-    private static readonly Dictionary<string, int> Swarms = new()
-    {
-        ["bee"] = 0, ["butterfly"] = 0, ["moth"] = 0, ["dove"] = 1, ["gull"] = 1, ["robin"] = 1, ["swallow"] = 1, ["airfish"] = 2, ["fish"] = 2, ["starfish"] = 2,
-    };
-    private const int MostOfSwarm = 2, MostSwarming = 3;
+    // Small animals that fly, and things that do, fit in everywhere, so every picture has them, and a level full of them feels like one trick.
+    private static readonly HashSet<string>[] Families =
+    [
+        ["airfish", "bat", "bee", "butterfly", "dove", "gull", "kite", "moth", "nightingale", "pigeon", "robin", "swallow"],
+        ["airship", "balloon", "balloons", "paper-plane", "parachute"],
+    ];
+    private const int MostOfFamily = 3, MostAlike = 2;
+
+    // Two changes of the same drawing that are nearer than this, a quarter of the picture, look like one: as if it had moved, or changed places.
+    private const int Apart = 400;
 
     // What leaves such a gap is missed at the first glance. An easy level may have one, another only where there is little else.
     private const int Gaping = 34;
     private const float Easy = 0.42f;
 
     private readonly Scene _scene = Scene.ReadAll(level);
-    private readonly uint _deck = Stir($"{level.Picture} {(uint)level.Seed / Hands}");
+    private readonly uint _deck = Stir.Text($"{level.Picture} {(uint)level.Seed / Hands}");
 
     /// <summary>The scene with the chosen differences.</summary>
     public Scene Make()
@@ -51,18 +55,20 @@ internal sealed class LevelMaker(LevelSource level)
     {
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
+        var ofKind = changes.CountBy(c => c.Kind).ToDictionary();
         int wanted = 40 - (int)MathF.Round(level.Difficulty * 20);
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir(_deck ^ Stir(hand * 1000 + attempt) ^ Stir((uint)c)) % (300 + 50 * attempt));
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]);
+                int chance = (int)(Stir.Number(_deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
+                // Where most changes are of the same few kinds, the others must come first.
+                int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]) - rarity;
             }
-            // Where most changes are of the same few kinds, the others must come first.
-            int newKind = attempt < Attempts / 2 ? 200 : 20000;
-            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20) is { } chosen) return chosen;
+            int newKind = 300 + 150 * (int)attempt;
+            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
         throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
@@ -70,14 +76,15 @@ internal sealed class LevelMaker(LevelSource level)
     // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere.
     private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
 
-    // One in each field of the picture, beginning where there is the least choice, then the cheapest of all.
-    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft)
+    /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
+    /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
+    private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {
-        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Count(c => Field(c) == f)).ToArray();
+        int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
+        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
-        var swarming = new int[3];
-        int[] inField = new int[Fields], alike = new int[changes.Count];
+        int[] inField = new int[Fields], ofFamily = new int[Families.Length], alike = new int[changes.Count];
         while (chosen.Count < Count)
         {
             int best = -1, lowest = int.MaxValue;
@@ -86,15 +93,15 @@ internal sealed class LevelMaker(LevelSource level)
                 var change = changes[c];
                 int field = Field(change), same = ofKind.GetValueOrDefault(change.Kind), tooMany = Math.Max(0, same + 1 - Usual[change.Kind]);
                 if (chosen.Count < Fields && field != fields[chosen.Count]) continue;
-                if (IsGaping(change) && gapsLeft == 0) continue;
+                if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
-                    + 250 * alike[c] + Swarm(change).Sum(s => swarming[s] >= MostOfSwarm ? 1000 : 200 * Math.Max(0, swarming.Sum() + 1 - MostSwarming));
-                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change))) (best, lowest) = (c, cost);
+                    + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
+                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more)))) (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
             inField[Field(changes[best])]++;
-            foreach (int swarm in Swarm(changes[best])) swarming[swarm]++;
+            foreach (int family in families[best]) ofFamily[family]++;
             if (IsGaping(changes[best])) gapsLeft--;
             for (int c = 0; c < alike.Length; c++)
                 if (ShowSame(changes[best], changes[c])) alike[c]++;
@@ -105,9 +112,11 @@ internal sealed class LevelMaker(LevelSource level)
 
     private static bool IsGaping(Change change) => change.Kind == "missing" && change.Loudness >= Gaping;
 
-    private static IEnumerable<int> Swarm(Change change) => change.Before.Concat(change.After).Where(p => Swarms.ContainsKey(p.Drawing)).Select(p => Swarms[p.Drawing]).Distinct();
+    private static IEnumerable<int> FamiliesOf(Change change) =>
+        Enumerable.Range(0, Families.Length).Where(f => change.Before.Concat(change.After).Any(p => Families[f].Contains(p.Drawing)));
 
-    // A bee that goes here and one that comes there look like one that has moved.
+    private static bool SeemOne(Change a, Change b, int apart) => Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
+
     private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
 
     private static IEnumerable<string> Drawings(Change c) => c.Before.Concat(c.After).Where(p => p.Drawing != "shadow").Select(p => p.File);
@@ -155,15 +164,5 @@ internal sealed class LevelMaker(LevelSource level)
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
-    private char Side(int number) => (number + Stir(_deck ^ Stir((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
-
-    private static uint Stir(string text) => text.Aggregate(2166136261, (hash, letter) => (hash ^ letter) * 16777619);
-
-    // Every bit of the result depends on every bit of the number.
-    private static uint Stir(uint number)
-    {
-        number = (number ^ (number >> 16)) * 0x7feb352d;
-        number = (number ^ (number >> 15)) * 0x846ca68b;
-        return number ^ (number >> 16);
-    }
+    private char Side(int number) => (number + Stir.Number(_deck ^ Stir.Number((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
 }

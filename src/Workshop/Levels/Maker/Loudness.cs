@@ -3,33 +3,57 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>How strongly a difference calls: what is left of it at the size of play, and at a glance.</summary>
 internal static class Loudness
 {
-    // About three pixels of a panel that is 575 px wide: what is finer than this is texture to a glancing eye.
-    private const int Cell = 8;
+    // A panel is 575 px wide, so about three pixels of the canvas are one of the player's, and what is finer than three of those is texture to a glancing eye.
+    private const int Pixel = 3, Glance = 8;
 
     // A cell that changes less says nothing.
     private const double Quiet = 16;
 
+    // Less than the first is hard to see, less than the second only light and shade.
+    private const double Seen = 30, Clear = 60;
+
     /// <summary>The side of a square in pixels of the canvas that would call as strongly if it changed from white to black.</summary>
-    public static unsafe double Of(SKBitmap with, SKBitmap without)
+    public static double Of(SKBitmap with, SKBitmap without)
     {
         double sum = 0;
-        for (int top = 0; top < with.Height; top += Cell)
-            for (int left = 0; left < with.Width; left += Cell)
+        for (int top = 0; top < with.Height; top += Glance)
+            for (int left = 0; left < with.Width; left += Glance)
             {
-                int bottom = Math.Min(with.Height, top + Cell), right = Math.Min(with.Width, left + Cell), blue = 0, green = 0, red = 0;
-                for (int y = top; y < bottom; y++)
-                {
-                    byte* a = (byte*)with.GetPixels() + y * with.RowBytes + left * 4, b = (byte*)without.GetPixels() + y * without.RowBytes + left * 4;
-                    for (int x = left; x < right; x++, a += 4, b += 4)
-                    {
-                        blue += a[0] - b[0];
-                        green += a[1] - b[1];
-                        red += a[2] - b[2];
-                    }
-                }
-                int area = (bottom - top) * (right - left);
-                sum += Math.Max(0, Sprite.ContrastOf(blue / area, green / area, red / area) - Quiet) * area;
+                var cell = new SKRectI(left, top, Math.Min(with.Width, left + Glance), Math.Min(with.Height, top + Glance));
+                sum += Math.Max(0, Contrast(with, without, cell) - Quiet) * cell.Width * cell.Height;
             }
         return Math.Sqrt(sum / 475);
+    }
+
+    /// <summary>How much of what a player can see of a thing becomes clearly different, from 0 to 1.</summary>
+    /// <param name="empty">The same place without the thing.</param>
+    public static double ShareOf(SKBitmap with, SKBitmap without, SKBitmap empty)
+    {
+        int seen = 0, changed = 0;
+        for (int top = 0; top + Pixel <= with.Height; top += Pixel)
+            for (int left = 0; left + Pixel <= with.Width; left += Pixel)
+            {
+                var cell = SKRectI.Create(left, top, Pixel, Pixel);
+                if (Contrast(with, empty, cell) > Seen || Contrast(without, empty, cell) > Seen) seen++;
+                if (Contrast(with, without, cell) > Clear) changed++;
+            }
+        return seen == 0 ? 0 : (double)changed / seen;
+    }
+
+    // Between the average colours of a cell.
+    private static unsafe double Contrast(SKBitmap one, SKBitmap other, SKRectI cell)
+    {
+        int blue = 0, green = 0, red = 0, area = cell.Width * cell.Height;
+        for (int y = cell.Top; y < cell.Bottom; y++)
+        {
+            byte* a = (byte*)one.GetPixels() + y * one.RowBytes + cell.Left * 4, b = (byte*)other.GetPixels() + y * other.RowBytes + cell.Left * 4;
+            for (int x = cell.Left; x < cell.Right; x++, a += 4, b += 4)
+            {
+                blue += a[0] - b[0];
+                green += a[1] - b[1];
+                red += a[2] - b[2];
+            }
+        }
+        return Sprite.ContrastOf(blue / area, green / area, red / area);
     }
 }

@@ -9,10 +9,13 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     public int Size => Math.Max(Box.Width, Box.Height) * Stage.Cell;
 
     /// <summary>Neither scenery nor a flat thing like a wave.</summary>
-    public bool IsThing => Size < 300 && Box.Height * Stage.Cell > 30;
+    public bool IsThing => Size < 300 && (Box.Height * Stage.Cell > 30 || Box.Width < 4 * Box.Height);
 
     /// <summary>A string, or a handful of leaves: too thin to look for, and nothing slides along it.</summary>
     public bool IsSparse => Area < 0.15 * Box.Width * Box.Height;
+
+    /// <summary>Mostly air, like sound and bubbles: it belongs where it comes from.</summary>
+    public bool IsAiry => Area < 0.3 * Box.Width * Box.Height;
 
     public static Silhouette Of((SKRectI Box, SKColor[] Pixels) picture, Func<SKColor, bool> isSolid)
     {
@@ -38,6 +41,29 @@ internal sealed record Silhouette(SKRectI Box, bool[] Solid, int Area)
     {
         for (int i = 0; i < Solid.Length; i++)
             if (Solid[i]) yield return (Box.Left + i % Box.Width, Box.Top + i / Box.Width);
+    }
+
+    /// <summary>The same with a rim of so many cells.</summary>
+    public Silhouette Grown(int rim)
+    {
+        if (Area == 0) return this;
+        var box = Box;
+        box.Inflate(rim, rim);
+        var solid = new bool[box.Width * box.Height];
+        int area = 0;
+        foreach (var (x, y) in Cells())
+            for (int dy = -rim; dy <= rim; dy++)
+            {
+                // Round corners.
+                int reach = (int)MathF.Sqrt(rim * rim - dy * dy), from = (y + dy - box.Top) * box.Width + x - box.Left;
+                for (int i = from - reach; i <= from + reach; i++)
+                {
+                    if (solid[i]) continue;
+                    solid[i] = true;
+                    area++;
+                }
+            }
+        return new Silhouette(box, solid, area);
     }
 
     /// <summary>Whether a good part of the smaller of two lies in the other.</summary>

@@ -12,13 +12,22 @@ internal sealed class Stage
     // Cells that two things may share by accident. What flies or swims has no reason to touch anything.
     private const int MostTouched = 36, MostTouchedAfloat = 12;
 
+    // Cells between a thing that was moved, grown or added and its neighbours: three or four pixels at the size of play.
+    private const int Gap = 5;
+
+    // Who is larger is scenery, whatever sits in it.
+    private const int LargestFigure = 800;
+
+    // Every face has eyes of this colour.
+    private const string Eyes = "#2c2230";
+
     // Colours that differ more than this belong to two parts of a thing, not to its light and shade.
     private const double OtherPart = 110;
 
     private readonly Painter _painter;
     private readonly IReadOnlyList<Put> _puts;
     private readonly Silhouette[] _silhouettes;
-    private readonly bool[] _carries;
+    private readonly bool[] _carries, _isNeighbour;
 
     public Stage(Scene scene, Painter painter)
     {
@@ -26,6 +35,8 @@ internal sealed class Stage
         _puts = scene.Puts;
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
+        // Before trees and houses there is room for others, before heroes and faces there is none.
+        _isNeighbour = [.. _puts.Select((put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure && (put.MayNot.Contains("change") || painter.Source(put).Contains(Eyes, StringComparison.Ordinal)))];
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
         {
@@ -113,23 +124,30 @@ internal sealed class Stage
         return -1;
     }
 
-    /// <summary>A thing that a silhouette would lie over or behind by accident, beyond what another one touches already; -1 for none. What it stands on or hangs from is none.</summary>
+    /// <summary>A thing that a silhouette would touch by accident, or nearly; -1 for none. What it stands on or hangs from is none, and who touched another before may do so a little more.</summary>
     public int Touched(int thing, Silhouette shape, Silhouette before)
     {
         var (footX, footY) = Foot(_puts[thing]);
         // The anchor may lie a little beside the edge of the board or the string.
-        int[] holds = [Support(thing), Below(thing, footX, footY + 4), Below(thing, footX, footY - 4)];
-        int most = Posture(thing) == Maker.Posture.Afloat ? MostTouchedAfloat : MostTouched;
+        bool isAfloat = Posture(thing) == Maker.Posture.Afloat;
+        int[] holds = isAfloat ? [] : [Support(thing), Below(thing, footX, footY + 4), Below(thing, footX, footY - 4)];
+        int most = isAfloat ? MostTouchedAfloat : MostTouched;
+        Silhouette rim = shape.Grown(Gap), rimBefore = before.Grown(Gap);
+        var touchedBefore = before.Grown(1).Cells().Select(c => Beside(thing, c.X, c.Y)).ToHashSet();
         var touched = new Dictionary<int, int>();
-        foreach (var (x, y) in shape.Cells())
+        foreach (var (x, y) in rim.Cells())
         {
-            if (before.Has(x, y)) continue;
-            int other = Above(thing, x, y) is >= 0 and var front ? front : Below(thing, x, y);
-            // A beak is small, but a picture without it looks wrong.
-            if (other >= 0 && !holds.Contains(other) && _silhouettes[other].IsThing && (touched[other] = touched.GetValueOrDefault(other) + 1) > most) return other;
+            if (rimBefore.Has(x, y)) continue;
+            int other = Beside(thing, x, y);
+            if (other < 0 || holds.Contains(other) || !_isNeighbour[other]) continue;
+            if (!touchedBefore.Contains(other)) return other;
+            if (shape.Has(x, y) && (touched[other] = touched.GetValueOrDefault(other) + 1) > most) return other;
         }
         return -1;
     }
+
+    // What a player sees there besides a thing itself.
+    private int Beside(int thing, int x, int y) => Above(thing, x, y) is >= 0 and var front ? front : Below(thing, x, y);
 
     /// <summary>Whether a shadow that is a drawing of its own lies where a thing stands.</summary>
     public bool IsUnder(Put shadow, int thing)
