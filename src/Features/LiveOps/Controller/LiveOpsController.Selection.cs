@@ -13,15 +13,6 @@ public sealed partial class LiveOpsController
     /// <summary>Whether the screens of an event that ended then are not shown any more.</summary>
     public static bool IsUiTimeFinished(DateTime finishTime) => finishTime.AddSeconds(ShowFinishUiTime) < LiveOpsTimeManager.Now;
 
-    /// <summary>Until when the screens of an event can be seen.</summary>
-    public static DateTime GetUiFinishTime(LiveOpsEventProgress progress, int duration)
-    {
-        var finish = progress.FinishTimeLong != 0
-            ? LiveOpsTimeManager.FromLiveopsLong(progress.FinishTimeLong)
-            : LiveOpsTimeManager.FromLiveopsLong(progress.StartTimeLong).AddSeconds(duration);
-        return finish.AddSeconds(ShowFinishUiTime);
-    }
-
     internal int GetContentSegment() => AppState.GetContentSegment();
 
     /// <summary>Finds the events that the player may take part in, sends for their packs, and chooses one if there is none.</summary>

@@ -2,9 +2,6 @@ namespace Twinsight.LiveOps;
 
 public sealed partial class LiveOpsController
 {
-    /// <summary>How the event for new players ended, or how far it is.</summary>
-    public LiveOpsEventState GetStartEventState() => IsEnabled ? _commonProgress.StartEventState : throw NotStarted();
-
     /// <summary>Whether events of a type were explained to the player.</summary>
     public bool IsTutorialCompleted(LiveOpsEventType eventType) => _commonProgress.FinishedTutorials.Contains(eventType);
 

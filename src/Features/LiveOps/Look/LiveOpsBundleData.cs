@@ -29,8 +29,6 @@ public sealed class LiveOpsBundleData
 
     public List<ThemeData> ThemeSettings { get; init; } = [];
 
-    public List<LiveOpCustomColor> CustomColors { get; init; } = [];
-
     /// <summary>Only events with a path have it.</summary>
     public MapVisualSettings? Map { get; init; }
 

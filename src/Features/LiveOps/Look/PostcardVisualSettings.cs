@@ -34,24 +34,15 @@ public sealed class PostcardScreenSettings
         public QuorScreenOrientation Orientation { get; init; } = QuorScreenOrientation.Everything;
 
         public int PostcardSize { get; init; } = 314;
-
-        public int ButtonsPositionPercent { get; init; } = 10;
     }
 }
 
 /// <summary>The look of the levels that lie on a postcard.</summary>
 public sealed class PostcardLevelViewSettings
 {
-    public Vector2 IconUnlockedScale { get; init; } = Vector2.One;
-
-    public Vector2 IconInProgressScale { get; init; } = new(0.7f);
-
     public float SelectedAnimationScale { get; init; } = 0.8f;
 
     public float SelectedAnimationDuration { get; init; } = 0.6f;
-
-    /// <summary>The difficulty whose colours mark the selected level.</summary>
-    public int SelectedItemDifficult { get; init; }
 
     public List<PostcardLevelViewDifficultySetting> Difficulties { get; init; } = [];
 }
