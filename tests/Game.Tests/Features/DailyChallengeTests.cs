@@ -53,8 +53,33 @@ public sealed class DailyChallengeTests : IDisposable
     {
         BeginToday();
         _stage.Game.StepSeconds(1);
-        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("/dc/") && !e.Contains("_15_1"))
+        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("_15_") && !e.Contains("_15_1"))
             .Select(static e => $"{e[9..e.IndexOf(' ')]} {e[(e.IndexOf("_15_") + 3)..][..2]}"));
+    }
+
+    [Fact]
+    public void Tomorrow_s_first_level_comes_a_day_early_and_one_that_is_on_its_way_is_not_asked_for_again()
+    {
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["15_1", "16_1"], Fetched());
+
+        (_stage.Server.IsSlow, _stage.Server.SlowFolder) = (true, "/dc/");
+        _stage.Start(TimeSpan.FromDays(3));
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
+            _stage.Game.StepSeconds(1);
+            _stage.Get<DailyChallengeController>().Game.OnBackEscape();
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.Equal(["15_1", "16_1", "18_1"], Fetched());
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(["15_1", "16_1", "18_1", "19_1"], Fetched());
+
+        IEnumerable<string> Fetched() => _stage.Server.Asked.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
     }
 
     [Fact]
