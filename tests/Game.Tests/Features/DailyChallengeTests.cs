@@ -103,6 +103,10 @@ public sealed class DailyChallengeTests : IDisposable
         }
         Assert.Equal("dc_win_screen", _stage.Screen);
         Assert.Equal((1, (2026, 5, 1)), (Progress, months[^1]));
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Get<DailyChallengeController>().WindowsManager.GetTop() is { ScreenId: "dc_calendar", IsSubscribed: true });
 
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(Today, PlayClickSource.calendar);
         _stage.WaitForLevel();
