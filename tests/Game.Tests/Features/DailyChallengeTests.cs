@@ -83,6 +83,18 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
+    public void Levels_of_past_days_do_not_fill_the_disk()
+    {
+        BeginToday();
+        _stage.Win();
+        _stage.Game.StepSeconds(1);
+        // One more than there may be.
+        _stage.Settings = _stage.Settings with { Preload = new PreloadSettings { MaxCount = _stage.Get<PreloadController>().GetDownloadLevelsCount() - 1 } };
+        _stage.Start();
+        Assert.Equal([false, true, true], Enumerable.Range(1, 3).Select(level => _stage.Get<PreloadController>().ExistZip($"/dc/2024_05_15_{level}")));
+    }
+
+    [Fact]
     public void A_day_is_done_after_three_levels_and_stays_so()
     {
         var months = new List<(int, int, int)>();
