@@ -38,11 +38,12 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
     [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
     [InlineData("dc_progress", "{}", 4)]
+    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 4)]
     [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
     public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
     {
         _stage.Start();
-        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState"]) Saved.Delete(old);
+        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState", "AwardsManager.Data"]) Saved.Delete(old);
         Saved.SetText(key, text);
         _stage.Start();
         Assert.Equal(("MainScreenLibrary", months), (_stage.Screen, _stage.Get<DailyChallengeController>().Calendar.Months.Count));
