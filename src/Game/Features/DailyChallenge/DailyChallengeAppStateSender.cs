@@ -21,7 +21,6 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private readonly LevelProgressProvider _levelProgress;
     private readonly MainMenuHelper _mainMenu;
     private readonly DownloadLevelController _downloads;
-    private readonly HashSet<string> _onWay = [];
     private bool _isStarting;
 
     public DailyChallengeAppStateSender(
@@ -99,13 +98,12 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     private bool Fetch(DateTime date, int priority)
     {
         if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _downloads.Exists(level)) return false;
-        if (!_onWay.Add(level.ContentUrl)) return true;
-        _downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
-        {
-            _onWay.Remove(level.ContentUrl);
-            // On a full disk it came in vain.
-            if (_downloads.Exists(level)) Preload();
-        }, (_, _) => _onWay.Remove(level.ContentUrl));
+        if (!_downloads.IsOnItsWay(level))
+            _downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
+            {
+                // On a full disk it came in vain.
+                if (_downloads.Exists(level)) Preload();
+            }, null);
         return true;
     }
 
