@@ -26,12 +26,6 @@ public sealed class Workers
         });
     }
 
-    /// <summary>Does what changes nothing in the game and only spares the computer. Where all work is done at once, nobody gains by it.</summary>
-    internal void Tidy(Action work)
-    {
-        if (!_atOnce) Run(work);
-    }
-
     /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
     internal void Wait(double seconds)
     {
