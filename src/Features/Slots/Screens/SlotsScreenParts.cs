@@ -47,11 +47,12 @@ internal sealed record SlotsScreenParts
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
         SlotsTabLeaderboard leaderboard = new(isCompact);
-        var place = new Node("Tabs", screen.Body.Parent) { Index = 0 }.Stretch(0, TabsTop);
+        var safe = screen.Body.Parent ?? content;
+        var place = new Node("Tabs", safe) { Index = 0 }.Stretch(0, TabsTop);
         var tabs = SlotsTabsController.Put(place, new SlotsTabSlotMachine(isCompact), leaderboard);
         var chip = Chip.Put(isCompact ? screen.Bar : content, Words.Plain(""), "clock", Tone.Surface);
         if (!isCompact) chip.AtMiddle(80);
-        var segments = Framework.UI.Elements.Segments.Put(isCompact ? content : screen.Bar);
+        var segments = Framework.UI.Elements.Segments.Put(isCompact ? safe : screen.Bar);
         if (isCompact) segments.Node.Stretch(16, 0, 16).Inset(Edge.Top, 62, 44);
         segments.Node.Get<Toned>()?.Remove();
         segments.Node.Get<Plate>()?.Themed(static plate => plate.Color = Tones.IsDark ? Tones.Well : new SKColor(0xF9, 0xD3, 0xD8));
