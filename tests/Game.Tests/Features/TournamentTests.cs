@@ -71,6 +71,10 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(3);
         Assert.Equal(0, Slots.EventController.CurrentEvent?.GetPlayerRank());
         string first = Slots.EventController.CurrentEvent!.Id;
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Assert.Contains(_stage.All<Text>(), text => text.Content == "Chips: 0");
 
         _stage.Start(TimeSpan.FromDays(5));
         Assert.Equal("slots_award_pop_up", _stage.Screen);
