@@ -186,6 +186,7 @@ public sealed class SlotsBackendController
     {
         if (state != QuorAppState.foreground) return;
         // The game's own time stood still meanwhile.
+        _slots.EventController.CurrentEvent?.CalculateState();
         if (_nextRequest.IsRunning) StartWaiting();
         TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));
