@@ -60,6 +60,8 @@ public sealed class ScreenTests : IDisposable
     {
         Open(knowsTutorial: true);
         for (int i = 0; i < 20; i++) _stage.EarnChip();
+        // The first picture gets the next ones ready.
+        Game.Picture().Dispose();
         int reward = -1;
         Slots.SlotMachineController.OnSpin += points => reward = points;
         // Nothing flies around after a pull that brings nothing.
@@ -195,9 +197,10 @@ public sealed class ScreenTests : IDisposable
         Tap("Segment 1", 3);
         (_place, _hasResult) = (isWinner ? 9 : 320, true);
         Slots.BackendController.TrySendRequestToServer(RequestReason.click);
-        Game.StepSeconds(0.9);
+        // Two seconds until his row has got there, and one to look.
+        Game.StepSeconds(2.8);
         Assert.Equal("slots", Screen);
-        Game.StepSeconds(1.6);
+        Game.StepSeconds(0.7);
         Assert.Equal(popup, Screen);
         Tap("Popup/Buttons/Button", 1);
         Assert.Equal("menu", Screen);
