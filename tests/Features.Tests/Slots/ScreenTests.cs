@@ -55,6 +55,19 @@ public sealed class ScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(-4, 0)]
+    [InlineData(-12, 1)]
+    public void A_page_that_is_dragged_almost_back_again_is_not_turned(float way, int page)
+    {
+        Open();
+        Vector2 from = Game.App.Screen.Size / 2;
+        foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(kind, from + new Vector2(x, 0));
+        Game.StepSeconds(0.5);
+        var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
+        Assert.Equal((page, page == 0), (tutorial.Parts.ActiveDot.Index, tutorial.Parts.Strip.Offset.X == 0));
+    }
+
     [Fact]
     public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
     {
