@@ -126,6 +126,20 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_lever_can_be_clicked_and_pulled()
+    {
+        Open(knowsTutorial: true);
+        _stage.EarnChip();
+        Tap("Grip", 4);
+        Assert.Equal(1, Slots.BalanceController.ChipsCount);
+        Game.Drag("Grip", new Vector2(0, 60));
+        Game.StepSeconds(4);
+        Assert.Equal(1, Slots.BalanceController.ChipsCount);
+        Game.Drag("Grip", new Vector2(0, -300));
+        Assert.Equal(0, Slots.BalanceController.ChipsCount);
+    }
+
+    [Fact]
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
     {
         Open(knowsTutorial: true, isModal: true);
