@@ -19,9 +19,13 @@ public sealed class LiveOpsAppStateSender(
     IDataService data,
     TutorialProgressManager tutorial,
     LevelProgressProvider levelProgress,
-    PaintpairHelper paintpair) : ILiveOpsAppStateSender
+    PaintpairHelper paintpair,
+    DownloadLevelController downloads) : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
+
+    // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
+    private const int PreloadPriority = 0, PreloadTimeOut = 60;
 
     // Sums of fractions are never quite round.
     private const double Hair = 0.001;
@@ -67,12 +71,26 @@ public sealed class LiveOpsAppStateSender(
         {
             if (mode != GameModeType.LiveOps) NotLiveOpsLevelComplete?.Invoke();
         };
+        bus.StartLevelEvent += _ =>
+        {
+            if (modes.Mode == GameModeType.LiveOps) Preload();
+        };
         utils.AppController.SessionStateChanged += state =>
         {
             if (state == QuorSessionState.started) SessionChanged?.Invoke();
         };
         utils.AppController.LumenFocusChanged += OnFocusChanged;
         tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
+    }
+
+    /// <summary>Fetches the event's next level before anybody asks for it.</summary>
+    public void Preload()
+    {
+        if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
+        string? played = modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
+        if (ev.GetAllLevels()?.FirstOrDefault(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played) is not { } next) return;
+        if (levels.FindLevel(next.LevelId, next.Progress) is { } level && !downloads.Exists(level) && !downloads.IsQueued(level))
+            downloads.Download(level, GameModeType.LiveOps, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
     }
 
     public void RequestLevelStart(PlayRequestData request)

@@ -70,9 +70,16 @@ public sealed class MapController : Component
     /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
-        float view = Node.Height, wanted = -Map.Levels[index].Node.Offset.Y - view * LevelPlace;
+        float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
-        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
+        if (stage < Map.Bridges.Count)
+        {
+            var next = Map.Bridges[stage];
+            wanted = Math.Min(Math.Max(wanted, AboveBridge(stage)), _area.Range.Y);
+            // Better all of its sign than the half that the title leaves.
+            bool isSignCut = wanted < next.SignBottom && wanted > next.SignTop - Bar;
+            if (isSignCut && level + MapLevel.Reach <= next.SignTop - Bar + view) wanted = next.SignTop - Bar;
+        }
         if (!isAnimated)
         {
             ScrollTo(wanted);
