@@ -38,6 +38,7 @@ public sealed class LiveOpsTests : IDisposable
         Play(0);
         Assert.Equal(Level + "_1", _stage.Get<GameModeController>().Actual?.Id);
         _stage.Win();
+        _stage.Game.StayAway(5);
         Assert.Equal(0.25f, SavedProgress);
         Game.RequestContinueGame();
         WaitForLevel();
@@ -148,6 +149,26 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Server.Files["/cdn/packs/82.qvr"] = _events.Packs["packs/72.qvr"];
         _stage.Game.StepUntil(() => Events.WindowsManager.GetTop() != null, most: 120);
         Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+    }
+
+    [Fact]
+    public void The_next_level_is_there_before_anybody_asks_for_it()
+    {
+        SmallLevels.Add(_stage.Server, "/ev7/l1_1");
+        _stage.Game.StepUntil(() => _stage.Get<DownloadLevelController>().Exists(new Level(Level + "_1", isLocal: false, version: 1)));
+        Play(0);
+        _stage.Game.StepUntil(() => _stage.Get<DownloadLevelController>().Exists(new Level("/ev7/l1_1", isLocal: false, version: 1)));
+    }
+
+    [Fact]
+    public void A_notice_about_privacy_does_not_open_below_the_end_of_an_event()
+    {
+        foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
+        _stage.Notice = EPrivacyState.Popup;
+        _stage.Start();
+        Assert.Equal(("all_finished_event_popup", "MainScreenLibrary"), (Events.WindowsManager.GetTop()?.ScreenId, QuorUi.WindowsManager?.GetTop()?.ScreenId));
+        Press("Popup/Buttons/Button");
+        Assert.IsType<PrivacyNotificationPopupVc>(QuorUi.WindowsManager?.GetTop());
     }
 
     [Fact]

@@ -20,14 +20,17 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected EventScreenSettings Settings { get; private set; } = new();
 
+    /// <summary>Whether the player is on the way to the menu, and the statistics know why.</summary>
+    protected bool IsLeaving { get; private set; }
+
     protected static LiveOpsController Controller => LiveOpsContext.Require<LiveOpsController>();
 
     /// <summary>Whether the player still has to be told how such events go.</summary>
     protected bool IsTutorialPending => !Controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
 
-    public virtual void Open(EventScreenSettings value)
+    public void Open(EventScreenSettings value)
     {
-        (_event, Settings, _isLost) = (Controller.CurrentEvent, value, false);
+        (_event, Settings, _isLost, IsLeaving) = (Controller.CurrentEvent, value, false, false);
         if (value.Placement != LiveOpsAnalytics.OpenPlacement.none) LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportFirstStep(OnBoardingStep.GeScreen);
@@ -64,7 +67,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected override void OnUnsubscribe() => Controller.EventStateChanged -= OnEventStateChanged;
 
-    protected virtual void OnBackButton()
+    private void OnBackButton()
     {
         ReportClose(LiveOpsAnalytics.CloseAction.back);
         Leave();
@@ -127,6 +130,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     private void Leave()
     {
+        IsLeaving = true;
         // The menu may ask for the event's end at once, and then there is no event any more.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);

@@ -72,14 +72,12 @@ public sealed class MapController : Component
     {
         float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
-        if (stage < Map.Bridges.Count)
-        {
-            var next = Map.Bridges[stage];
-            wanted = Math.Min(Math.Max(wanted, AboveBridge(stage)), _area.Range.Y);
-            // Better all of its sign than the half that the title leaves.
-            bool isSignCut = wanted < next.SignBottom && wanted > next.SignTop - Bar;
-            if (isSignCut && level + MapLevel.Reach <= next.SignTop - Bar + view) wanted = next.SignTop - Bar;
-        }
+        if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
+        wanted = Math.Min(wanted, _area.Range.Y);
+        // Better all of the sign that the player is heading for than the half that the title leaves.
+        var (top, bottom) = Map.Ends[stage];
+        bool isCut = wanted > top - Bar && wanted < bottom;
+        if (isCut && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
         if (!isAnimated)
         {
             ScrollTo(wanted);

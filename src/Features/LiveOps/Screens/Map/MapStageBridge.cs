@@ -21,12 +21,14 @@ public sealed class MapStageBridge : Component
     public float Bottom { get; }
 
     /// <summary>The same for the sign that tells the next stage.</summary>
-    public float SignTop => Sign - LockerController.Size.Y / 2;
-
-    /// <inheritdoc cref="SignTop"/>
-    public float SignBottom => Sign + LockerController.Size.Y / 2;
-
-    private float Sign => float.Lerp(Top, Bottom, SignPlace);
+    public (float Top, float Bottom) Sign
+    {
+        get
+        {
+            float middle = float.Lerp(Top, Bottom, SignPlace), half = LockerController.Size.Y / 2;
+            return (middle - half, middle + half);
+        }
+    }
 
     /// <summary>Puts the planks on the land, and lock and clouds above everything.</summary>
     /// <param name="number">The stage to which it leads, from 1.</param>
