@@ -67,6 +67,20 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_a_crash_cut_short_counts_as_whole_when_it_is_won()
+    {
+        Play(0);
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(2);
+        _stage.Kill();
+        _stage.Start();
+        Play(Math.Max(0, SavedProgress));
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+        _stage.Win();
+        Assert.Equal(0.25f, SavedProgress);
+    }
+
+    [Fact]
     public void The_menu_leads_to_the_event_and_its_levels_lead_on()
     {
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");

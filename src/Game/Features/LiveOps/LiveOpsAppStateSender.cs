@@ -27,9 +27,6 @@ public sealed class LiveOpsAppStateSender(
     // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
     private const int PreloadPriority = 0, PreloadTimeOut = 60;
 
-    // Sums of fractions are never quite round.
-    private const double Hair = 0.001;
-
     private PlayRequestData? _request;
     private Level? _level;
     private float _completed;
@@ -113,10 +110,10 @@ public sealed class LiveOpsAppStateSender(
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
         (_request, _level) = (request, level);
-        float begun = BegunPart(level);
-        _completed = request.LevelProgress - begun;
+        // What is saved of the row may be older than what is saved of the level itself.
+        _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
-        ads.ShowInterstitial(begun > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             analytics.StartSource = "event";
             modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
@@ -175,8 +172,7 @@ public sealed class LiveOpsAppStateSender(
     private void OnLevelComplete(Level level)
     {
         if (_request is not { } request) return;
-        _completed += 1f / levels.GetLevelsCount(level);
-        if (Math.Abs(_completed - 1) < Hair) _completed = 1;
+        _completed = (level.v + 1f) / levels.GetLevelsCount(level);
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
         var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
