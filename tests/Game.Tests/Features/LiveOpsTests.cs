@@ -166,12 +166,16 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void The_next_level_is_there_before_anybody_asks_for_it()
+    public void The_next_level_is_there_before_anybody_asks_for_it_and_goes_when_it_is_won()
     {
         SmallLevels.Add(_stage.Server, "/ev7/l1_1");
-        _stage.Game.StepUntil(() => _stage.Get<DownloadLevelController>().Exists(new Level(Level + "_1", isLocal: false, version: 1)));
+        _stage.Game.StepUntil(() => IsThere(Level + "_1"));
         Play(0);
-        _stage.Game.StepUntil(() => _stage.Get<DownloadLevelController>().Exists(new Level("/ev7/l1_1", isLocal: false, version: 1)));
+        _stage.Game.StepUntil(() => IsThere("/ev7/l1_1"));
+        _stage.Win();
+        Assert.False(IsThere(Level + "_1"));
+
+        bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
     }
 
     [Fact]

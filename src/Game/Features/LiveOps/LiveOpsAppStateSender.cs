@@ -20,7 +20,8 @@ public sealed class LiveOpsAppStateSender(
     TutorialProgressManager tutorial,
     LevelProgressProvider levelProgress,
     PaintpairHelper paintpair,
-    DownloadLevelController downloads) : ILiveOpsAppStateSender
+    DownloadLevelController downloads,
+    PreloadController files) : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
 
@@ -176,6 +177,8 @@ public sealed class LiveOpsAppStateSender(
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
         var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
+        // Nobody plays it again.
+        files.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
 
     /// <summary>Also heard when the player leaves the level.</summary>
