@@ -80,6 +80,30 @@ public sealed class MapTests : IDisposable
         Assert.Equal(MapLevelStateType.Current, StateOf(6));
     }
 
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1280, 960)]
+    [InlineData(768, 1024)]
+    public void The_title_hides_no_half_of_what_lies_ahead(int width, int height)
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
+        Begin();
+        Game.App.Screen.Resize(new Vector2(width, height), 1);
+        Game.Step(2);
+        for (int won = 0; won < 9; won++)
+        {
+            Open();
+            var ahead = Game.Find(won < 5 ? "Sky 2/Lock" : "Flag");
+            float title = HeightOf(Game.Find("Frame/Title"), Game.Find("Frame/Title").Rect.Bottom);
+            Assert.True(HeightOf(ahead, ahead.Rect.Top) <= title || HeightOf(ahead, ahead.Rect.Bottom) >= height, $"After {won} levels the title hides a part of '{ahead.Name}'.");
+            Assert.True(Game.Find($"Level {won + 1}").ActiveInTree);
+            _stage.Events.HideAllLiveOpsUi();
+            _stage.Win(won);
+        }
+
+        static float HeightOf(Node node, float edge) => node.ToScreen(new Vector2(0, edge)).Y;
+    }
+
     [Fact]
     public void Another_size_of_the_window_keeps_the_place()
     {
