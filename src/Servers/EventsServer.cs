@@ -53,6 +53,8 @@ public sealed class EventsServer
     /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
     private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
     {
+        // The clock of a computer without a battery begins anew, long before the first event.
+        if (ThisWeek < 1) yield break;
         var now = (Week: ThisWeek, Event: _calendar.Value.EventOf(ThisWeek));
         if (Find(current) is { } known && known != now) yield return known;
         yield return now;
