@@ -87,7 +87,7 @@ public sealed class LiveOpsAppStateSender(
         if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
         string? played = modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
         if (ev.GetAllLevels()?.FirstOrDefault(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played) is not { } next) return;
-        if (levels.FindLevel(next.LevelId, next.Progress) is { } level && !downloads.Exists(level) && !downloads.IsQueued(level))
+        if (levels.FindLevel(next.LevelId, next.Progress) is { } level && !downloads.Exists(level) && !downloads.IsOnItsWay(level))
             downloads.Download(level, GameModeType.LiveOps, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
     }
 
