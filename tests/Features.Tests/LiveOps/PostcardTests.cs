@@ -61,6 +61,8 @@ public sealed class PostcardTests : IDisposable
         for (int i = 0; i < won; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);
         Assert.Equal(("event_screen", 0), (Screen, Strip.Current));
+        // Nobody leaves without it.
+        Game.Type(Key.Escape);
         Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
         Game.StepSeconds(1);
         Press("Popup/Buttons/Button");

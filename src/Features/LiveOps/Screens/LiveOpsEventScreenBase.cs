@@ -69,6 +69,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     private void OnBackButton()
     {
+        // The back key is heard also while a reward is on its way.
+        if (!IsSubscribed) return;
         ReportClose(LiveOpsAnalytics.CloseAction.back);
         Leave();
     }
