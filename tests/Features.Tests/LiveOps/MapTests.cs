@@ -48,7 +48,10 @@ public sealed class MapTests : IDisposable
         Assert.Equal((MapLevelStateType.Current, MapLevelStateType.Locked), (StateOf(2), StateOf(3)));
         Game.StepSeconds(2);
         Press("Popup/Buttons/Button");
+        // What runs by itself is not to be left.
+        Game.Type(Key.Escape);
         Game.StepSeconds(3);
+        Assert.Equal("event_screen", Screen);
         Assert.Equal((MapLevelStateType.Done, MapLevelStateType.Current), (StateOf(2), StateOf(3)));
         Assert.False(Game.Find("Level 2").Find("Badge")?.Active);
         Assert.Null(_stage.Event.Progress.NotVisitedReward);

@@ -6,7 +6,7 @@ namespace Twinsight.LiveOps;
 public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>
 {
     private LiveOpsEvent? _event;
-    private bool _isLost;
+    private bool _isLost, _isPaused;
 
     public override string ScreenId => "event_screen";
 
@@ -30,11 +30,16 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     public void Open(EventScreenSettings value)
     {
-        (_event, Settings, _isLost, IsLeaving) = (Controller.CurrentEvent, value, false, false);
+        (_event, Settings, _isLost, _isPaused, IsLeaving) = (Controller.CurrentEvent, value, false, false, false);
         if (value.Placement != LiveOpsAnalytics.OpenPlacement.none) LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportFirstStep(OnBoardingStep.GeScreen);
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
+    }
+
+    public override void Subscribe()
+    {
+        if (!_isPaused) base.Subscribe();
     }
 
     /// <summary>Builds what is to be seen of the event.</summary>
@@ -112,9 +117,19 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new EventRewardPopupSettings(Event, rewards, onClosed), isPopup: true);
     }
 
-    /// <summary>Gives the input back after something that ran by itself, unless the player has left or something lies above.</summary>
-    protected void SubscribeAgain()
+    /// <summary>Takes no input while something runs by itself, whatever closes over the screen meanwhile.</summary>
+    protected void Pause()
     {
+        _isPaused = true;
+        Unsubscribe();
+        // Else it would still be that of the popup which has closed.
+        _manager.OnEscape = OnBackButton;
+    }
+
+    /// <summary>Takes input again, unless the player has left or something lies above.</summary>
+    protected void GoOn()
+    {
+        _isPaused = false;
         if (IsShown && _manager.GetTop() == this) Subscribe();
     }
 

@@ -78,12 +78,12 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.TrophySound);
         this.DelayFrames(() =>
         {
-            Unsubscribe();
+            Pause();
             var confetti = Party.Put(Node);
             Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
             strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
             {
-                SubscribeAgain();
+                GoOn();
                 OpenReward(() => OnRewardTaken(active));
             }, this).InRealTime());
         }, 1);
