@@ -65,8 +65,8 @@ public sealed class PostcardTests : IDisposable
         Game.Type(Key.Escape);
         Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
         Game.StepSeconds(1);
-        Press("Popup/Buttons/Button");
-        Game.StepSeconds(1);
+        for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
+        Game.StepSeconds(2);
         Assert.Equal(("event_screen", next, true), (Screen, Strip.Current, Strip.Play.Node.Active));
         _stage.Heard.Clear();
         Press("Foot/Button");
