@@ -84,6 +84,22 @@ public sealed class MapTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1, "event_screen", LiveOpsEventState.Started)]
+    [InlineData(50, null, LiveOpsEventState.Lost)]
+    public void Who_looks_at_an_event_that_is_over_is_led_to_the_menu_in_the_end(int hours, string? screen, LiveOpsEventState state)
+    {
+        Begin();
+        _stage.Win(0);
+        Open();
+        _stage.StayAway(TimeSpan.FromDays(7) + TimeSpan.FromHours(hours));
+        Game.StepSeconds(1);
+        Assert.Equal((screen, state), (Screen, _stage.Event.State));
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal((null, LiveOpsEventState.Lost, 1), (Screen, _stage.Event.State, _stage.Heard.Count(static word => word == "menu")));
+    }
+
+    [Theory]
     [InlineData(1280, 800)]
     [InlineData(1280, 960)]
     [InlineData(768, 1024)]
