@@ -198,8 +198,19 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => IsThere("/ev7/l1_1"));
         _stage.Win();
         Assert.False(IsThere(Level + "_1"));
+    }
 
-        bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
+    [Fact]
+    public void Of_a_postcard_any_level_may_be_next()
+    {
+        var postcards = _events.Event.DeepClone();
+        (postcards["id"], postcards["seasonal_type"]) = (8, 1);
+        Offer(postcards);
+        Events.SetEventFinished(7);
+        string[] levels = [.. Enumerable.Range(0, 5).Select(static number => $"/ev7/l{number}_1")];
+        foreach (string level in levels) SmallLevels.Add(_stage.Server, level);
+        _stage.Start();
+        _stage.Game.StepUntil(() => Array.TrueForAll(levels, IsThere));
     }
 
     [Fact]
@@ -232,6 +243,8 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
     }
+
+    private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
 
     private void Offer(JsonNode ev) =>
         _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(ev.DeepClone()) }.ToJsonString());

@@ -25,8 +25,8 @@ public sealed class LiveOpsAppStateSender(
 {
     private const string MusicMuteReason = "liveops";
 
-    // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
-    private const int PreloadPriority = 0, PreloadTimeOut = 60;
+    // The next level comes before the ladder's later ones, which have negative priorities; others have time.
+    private const int NextPriority = 0, OthersPriority = int.MinValue, PreloadTimeOut = 60;
 
     private PlayRequestData? _request;
     private Level? _level;
@@ -81,14 +81,26 @@ public sealed class LiveOpsAppStateSender(
         tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
     }
 
-    /// <summary>Fetches the event's next level before anybody asks for it.</summary>
+    /// <summary>Fetches the event's next levels before anybody asks for them, one by one.</summary>
     public void Preload()
     {
         if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
         string? played = modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
-        if (ev.GetAllLevels()?.FirstOrDefault(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played) is not { } next) return;
-        if (levels.FindLevel(next.LevelId, next.Progress) is { } level && !downloads.Exists(level) && !downloads.IsOnItsWay(level))
-            downloads.Download(level, GameModeType.LiveOps, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
+        var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
+        foreach (var next in open)
+        {
+            bool isFirst = next == open[0];
+            // On a path one level follows the other; on a postcard the player may take any.
+            if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
+            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || downloads.Exists(level)) continue;
+            if (!downloads.IsOnItsWay(level))
+                downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
+                {
+                    // On a full disk it came in vain.
+                    if (downloads.Exists(level)) Preload();
+                }, null);
+            return;
+        }
     }
 
     public void RequestLevelStart(PlayRequestData request)
