@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Sounds;
 using static Twinsight.Gallery.PageParts;
 
 namespace Twinsight.Gallery;

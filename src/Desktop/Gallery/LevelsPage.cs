@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Levels;
 using Twinsight.Workshop.Levels;
 using static Twinsight.Gallery.PageParts;
 
