@@ -54,6 +54,32 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
     }
 
+    /// <summary>Whoever goes on at once has seen all of it.</summary>
+    [Fact]
+    public void After_a_win_the_buttons_come_when_the_goals_stand_still()
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.True(Card?.IsMoving);
+        _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
+        Assert.True(CanPlay);
+        Assert.False(Card?.IsMoving);
+    }
+
+    [Fact]
+    public void A_secret_level_goes_on_after_the_computer_went_off()
+    {
+        Begin();
+        WinLevel();
+        PlaySecretLevel();
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), Card?.PlayButton?.Node.GetBelow<Text>()?.Content);
+    }
+
     [Fact]
     public void The_won_picture_still_flies_home_below_the_goals()
     {

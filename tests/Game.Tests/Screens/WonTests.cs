@@ -274,29 +274,28 @@ public sealed class ComboResultTests : IDisposable
 
 public sealed class WonPageTests
 {
-    /// <summary>On a phone the coins lie below the screen's edge.</summary>
+    /// <summary>On a phone the coins and the buttons lie below the screen's edge. A click is no wish to look at something else.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_page_shows_the_coins_and_then_the_picture_unless_the_player_turns_it(bool isTurned)
+    [InlineData("")]
+    [InlineData("clicks")]
+    [InlineData("turns the page")]
+    public void The_page_ends_where_it_goes_on(string player)
     {
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
         new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
+        view.SetButtons(false, false);
         var area = window.GetBelow<ScrollArea>()!; // a page scrolls
         stage.Game.Step(3);
-        Assert.True(area.Range.Y > 20);
-        if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
-        float highest = 0;
-        for (int i = 0; i < 360; i++)
-        {
-            stage.Game.Step();
-            highest = Math.Max(highest, area.Scrolled.Y);
-        }
-        Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
-        Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
+        if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
+        if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
+        bool AreButtonsThere() => view.Page.Buttons.Need<Group>().Alpha > 0;
+        stage.Game.StepUntil(AreButtonsThere);
+        Assert.Equal(player == "turns the page" ? 9 : area.Range.Y, area.Scrolled.Y, 1f);
+        stage.Game.StepSeconds(1);
+        foreach (var button in new[] { view.LevelButton.Node, view.MenuButton.Node }) Assert.InRange(button.ToScreen(button.Rect.Min).Y, 0, 667);
     }
 
     [Fact]

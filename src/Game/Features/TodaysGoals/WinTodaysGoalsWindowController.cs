@@ -13,16 +13,17 @@ public sealed class WinTodaysGoalsWindowController : WinWindowControllerBase<Win
     {
         base.Fill();
         _view.SetTitle("dc_congrats");
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, null);
+        _view.SetButtons(false, false);
+        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButton);
     }
 
     protected override void AfterShow()
     {
         if (_hasBegun) return;
         _hasBegun = true;
-        _view.SetButtons(true, true);
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
         _view.RunWinAnimation();
+        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
+        else ShowButton();
     }
 
     protected override void OnSubscribe()
@@ -30,6 +31,8 @@ public sealed class WinTodaysGoalsWindowController : WinWindowControllerBase<Win
         base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
     }
+
+    private void ShowButton() => _view.SetButtons(true, true);
 
     private void Continue()
     {

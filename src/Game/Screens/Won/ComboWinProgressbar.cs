@@ -31,12 +31,15 @@ public sealed class ComboWinProgressbarView : Component
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private readonly Image _prize;
     private int _tokens, _silver, _gold;
+    private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, Node indicator, Text text, ComboWinProgressbarToken[] tokens, Image prize)
     {
         (_progressBar, _indicator, _indicatorText, _prize) = (bar, indicator, text, prize);
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
+
+    public bool IsMoving => _moves is { IsActive: true };
 
     /// <param name="print">On whose corner the token is pinned that the level was worth.</param>
     public static ComboWinProgressbarView Put(Node column, Print print)
@@ -75,7 +78,7 @@ public sealed class ComboWinProgressbarView : Component
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration((Speed + BackSpeed) * end + delay + duration);
         var group = Node.Need<Group>();
         group.Alpha = 0;
-        group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end, onComplete));
+        _moves = group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end, onComplete));
     }
 
     /// <summary>Stamps the token on the corner of the picture, also where there is no bar.</summary>
@@ -99,7 +102,7 @@ public sealed class ComboWinProgressbarView : Component
     private void StartAnimation(float end, Action? onComplete)
     {
         _bronzeToken.Animate();
-        new Sequence(this)
+        _moves = new Sequence(this)
             .Append(Tween.Value(0, end + Offset, Speed * end, value => UpdateProgress(value, end), this).Ease(Easing.InSine))
             .Append(Tween.Value(end + Offset, end, BackSpeed * end, value => UpdateProgress(value, end), this).Ease(Easing.OutSine))
             .OnEnd(() =>

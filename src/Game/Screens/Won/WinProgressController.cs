@@ -9,8 +9,10 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private const string CountKey = "winscreen_progress_levels", OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f, ShowProgressDuration = 0.4f;
 
-    private WinProgressView? _view;
+    private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
+
+    private WinProgressView? Card => _window?.WinProgress;
 
     /// <summary>Whoever won coins and could not collect them before the program ended has them now.</summary>
     public void Initialize()
@@ -28,30 +30,31 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     }
 
     /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
-    public void Init(WinProgressView view, Action? setProgressComplete) => (_view, _setProgressComplete) = (view, setProgressComplete);
+    public void Init(WinWindowViewBase window, Action? setProgressComplete) => (_window, _setProgressComplete) = (window, setProgressComplete);
 
-    public void SetCoinsMode(bool isCoinsMode) => _view?.Node.Active = isCoinsMode;
+    public void SetCoinsMode(bool isCoinsMode) => Card?.Node.Active = isCoinsMode;
 
-    public void SetBoxMode(bool isBoxMode) => _view?.SetBoxMode(isBoxMode);
+    public void SetBoxMode(bool isBoxMode) => Card?.SetBoxMode(isBoxMode);
 
-    public void SetCoinsCount(int coinsReward) => _view?.SetCoinsCount(coinsReward);
+    public void SetCoinsCount(int coinsReward) => Card?.SetCoinsCount(coinsReward);
 
     /// <param name="value">1 counts another won level; 0 only shows how many there are.</param>
     public void SetProgress(int value)
     {
-        if (_view == null) return;
+        if (_window is not { WinProgress: var card } window) return;
         int levels = gameplay.CoinsRewardLevels, stored = data.GetInt(CountKey);
         if (value == 0)
         {
             int shown = stored < levels ? stored : 0;
-            _view.SetProgress(shown, levels, shown, ShowProgressDuration, () => _setProgressComplete?.Invoke());
+            card.SetProgress(shown, levels, shown, ShowProgressDuration, () => _setProgressComplete?.Invoke());
             return;
         }
         // After a full bar, or when fewer levels are asked for now, it begins anew.
         int count = stored + value > levels ? 1 : stored + value;
         data.SetInt(CountKey, count);
         if (count == levels) data.SetInt(OwedKey, gameplay.CoinsReward);
-        _view.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? OnFullProgress : () => _setProgressComplete?.Invoke());
+        // What is new on the other cards shall not move behind the chest.
+        card.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
     }
 
     private void OnFullProgress()
@@ -69,7 +72,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
     private void OnCollect()
     {
-        _view?.BeginAnew();
+        Card?.BeginAnew();
         QuorUi.WindowsManager?.Back();
         _setProgressComplete?.Invoke();
     }

@@ -48,7 +48,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     /// <param name="onSetProgressComplete">Called when the coins have moved on by this win.</param>
     protected void InitWinProgress(bool needCoins, bool needLibraryInfo, Action? onSetProgressComplete)
     {
-        WinProgress.Init(_view.WinProgress, onSetProgressComplete);
+        WinProgress.Init(_view, onSetProgressComplete);
         WinProgress.SetCoinsMode(needCoins);
         if (needCoins)
         {
