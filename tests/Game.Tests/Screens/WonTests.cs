@@ -299,6 +299,23 @@ public sealed class WonPageTests
     }
 
     [Fact]
+    public void Nobody_scrolls_for_a_few_lines()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        stage.Game.Step(3);
+        float width = view.Page.Print.Node.Width;
+        var card = new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 40 });
+        stage.Game.Step(3);
+        Assert.Equal(0, window.GetBelow<ScrollArea>()?.Range.Y);
+        Assert.InRange(view.Page.Print.Node.Width, 0.7f * width, width - 1);
+        card.Node.Destroy();
+        stage.Game.Step(3);
+        Assert.Equal(width, view.Page.Print.Node.Width);
+    }
+
+    [Fact]
     public void On_a_phone_the_token_on_the_picture_leaves_the_title_free()
     {
         using var stage = new ElementStage(isPhone: true);

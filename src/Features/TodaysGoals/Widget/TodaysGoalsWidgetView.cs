@@ -53,12 +53,14 @@ public sealed class TodaysGoalsWidgetView : Component
         }
         var goals = GoalsPanel.Put(root, isCompact, fills);
         var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
-        var completed = SecretLevelPanel.Put(root, isCompact, isWon: true);
+        // On a phone, what is done makes room for what is to be done.
+        bool isLow = isCompact || Measures.IsPhone;
+        var completed = SecretLevelPanel.Put(root, isLow, isWon: true);
         foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed])
         {
             panel.Node.Need<Group>();
             if (fills) panel.Node.Stretch();
-            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
+            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = (panel == completed ? isLow : isCompact) ? BannerHeight : GoalsPanel.FullHeight });
         }
         var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
         view.ShowOnly(goals);
