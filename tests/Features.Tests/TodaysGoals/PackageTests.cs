@@ -149,7 +149,7 @@ public sealed class PackageTests : IDisposable
         _stage.Start();
         string[] before = AllFiles();
         _stage.ServeBalance(url, version);
-        _stage.Files["/goals/cdn/balance/1.qvr"] = _stage.Files["/x"] = _stage.Files["/goals/x"] = [1, 2, 3];
+        _stage.Files["/goals/cdn/balance/1.qvr"] = _stage.Files["/x"] = _stage.Files["/goals/x"] = GoalsStage.Pack(("Balance", "{}"));
         _stage.Start();
         Assert.Equal(before, AllFiles());
 

@@ -99,6 +99,8 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Config["tdg_enabled"] = 0;
         Begin();
         Assert.Null(Card);
+        WinLevel();
+        Assert.Null(Card);
         Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/goals", StringComparison.Ordinal));
     }
 

@@ -52,7 +52,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public void SetGameModeType(GameModeType mode)
     {
         _isTutorial = mode == GameModeType.Tutorial;
-        foreach (var (_, widget, _) in _widgets) widget.Node.Active = !_isTutorial;
+        if (!_isTutorial) return;
+        foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
     }
 
     public void SetTitle(Words title) => Page.Title.Say(title);
