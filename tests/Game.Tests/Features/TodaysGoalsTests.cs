@@ -48,7 +48,7 @@ public sealed class TodaysGoalsTests : IDisposable
 
         _stage.Start(TimeSpan.FromDays(1));
         _stage.Game.StepSeconds(3);
-        Assert.Equal(["2.zip"], Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName));
+        Assert.Equal(["2.zip"], StoredLevels);
         WinLevel();
         PlaySecretLevel();
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
@@ -78,6 +78,8 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Kill();
         _stage.Start();
         Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), Card?.PlayButton?.Node.GetBelow<Text>()?.Content);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(["1.zip", "2.zip"], StoredLevels);
     }
 
     [Fact]
@@ -145,6 +147,8 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.App.SetFocus(false);
         Assert.Contains(_stage.Get<LocalizationController>().GetValueByKey("um_tg_push_goals_title"), _stage.Game.App.Preferences.GetText("device.notifications"));
     }
+
+    private IEnumerable<string?> StoredLevels => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName).Order();
 
     private (GameModeType, string?) Played => (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.ContentUrl);
 
