@@ -71,24 +71,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);
 
     /// <summary>Goes on when the player has closed the ad, or at once when there is none.</summary>
-    protected void ShowInterstitial(AdsPlacements placement, Action next)
-    {
-        if (!_ads.ShowInterstitial(placement, Modes.Mode))
-        {
-            next();
-            return;
-        }
-        PlaybackController.AddMusicMuteReason(MusicMuteReasonKey);
-        _ads.InterstitialStateChanged += OnChange;
-
-        void OnChange(AdState state)
-        {
-            if (state != AdState.closed) return;
-            _ads.InterstitialStateChanged -= OnChange;
-            PlaybackController.RemoveMusicMuteReason(MusicMuteReasonKey);
-            next();
-        }
-    }
+    protected void ShowInterstitial(AdsPlacements placement, Action next) => _ads.ShowInterstitial(placement, Modes.Mode, MusicMuteReasonKey, next);
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 
