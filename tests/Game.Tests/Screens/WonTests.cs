@@ -261,12 +261,11 @@ public sealed class ComboResultTests : IDisposable
     {
         var column = new Node("Column", _stage.Screen) { Size = new Vector2(500) };
         var view = ComboWinProgressbarView.Put(column, Print.Put(column));
-        bool isOver = false;
-        view.ShowProgress(points, 25, 50, 0.3f, 0.3f, () => isOver = true);
+        view.ShowProgress(points, 25, 50, 0.3f, 0.3f);
         _stage.Game.StepSeconds(0.65);
         _stage.Game.App.Step(3);
         _stage.Game.StepSeconds(3);
-        Assert.True(isOver);
+        Assert.False(view.IsMoving);
         var grey = Icons.Get("token-none");
         Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
     }
@@ -322,7 +321,7 @@ public sealed class WonPageTests
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
         view.SetTitle(Words.Plain("Level 128 done!"));
-        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f, null);
+        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f);
         stage.Game.StepSeconds(5);
         Node title = view.Page.Title.Node, token = stage.Game.Find("token-bronze");
         Assert.InRange(token.ToScreen(token.Rect.Max).Y, 0, title.ToScreen(title.Rect.Min).Y + 0.5f);

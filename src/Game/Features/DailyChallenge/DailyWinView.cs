@@ -28,14 +28,12 @@ public abstract class DailyWinView : WinWindowViewBase
     protected override bool IsMoving => base.IsMoving || _filling is { IsActive: true };
 
     /// <summary>Lets the star fill, and shine when it is full.</summary>
-    /// <param name="then">Called when it has.</param>
-    public void FillStar(float from, float to, Action then)
+    public void FillStar(float from, float to)
     {
         Star.Fill = from;
         _filling = Tween.Value(from, to, FillSeconds, fill => Star.Fill = fill, Star).Ease(Easing.InOutSine).After(FillDelay).OnEnd(() =>
         {
             if (to >= 1) Shine();
-            then();
             _afterStar?.Invoke();
             _afterStar = null;
         });
