@@ -53,8 +53,8 @@ public sealed class TodaysGoalsWidgetView : Component
         }
         var goals = GoalsPanel.Put(root, isCompact, fills);
         var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
-        // On a phone, what is done makes room for what is to be done.
-        bool isLow = isCompact || Measures.IsPhone;
+        // Where all stands in one column, what is done makes room for what is to be done.
+        bool isLow = isCompact || Measures.IsPhone || !ScreenUtils.IsLandscape;
         var completed = SecretLevelPanel.Put(root, isLow, isWon: true);
         foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed])
         {
