@@ -9,6 +9,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+    private readonly WinProgressController _coins = ProjectContext.Require<WinProgressController>();
 
     private WinWindowSettings? _settings;
     private bool _hasBegun;
@@ -22,8 +23,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected GameplaySettingsProvider Gameplay { get; } = ProjectContext.Require<GameplaySettingsProvider>();
-
-    protected WinProgressController WinProgress { get; } = ProjectContext.Require<WinProgressController>();
 
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
 
@@ -39,7 +38,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
         ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
         _view.SetProgressBar(HasCoins);
-        if (HasCoins) WinProgress.Init(_view, ShowButtons);
+        if (HasCoins) _coins.Init(_view, ShowButtons);
     }
 
     protected override void AfterShow()
@@ -59,7 +58,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>Counts the win towards the next coins, if there are any, and then offers to go on.</summary>
     protected void CountWin()
     {
-        if (HasCoins) WinProgress.CountWin();
+        if (HasCoins) _coins.CountWin();
         else ShowButtons();
     }
 
