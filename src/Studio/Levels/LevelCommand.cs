@@ -102,18 +102,20 @@ public static class ArtCommand
 
     private static int Changes(string[] names)
     {
-        foreach (string scene in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(scene);
+        var judged = ArtFolder.Levels(names).Select(l => l.File).Distinct().ToDictionary(file => file, ChangeList.Write);
         foreach (var source in ArtFolder.Levels(names))
         {
             var scene = Scene.ReadAll(source);
             var changes = ChangeList.Of(source, scene);
-            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {MadeLevels.MostRepeated(source):p0} have the most frequent one");
-            if (names.Length != 1) continue;
+            var repeated = MadeLevels.MostRepeated(source);
+            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {repeated[0].Share:p0} have the most frequent one");
+            if (judged.Count != 1) continue;
+            foreach (var (difference, share) in repeated) Console.WriteLine($"     {share:p0} {difference}");
             var judge = new Judge(scene);
             int page = 0;
             foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
-            foreach (var (change, fault) in judge.All().Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
-                Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} {fault}");
+            foreach (var (change, fault) in judged[source.File][source.Hour].Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
+                Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} at {scene.Puts[change.Thing].Matrix.TransX:f0},{scene.Puts[change.Thing].Matrix.TransY:f0} {fault}");
         }
         return 0;
     }
