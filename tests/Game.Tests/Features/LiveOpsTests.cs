@@ -106,6 +106,8 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        // The library has nothing new: the next level does not open once more.
+        Assert.Equal(1, _stage.All<LevelCell>().Find(static cell => cell.Button.Button.IsMain)?.Next?.Alpha);
     }
 
     [Fact]
