@@ -124,6 +124,19 @@ public sealed class GameScreenTests : IDisposable
         Assert.Equal((0, true, HintButtonState.Ads), (Coins, _stage.Get<HintDarkScreen>().State, View.HintButtonView.State));
     }
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("ar")]
+    public void The_dark_around_a_hint_leaves_free_what_is_meant(string language)
+    {
+        _stage.Device = new Device { OnlyLanguage = language };
+        Play();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var place = _stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(All<HintItem>()[0].Node.Position);
+        Assert.All(View.GameImagesController.ObjectPositionToScreenViewPositions(place), spot => Assert.False(_stage.Get<HintDarkScreen>().Covers(spot * _stage.Game.App.Screen.Size)));
+    }
+
     [Fact]
     public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
     {
