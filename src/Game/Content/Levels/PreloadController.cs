@@ -16,7 +16,7 @@ public sealed class PreloadController(
 {
     private const double _TimeInterval = 10;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
-    private const int TimeOut = 60;
+    private const int TimeOut = 60, Renewal = 10_000;
 
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
@@ -160,6 +160,8 @@ public sealed class PreloadController(
         }
         if (state.IsLoading || (!settings.PreloadCompletedLevel && IsCompleted(level))) return;
         state.Begin();
+        // A newer version waits until all that is missing has come.
+        if (Exist(level)) priority -= Renewal;
         if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
         else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress, OnDownload, OnError);
 
