@@ -61,6 +61,8 @@ internal static class DemoFeatures
 
         public event Action? UnwatchedCountChanged { add { } remove { } }
 
+        public bool IsShowingPopup => false;
+
         public IMenuBanner PutBanner(Node place)
         {
             var banner = MenuBanner.Put(place, colors, title, chip, icon, button);
