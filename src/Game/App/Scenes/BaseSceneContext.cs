@@ -1,3 +1,5 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>The base of a scene with windows: gives it what every screen relies on, and then lets the scene add its own.</summary>
@@ -26,7 +28,7 @@ public abstract class BaseSceneContext : SceneContext
         WindowsManager.AddUiSceneSettings(Windows);
         Bind(WindowsManager);
         new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
-        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>()));
+        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>()));
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
