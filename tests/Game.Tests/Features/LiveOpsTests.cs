@@ -201,10 +201,17 @@ public sealed class LiveOpsTests : IDisposable
     [InlineData("calendar after a level", true)]
     [InlineData("level", false)]
     [InlineData("settings in a level", false)]
+    [InlineData("ad before a level", false)]
     public void A_link_that_comes_later_leads_away_from_all_but_a_level(string where, bool isFollowed)
     {
+        if (where.StartsWith("ad"))
+        {
+            _stage.InterstitialPause = 0;
+            _stage.Start();
+            _stage.Get<AdvertiseManager>().ShowInterstitial(AdsPlacements.game_start, GameModeType.Default);
+        }
+        else if (where.EndsWith("level")) _stage.OpenLevel();
         Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
-        if (where.EndsWith("level")) _stage.OpenLevel();
         if (where == "calendar after a level") _stage.Win();
         if (where.StartsWith("settings")) _stage.Game.Tap("gear");
         if (where.StartsWith("calendar")) _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);

@@ -3,11 +3,13 @@ using Twinsight.DailyChallenge;
 namespace Twinsight.Game;
 
 /// <summary>Follows a link that comes while the game runs, if the player is on a screen that can be left for it.</summary>
-public sealed class DeepLinkController(DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily) : IDisposable
+public sealed class DeepLinkController(
+    DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
     // The menu also counts below the settings. A level does not, whatever lies over it.
     private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
-        && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
+        // A level follows what is shown before it.
+        && !ads.IsInterstitialShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
     public void Initialize() => links.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
