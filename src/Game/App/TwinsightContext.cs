@@ -129,7 +129,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
         var defaultProgress = new DefaultProgressManager(counter, ab, completed, paintpair);
-        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
+        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, counter, completed);
         var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(defaultProgress);
         var difficultyProgress = Add(new DifficultySelectorProgressManager(data, counter, completed));
@@ -250,13 +250,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var events = Add(Lasting(new LiveOpsController()));
         var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
         var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
-            _levelProgress, paintpair));
+            _levelProgress, paintpair, levelDownloads, preload));
         eventsGame.Initialize();
         var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
             inventory, analytics, modes, utils, _deepLinks));
         eventsStart.Rewarded += wonEvents.AwardChanged;
         Bind<ILevelEvent>(eventsStart);
-        Bind<IMenuEvents>(new LiveOpsMenu(events));
+        Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
         ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
