@@ -64,7 +64,7 @@ internal sealed class Deeds
     }
 
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
-    private string Play()
+    public string Play()
     {
         if (Ways.FindPiece() is { } piece && _random.NextDouble() < _skill) return Place(piece);
         int left = Ways.CountDifferences();

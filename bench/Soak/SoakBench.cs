@@ -1,17 +1,25 @@
 using System.Diagnostics;
 using System.Text.Json;
+using Twinsight.Bench.Soak.Month;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Lets many players by chance play a day each, in some processes side by side, and tells what went wrong and for whom.</summary>
+/// <summary>Lets many players by chance play, in some processes side by side, and tells what went wrong and for whom.</summary>
 /// <remarks>The game runs without a window and with small levels; only its clock is stepped, so a day takes a second or two.</remarks>
-internal static class SoakBench
+/// <param name="command">What this program is called with to play.</param>
+internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> make)
 {
-    private const int Processes = 3, AtOnce = 10;
+    public static readonly SoakBench Day = new("soak", static (seed, album) => new RandomPlayer(seed, album));
+    public static readonly SoakBench Month = new("month", static (seed, album) => new MonthPlayer(seed, album));
+
+    private const int AtOnce = 5;
     private static readonly TimeSpan MostForOne = TimeSpan.FromMinutes(3);
 
+    // Others may want to use the computer too.
+    private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
+
     /// <summary>Lets players of the seeds from <paramref name="first"/> on play.</summary>
-    public static bool Run(int first, int count)
+    public bool Run(int first, int count)
     {
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
@@ -42,18 +50,17 @@ internal static class SoakBench
         return faults.Count == 0;
     }
 
-    /// <summary>Plays one seed again, with a picture of each step.</summary>
-    public static bool Replay(int seed, string folder)
+    /// <summary>Plays one seed again, with a picture of each step from one on.</summary>
+    public bool Replay(int seed, string folder, int first = 0)
     {
         Directory.CreateDirectory(folder);
-        var result = Play(seed, folder);
-        File.WriteAllLines(Path.Combine(folder, "steps.txt"), result.LastSteps);
+        var result = Play(seed, new Album(folder, first));
         Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
         return result.Fault == null;
     }
 
     /// <summary>Plays some seeds in this process and writes a line about each.</summary>
-    public static void PlayHere(int first, int end)
+    public void PlayHere(int first, int end)
     {
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
@@ -66,14 +73,14 @@ internal static class SoakBench
         }
     }
 
-    private static Result Play(int seed, string? pictures)
+    private Result Play(int seed, Album? album)
     {
         string? fault = null;
-        RandomPlayer? player = null;
+        SoakPlayer? player = null;
         try
         {
-            player = new RandomPlayer(seed, pictures);
-            player.PlayDay();
+            player = make(seed, album);
+            player.Play();
         }
         catch (FaultException e)
         {
@@ -91,13 +98,15 @@ internal static class SoakBench
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
-    private static IEnumerable<Result> PlayApart(int first, int end)
+    private IEnumerable<Result> PlayApart(int first, int end)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);
-        foreach (string argument in (ReadOnlySpan<string>)["soak-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
+        foreach (string argument in (ReadOnlySpan<string>)[command + "-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
         // It is not the disk that is tried.
         if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
+        // A process that lives for minutes is soon as fast as it gets, and has memory enough.
+        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"), ("DOTNET_gcConcurrent", "0"), ("DOTNET_GCgen0size", "0x4000000")]) start.Environment[name] = value;
         using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");
         int seed = first;
         for (; seed < end; seed++)

@@ -3,7 +3,7 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
-internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
+internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 {
     private const int MostTries = 200, MostSeconds = 20;
 

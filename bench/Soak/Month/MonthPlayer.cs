@@ -1,0 +1,170 @@
+using System.Globalization;
+using Twinsight.Game;
+
+namespace Twinsight.Bench.Soak.Month;
+
+/// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
+internal sealed class MonthPlayer : SoakPlayer
+{
+    private const int Days = 30, MostSteps = 1500, MostStepsOfErrand = 250;
+
+    // More frames would show no more.
+    private const double FrameSeconds = 1.0 / 15;
+
+    private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
+    private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
+
+    private readonly Kind _kind;
+    private readonly Ledger _ledger = new();
+    private readonly string _book = Path.GetTempFileName();
+    private TimeSpan _clockError;
+    private int _winsBefore, _stepsOfErrand, _offlineDays, _wrongDays;
+    private bool _isChecked;
+
+    public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
+
+    private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
+    {
+        _kind = kind;
+        File.Delete(_book);
+        Stage.Menu = kind.Menu;
+        Stage.OtherPanels = new PlayerPanels();
+        DrawnSteps = 10;
+        OwnServers.Connect(Stage, _book);
+        LiveIn("Europe/Berlin");
+    }
+
+    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
+
+    public override void Play()
+    {
+        var day = new DateTime(2026, 5, 15, 0, 0, 0, DateTimeKind.Utc).AddDays(Random.Next(365));
+        for (int i = 0; i < Days; i++, day = day.AddDays(1))
+        {
+            LetLifeHappen();
+            int visits = (int)_kind.Visits + (Random.NextDouble() < _kind.Visits % 1 ? 1 : 0);
+            // Who has just got the game plays it.
+            if (i == 0) visits = Math.Max(1, visits);
+            for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
+        }
+        // By then whatever was running has ended, and the player has heard of it on the first of these days.
+        (_offlineDays, _wrongDays, _clockError) = (0, 0, TimeSpan.Zero);
+        Visit(day.AddDays(8).AddHours(12));
+        Visit(day.AddDays(9).AddHours(12), isLast: true);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        File.Delete(_book);
+    }
+
+    private static void LiveIn(string zone)
+    {
+        Environment.SetEnvironmentVariable("TZ", zone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
+    /// <summary>A new day: the player may be without a network or with a wrong clock for a while, or somewhere else.</summary>
+    private void LetLifeHappen()
+    {
+        _offlineDays--;
+        if (Random.NextDouble() < _kind.Offline) _offlineDays = Random.Next(1, 6);
+        if (--_wrongDays == 0) _clockError = TimeSpan.Zero;
+        if (Random.NextDouble() < _kind.WrongClock) (_wrongDays, _clockError) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
+        if (Random.NextDouble() < _kind.Travels) LiveIn(Zones[Random.Next(Zones.Length)]);
+    }
+
+    /// <param name="isLast">Now everything that there is has to be in the menu, and has to work.</param>
+    private void Visit(DateTime time, bool isLast = false)
+    {
+        Habits.ChooseDevice(Stage, Random);
+        if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
+        bool isOffline = _offlineDays > 0;
+        if (isOffline != Stage.Server.Failure is not null) Stage.Server.Failure = isOffline ? new HttpRequestException("There is no network.") : null;
+        Stage.OpenAt(time + _clockError);
+        OwnServers.Announce();
+        Game.App.Http.Pretended = isOffline ? Reachability.None : null;
+        Game.FrameSeconds = FrameSeconds;
+        Game.App.Screen.Resize(isLast ? new Vector2(1280, 960) : Habits.ChooseSize(Stage, Random), 1);
+        Arrive(string.Create(CultureInfo.InvariantCulture, $"on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(isOffline ? " without a network" : "")}"));
+
+        var errands = new Queue<Errand>([Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet]);
+        _isChecked = false;
+        // Whoever closes the program at any moment does not wait until he is done.
+        int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
+        {
+            _ledger.Listen();
+            if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
+            if (CheckBusy()) Do(static () => "waits", 0.3);
+            else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
+            else if (!IsInMenu) GoOn();
+            else
+            {
+                CheckBooks();
+                if (!errands.TryDequeue(out var errand)) break;
+                Begin(errand, isLast);
+            }
+        }
+        (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
+        Reconnect();
+        if (steps < MostSteps)
+        {
+            Note("the computer goes off");
+            Stage.Kill();
+        }
+        else Note("closes the game");
+    }
+
+    private void CheckBooks()
+    {
+        // What was just won may still be on its way.
+        if (_isChecked) return;
+        _isChecked = true;
+        _ledger.Check();
+    }
+
+    private void Begin(Errand errand, bool isLast)
+    {
+        (_winsBefore, _stepsOfErrand) = (_ledger.Wins, 0);
+        // It may be one of those beside the others.
+        for (int tries = 0; tries < 3 && Doors.Find(errand, Ways.Find(Game.App)) == null && Doors.PlaceOf(errand) is { } place; tries++)
+        {
+            var middle = place.ToScreen(place.Rect.Middle);
+            Do(() =>
+            {
+                Game.Wheel(new Vector2(Game.App.Screen.Size.X / 2, middle.Y), new Vector2(middle.X > Game.App.Screen.Size.X / 2 ? -3 : 3, 0));
+                return $"looks for {errand}";
+            }, 0.5);
+        }
+        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => Press(door), _kind.Pause);
+        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament && isLast) throw new FaultException($"After a month the menu has nothing of {errand}.");
+        else Do(() => $"finds no way to {errand}", 0.1);
+    }
+
+    /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
+    private void GoOn()
+    {
+        bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || ++_stepsOfErrand > MostStepsOfErrand;
+        if (Ways.CountDifferences() > 0 || Ways.FindPiece() != null || !isDone) Do(Deeds.Play, _kind.Pause);
+        else Do(Leave, _kind.Pause);
+    }
+
+    private string Leave()
+    {
+        var ways = Ways.Find(Game.App);
+        var way = ways.Find(static way => WaysOut.Contains(way.Node.Name));
+        if (way.Node != null) return Press(way);
+        if (ways.Count > 0 && Random.Next(2) == 0) return Press(ways[Random.Next(ways.Count)]);
+        Game.Type(Key.Escape);
+        return "wants to go back";
+    }
+
+    private string Press(Way way)
+    {
+        string path = way.Node.Path;
+        Game.TapAt(way.Point);
+        return $"presses {path}";
+    }
+}
