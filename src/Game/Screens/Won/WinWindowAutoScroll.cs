@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the player the coins while they grow, and then the picture again. Whoever has touched the page is left alone.</summary>
+/// <summary>Where not all of the page has room, shows the player the coins while they grow, and then the way on, which stands below them. Whoever scrolls is left alone.</summary>
 /// <remarks>It stands on the node of the page's scroll area, before it: what the area does with the wheel is not heard by others.</remarks>
 public sealed class WinWindowAutoScroll : Component, IWheelListener
 {
@@ -9,10 +9,14 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
     private Tween? _tween;
     private bool _userInteraction;
 
-    public void Follow(WinProgressView progress)
+    public void Follow(WinProgressView progress) => progress.ProgressShowing += ShowEnd;
+
+    /// <summary>Scrolls to the end of the page.</summary>
+    public void ShowEnd()
     {
-        progress.ProgressShowing += () => ScrollTo(0);
-        progress.ProgressCompleted += () => ScrollTo(1);
+        if (_userInteraction) return;
+        _tween?.Stop();
+        _tween = Node.Need<ScrollArea>().PositionTo(Vector2.Zero, Seconds).Ease(Easing.InOutSine);
     }
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
@@ -21,22 +25,15 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
         return false;
     }
 
+    // A click only hurries what is celebrated.
     protected override void OnUpdate()
     {
-        if (App.Current.Input.WentDown) LeaveAlone();
+        if (Node.Need<ScrollArea>().IsDragged) LeaveAlone();
     }
 
     private void LeaveAlone()
     {
         _userInteraction = true;
         _tween?.Stop();
-    }
-
-    /// <param name="position">0 is the end of the page.</param>
-    private void ScrollTo(float position)
-    {
-        if (_userInteraction) return;
-        _tween?.Stop();
-        _tween = Node.Need<ScrollArea>().PositionTo(new Vector2(0, position), Seconds).Ease(Easing.InOutSine);
     }
 }

@@ -120,7 +120,11 @@ public abstract class WinWindowViewBase : AbstractWindowView
         var group = Page.Buttons.Need<Group>();
         group.CatchesInput = group.Interactable = isAny;
         App.Current.Tweens.Stop(group);
-        if (isAny) _feast.End();
+        if (isAny)
+        {
+            _feast.End();
+            Page.AutoScroll.ShowEnd();
+        }
         if (isAny) group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
         else group.Alpha = 0;
         foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isAny;
