@@ -93,6 +93,18 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_away_after_a_level_reports_nothing_more_about_it()
+    {
+        Play(0);
+        _stage.Win();
+        int reports = 0;
+        Game.LiveOpsLevelProgressChanged += (_, _) => reports++;
+        // By then it may belong to an event that is over.
+        _stage.Game.App.SetFocus(false);
+        Assert.Equal(0, reports);
+    }
+
+    [Fact]
     public void Hints_that_are_won_can_be_used()
     {
         int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
