@@ -108,7 +108,7 @@ internal sealed class Ledger
             foreach (int end in ev.StageEnds)
             {
                 string id = $"{(week * 100 + ev.Number) * 10 + stage++}";
-                if (levels.Count >= end && !prizes.Contains(id)) throw new FaultException($"The player has won {levels.Count} levels of '{ev.Name}' in week {week}, and the prize {id} is not in the cabinet.");
+                if (levels.Count >= end && !prizes.Contains(id)) throw new FaultException($"The player has won {levels.Count} levels of '{ev.Name}' in week {week}, and the prize {id} is not in the cabinet, which has {string.Join(", ", prizes)}.");
             }
         }
     }

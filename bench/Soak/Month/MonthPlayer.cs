@@ -134,7 +134,7 @@ internal sealed class MonthPlayer : SoakPlayer
             var middle = place.ToScreen(place.Rect.Middle);
             Do(() =>
             {
-                Game.Wheel(new Vector2(Game.App.Screen.Size.X / 2, middle.Y), new Vector2(middle.X > Game.App.Screen.Size.X / 2 ? -3 : 3, 0));
+                Game.Wheel(new Vector2(Game.App.Screen.Size.X / 2, middle.Y), new Vector2(middle.X > Game.App.Screen.Size.X / 2 ? 3 : -3, 0));
                 return $"looks for {errand}";
             }, 0.5);
         }
