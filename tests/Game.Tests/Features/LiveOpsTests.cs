@@ -90,6 +90,9 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        // What was won there opens nothing here.
+        _stage.Game.StepSeconds(1);
+        Assert.DoesNotContain(_stage.All<LevelCell>(), static cell => cell.OpeningLock is { Node.Active: true });
     }
 
     [Fact]
