@@ -106,7 +106,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         // It is not the disk that is tried.
         if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
         // A process that lives for minutes is soon as fast as it gets, and has memory enough.
-        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"), ("DOTNET_gcConcurrent", "0"), ("DOTNET_GCgen0size", "0x4000000")]) start.Environment[name] = value;
+        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"), ("DOTNET_gcConcurrent", "0")]) start.Environment[name] = value;
         using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");
         int seed = first;
         for (; seed < end; seed++)

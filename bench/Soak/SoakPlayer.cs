@@ -76,6 +76,7 @@ internal abstract class SoakPlayer : IDisposable
 
     public virtual void Dispose()
     {
+        _album?.Add("the end", int.MaxValue, Game);
         Stage.Dispose();
         Watch.Dispose();
     }

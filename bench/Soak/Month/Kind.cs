@@ -5,7 +5,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <param name="Levels">How many levels he plays of each thing that he came for.</param>
 /// <param name="Skill">How often a tap on the pictures finds something.</param>
 /// <param name="Pause">Seconds between two things that he does.</param>
-internal sealed record Kind(string Name, double Visits, int Levels, double Skill = 0.95, double Pause = 0.6)
+internal sealed record Kind(string Name, double Visits, int Levels, double Skill = 0.95, double Pause = 0.3)
 {
     public string Menu { get; init; } = "library";
 
@@ -32,7 +32,7 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
 
     private static readonly Kind[] All =
     [
-        new("keen", 2, 5, Skill: 0.98),
+        new("keen", 2, 4, Skill: 0.98),
         new("daily", 1, 3),
         new("rare", 0.3, 5),
         new("clumsy", 1, 3, Skill: 0.55),
@@ -42,7 +42,7 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("wrong clock", 1, 3) { WrongClock = 0.15 },
         new("polyglot", 1, 3) { IsPolyglot = true },
         new("closes at any moment", 2, 3) { Crashes = 1 },
-        new("collector", 1.5, 12, Skill: 0.99) { CollectsDays = true, Whims = 0 },
+        new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
         new("artist", 1.5, 3) { Menu = "art" },
         new("classic", 1, 3) { Menu = "classic" },
         new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3) { Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.05, IsPolyglot = true },

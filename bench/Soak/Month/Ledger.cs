@@ -9,9 +9,10 @@ using Twinsight.Workshop.Events;
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>A player's own books: he notes what he wins and pays, as he sees it, and compares that with what the game says he has.</summary>
-internal sealed class Ledger
+/// <param name="coins">Those that a new player is given.</param>
+internal sealed class Ledger(int coins)
 {
-    private const int LevelsOfDay = 3, FirstCoins = 15, LevelsForCoins = 5, HintsOfEvent = 2;
+    private const int LevelsOfDay = 3, LevelsForCoins = 5, HintsOfEvent = 2;
 
     private static readonly Lazy<EventCalendar> Events = new(static () => new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events"))));
 
@@ -20,7 +21,7 @@ internal sealed class Ledger
     private readonly Dictionary<int, HashSet<string>> _events = [];
     private App? _heard;
     private long _readUpTo;
-    private int _coins = FirstCoins, _hints, _rewards;
+    private int _coins = coins, _hints, _rewards;
     private (long Week, int Count)? _chips;
 
     public int Wins => _wins.Values.Sum();
@@ -45,6 +46,9 @@ internal sealed class Ledger
             if (_chips is { } chips) _chips = chips with { Count = chips.Count - 1 };
         };
     }
+
+    /// <summary>The clock was set: nobody knows which tournaments came and went meanwhile.</summary>
+    public void ForgetChips() => _chips = null;
 
     /// <summary>Compares the books, while the player looks at the menu.</summary>
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>

@@ -1,24 +1,27 @@
 using System.Globalization;
 using Twinsight.Game;
+using Twinsight.Slots;
 
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
 internal sealed class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, MostStepsOfErrand = 250;
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12;
 
     // More frames would show no more.
-    private const double FrameSeconds = 1.0 / 15;
+    private const double FrameSeconds = 1.0 / 10;
 
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
+    // All shapes, and no more pixels than are needed.
+    private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
     private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
 
     private readonly Kind _kind;
-    private readonly Ledger _ledger = new();
+    private readonly Ledger _ledger;
     private readonly string _book = Path.GetTempFileName();
     private TimeSpan _clockError;
-    private int _winsBefore, _stepsOfErrand, _offlineDays, _wrongDays;
+    private int _winsBefore, _stepsLeft, _offlineDays, _wrongDays;
     private bool _isChecked;
 
     public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
@@ -26,6 +29,8 @@ internal sealed class MonthPlayer : SoakPlayer
     private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
     {
         _kind = kind;
+        // The art mode is played without any.
+        _ledger = new Ledger(coins: kind.Menu == "art" ? 0 : 15);
         File.Delete(_book);
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
@@ -49,6 +54,7 @@ internal sealed class MonthPlayer : SoakPlayer
         }
         // By then whatever was running has ended, and the player has heard of it on the first of these days.
         (_offlineDays, _wrongDays, _clockError) = (0, 0, TimeSpan.Zero);
+        _ledger.ForgetChips();
         Visit(day.AddDays(8).AddHours(12));
         Visit(day.AddDays(9).AddHours(12), isLast: true);
     }
@@ -70,8 +76,10 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         _offlineDays--;
         if (Random.NextDouble() < _kind.Offline) _offlineDays = Random.Next(1, 6);
-        if (--_wrongDays == 0) _clockError = TimeSpan.Zero;
-        if (Random.NextDouble() < _kind.WrongClock) (_wrongDays, _clockError) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
+        var error = --_wrongDays == 0 ? TimeSpan.Zero : _clockError;
+        if (Random.NextDouble() < _kind.WrongClock) (_wrongDays, error) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
+        if (error != _clockError) _ledger.ForgetChips();
+        _clockError = error;
         if (Random.NextDouble() < _kind.Travels) LiveIn(Zones[Random.Next(Zones.Length)]);
     }
 
@@ -80,22 +88,28 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Habits.ChooseDevice(Stage, Random);
         if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
+        if (isLast) Stage.DotsPerInch = 0;
         bool isOffline = _offlineDays > 0;
         if (isOffline != Stage.Server.Failure is not null) Stage.Server.Failure = isOffline ? new HttpRequestException("There is no network.") : null;
         Stage.OpenAt(time + _clockError);
         OwnServers.Announce();
         Game.App.Http.Pretended = isOffline ? Reachability.None : null;
         Game.FrameSeconds = FrameSeconds;
-        Game.App.Screen.Resize(isLast ? new Vector2(1280, 960) : Habits.ChooseSize(Stage, Random), 1);
+        Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
         Arrive(string.Create(CultureInfo.InvariantCulture, $"on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(isOffline ? " without a network" : "")}"));
 
-        var errands = new Queue<Errand>([Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet]);
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
+        // Nobody has time for everything each day.
+        if (!isLast) Random.Shuffle(all);
+        var errands = new Queue<Errand>(isLast ? all : all[..Random.Next(2, 5)]);
         _isChecked = false;
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        var shift = Game.Shift;
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
+            if (Game.Shift != shift) _ledger.ForgetChips();
             if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
             if (CheckBusy()) Do(static () => "waits", 0.3);
             else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
@@ -127,14 +141,16 @@ internal sealed class MonthPlayer : SoakPlayer
 
     private void Begin(Errand errand, bool isLast)
     {
-        (_winsBefore, _stepsOfErrand) = (_ledger.Wins, 0);
-        // It may be one of those beside the others.
-        for (int tries = 0; tries < 3 && Doors.Find(errand, Ways.Find(Game.App)) == null && Doors.PlaceOf(errand) is { } place; tries++)
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
+        // The banners go up when the library is scrolled, and some may stand beside those in view.
+        for (int tries = 0; tries < 5 && Doors.Find(errand, Ways.Find(Game.App)) == null && Doors.PlaceOf(errand) is { } place; tries++)
         {
-            var middle = place.ToScreen(place.Rect.Middle);
+            Vector2 size = Game.App.Screen.Size, middle = place.ToScreen(place.Rect.Middle);
+            bool isAbove = tries % 2 == 0;
             Do(() =>
             {
-                Game.Wheel(new Vector2(Game.App.Screen.Size.X / 2, middle.Y), new Vector2(middle.X > Game.App.Screen.Size.X / 2 ? 3 : -3, 0));
+                if (isAbove) Game.Wheel(size / 2, new Vector2(0, 4));
+                else Game.Wheel(new Vector2(size.X / 2, middle.Y), new Vector2(middle.X > size.X / 2 ? 3 : -3, 0));
                 return $"looks for {errand}";
             }, 0.5);
         }
@@ -146,7 +162,9 @@ internal sealed class MonthPlayer : SoakPlayer
     /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
     private void GoOn()
     {
-        bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || ++_stepsOfErrand > MostStepsOfErrand;
+        bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
+        // At the tournament's machine there is nothing to do without a chip.
+        isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
         if (Ways.CountDifferences() > 0 || Ways.FindPiece() != null || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
     }

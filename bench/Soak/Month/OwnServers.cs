@@ -25,7 +25,9 @@ internal static class OwnServers
     {
         SmallLevels.Serve(stage.Server, Ladder, Premium);
         SmallPictures.Serve(stage.Server);
-        byte[] level = stage.Server.Files["/levels/level1.zip"];
+        // A month has hundreds of levels: few differences are enough.
+        byte[] level = SmallLevels.Pack(eachSide: 2);
+        foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray()) stage.Server.Files[address] = level;
 
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);

@@ -75,7 +75,7 @@ public sealed class Scenes
             // Once the new one stands still: the whole program waits meanwhile, which would be seen while it opens.
             Tween.Call(RestAfter, () =>
             {
-                if (Active == scene) App.Current.Workers.Run(Memory.GiveBack);
+                if (Active == scene) App.Current.Workers.RunBeside(Memory.GiveBack);
             }).InRealTime();
         }
         _loaded.Add(scene);
