@@ -96,6 +96,20 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_the_power_failed_in_counts_in_full_when_it_is_won()
+    {
+        Play(0);
+        _stage.TapDifference();
+        _stage.Game.Step(5);
+        _stage.Kill();
+        _stage.Start();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        Play(0);
+        _stage.Win();
+        Assert.Equal(0.25f, SavedProgress);
+    }
+
+    [Fact]
     public void Who_looks_away_after_a_level_reports_nothing_more_about_it()
     {
         Play(0);

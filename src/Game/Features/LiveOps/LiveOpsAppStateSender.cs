@@ -95,10 +95,10 @@ public sealed class LiveOpsAppStateSender(
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
         (_request, _level) = (request, level);
-        float begun = BegunPart(level);
-        _completed = request.LevelProgress - begun;
+        // Not what was asked for: a find may be on the disk that the event has not heard of.
+        _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
-        ads.ShowInterstitial(begun > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             analytics.StartSource = "event";
             modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
