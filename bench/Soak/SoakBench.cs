@@ -46,8 +46,22 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         }
         foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
             Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
+        Weigh(results);
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
         return faults.Count == 0;
+    }
+
+    /// <summary>Tells whether the game grows with the time that it is played.</summary>
+    private static void Weigh(IReadOnlyCollection<Result> results)
+    {
+        var weighed = results.Where(static result => result.Last != null).ToList();
+        if (weighed.Count == 0) return;
+        foreach (var (when, of) in (ReadOnlySpan<(string, Func<Result, Weight?>)>)[("after the half", static result => result.Half), ("at the end", static result => result.Last)])
+        {
+            var weights = weighed.Select(of).OfType<Weight>().ToList();
+            Console.WriteLine($"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
+                + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
+        }
     }
 
     /// <summary>Plays one seed again, with a picture of each step from one on.</summary>
@@ -94,7 +108,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "");
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { Half = player?.Weights?.Half, Last = player?.Weights?.Last };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -131,5 +145,10 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
     /// <param name="Fault">What went wrong; null when nothing did.</param>
     /// <param name="Played">Seconds of play.</param>
     /// <param name="Waited">The longest time in which there was nothing to press.</param>
-    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen);
+    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen)
+    {
+        public Weight? Half { get; init; }
+
+        public Weight? Last { get; init; }
+    }
 }

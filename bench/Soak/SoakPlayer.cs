@@ -34,6 +34,9 @@ internal abstract class SoakPlayer : IDisposable
 
     public int Wins { get; protected set; }
 
+    /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
+    public (Weight Half, Weight Last)? Weights { get; protected set; }
+
     /// <summary>The longest time in which there was nothing to press, and the screen on which it ended.</summary>
     public (double Seconds, string Screen) LongestWait { get; private set; }
 

@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Game;
+using Twinsight.LiveOps;
 using Twinsight.Servers;
 using Twinsight.Slots;
 using Twinsight.Workshop.Events;
@@ -66,6 +67,7 @@ internal sealed class Ledger(int coins)
         Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
         Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
         CheckDays();
+        CheckEvent();
         CheckCabinet();
         CheckChips();
     }
@@ -96,6 +98,12 @@ internal sealed class Ledger(int coins)
         foreach (var (day, levels) in _days)
             if (data.GetProgressForDay(day) is var progress && progress < (float)levels.Count / LevelsOfDay - 0.01f)
                 throw new FaultException($"The player has won {levels.Count} levels of {day:d MMMM}, and the calendar shows {progress:0.00} of it.");
+    }
+
+    private void CheckEvent()
+    {
+        foreach (var level in ProjectContext.Require<LiveOpsController>().GetAllLevels() ?? [])
+            if (level.State != LiveOpsLevelState.Complete && _events.Values.Any(won => won.Contains(level.LevelId + "_1"))) throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
     }
 
     private void CheckCabinet()

@@ -18,19 +18,19 @@ internal sealed class MonthPlayer : SoakPlayer
     private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
 
     private readonly Kind _kind;
-    private readonly Ledger _ledger;
     private readonly string _book = Path.GetTempFileName();
+    private Ledger _ledger;
     private TimeSpan _clockError;
     private int _winsBefore, _stepsLeft, _offlineDays, _wrongDays;
-    private bool _isChecked;
+    private bool _isChecked, _isHalf;
+    private Weight? _half;
 
     public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
 
     private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
     {
         _kind = kind;
-        // The art mode is played without any.
-        _ledger = new Ledger(coins: kind.Menu == "art" ? 0 : 15);
+        _ledger = OpenBooks();
         File.Delete(_book);
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
@@ -47,6 +47,7 @@ internal sealed class MonthPlayer : SoakPlayer
         for (int i = 0; i < Days; i++, day = day.AddDays(1))
         {
             LetLifeHappen();
+            _isHalf |= i >= Days / 2;
             int visits = (int)_kind.Visits + (Random.NextDouble() < _kind.Visits % 1 ? 1 : 0);
             // Who has just got the game plays it.
             if (i == 0) visits = Math.Max(1, visits);
@@ -64,6 +65,9 @@ internal sealed class MonthPlayer : SoakPlayer
         base.Dispose();
         File.Delete(_book);
     }
+
+    // The art mode is played without coins.
+    private Ledger OpenBooks() => new(coins: _kind.Menu == "art" ? 0 : 15);
 
     private static void LiveIn(string zone)
     {
@@ -121,8 +125,15 @@ internal sealed class MonthPlayer : SoakPlayer
                 Begin(errand, isLast);
             }
         }
+        if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
         Reconnect();
+        if (Game.App.Files.IsWipeAsked)
+        {
+            // He wants to begin anew.
+            Watch.Forget();
+            _ledger = OpenBooks();
+        }
         if (steps < MostSteps)
         {
             Note("the computer goes off");
@@ -137,6 +148,7 @@ internal sealed class MonthPlayer : SoakPlayer
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
+        if (_isHalf && _half == null) _half = Weight.Of(Stage);
     }
 
     private void Begin(Errand errand, bool isLast)
