@@ -32,6 +32,7 @@ public sealed class Headless : IDisposable
             WorkAtOnce = true,
         };
         App = new App(version == null ? options : options with { Version = version });
+        App.Scenes.KeepsMemory = true;
     }
 
     public App App { get; }

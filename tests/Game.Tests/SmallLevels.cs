@@ -20,15 +20,19 @@ internal static class SmallLevels
     static SmallLevels()
     {
         string program = AppContext.BaseDirectory;
-        // Several processes may play at once.
-        using var turn = new Mutex(false, "Global\\twinsight-small-levels");
-        turn.WaitOne();
-        Files.Replace(Path.Combine(program, DayLevels.ListName), Encoding.UTF8.GetBytes(DayLevels.List));
-        Files.Replace(Path.Combine(program, DailyChallengeResourceManager.CupsImagePath), PicturePackage.Make(
+        Bring(DayLevels.ListName, Encoding.UTF8.GetBytes(DayLevels.List));
+        Bring(DailyChallengeResourceManager.CupsImagePath, PicturePackage.Make(
             from month in Enumerable.Range(1, 12)
             from isLarge in (bool[])[false, true]
             select (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(program, "icons", $"cup-{month:00}.svg"), 32)));
-        turn.ReleaseMutex();
+
+        // Other processes may try tests from the same folder, and all bring the same files.
+        void Bring(string name, byte[] content)
+        {
+            string file = Path.Combine(program, name), own = $"{file}.{Environment.ProcessId}";
+            Files.Replace(own, content);
+            File.Move(own, file, overwrite: true);
+        }
     }
 
     /// <summary>A new player's first level.</summary>

@@ -26,12 +26,6 @@ public sealed class Workers
         });
     }
 
-    /// <summary>Does what only makes the program lighter; it is left out where it would hold up everything else.</summary>
-    internal void RunBeside(Action work)
-    {
-        if (!_atOnce) Run(work);
-    }
-
     /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
     internal void Wait(double seconds)
     {

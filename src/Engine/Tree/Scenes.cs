@@ -16,6 +16,9 @@ public sealed class Scenes
         Lasting = Active = new Scene(-1, "Lasting", new Node("Lasting", root));
     }
 
+    /// <summary>Leaves what old scenes have used to the runtime, which frees it late. Short runs are faster so.</summary>
+    public bool KeepsMemory { get; set; }
+
     /// <summary>Raised when a scene has gone, whether it was unloaded or replaced.</summary>
     public event Action<Scene>? Unloaded;
 
@@ -75,7 +78,7 @@ public sealed class Scenes
             // Once the new one stands still: the whole program waits meanwhile, which would be seen while it opens.
             Tween.Call(RestAfter, () =>
             {
-                if (Active == scene) App.Current.Workers.RunBeside(Memory.GiveBack);
+                if (Active == scene && !KeepsMemory) App.Current.Workers.Run(Memory.GiveBack);
             }).InRealTime();
         }
         _loaded.Add(scene);

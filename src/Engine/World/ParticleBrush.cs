@@ -24,13 +24,29 @@ internal static class ParticleBrush
         }
     }
 
+    /// <summary>Draws what <see cref="MakeStamp(Picture)"/> has made.</summary>
+    public static void Draw(SKCanvas canvas, SKImage stamp, SKPaint paint) => canvas.DrawImage(stamp, Stamp, Wider, Smooth, paint);
+
+    /// <summary>Paints a picture once, for the hundreds that fly.</summary>
+    public static SKImage MakeStamp(Picture picture)
+    {
+        var half = picture.Size / Math.Max(picture.Size.X, picture.Size.Y) / 2;
+        return MakeStamp(SKImageInfo.PlatformColorType, (canvas, paint) =>
+            picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(-half.X, -half.Y, half.X, half.Y), paint));
+    }
+
     private static SKImage MakeStamp(SKPath shape)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(StampPixels, StampPixels, SKColorType.Alpha8, SKAlphaType.Premul));
+        using (shape) return MakeStamp(SKColorType.Alpha8, (canvas, paint) => canvas.DrawPath(shape, paint));
+    }
+
+    private static SKImage MakeStamp(SKColorType colors, Action<SKCanvas, SKPaint> draw)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(StampPixels, StampPixels, colors, SKAlphaType.Premul));
         using var paint = new SKPaint { IsAntialias = true };
         surface.Canvas.Scale(StampPixels / Wider.Width);
         surface.Canvas.Translate(-Wider.Left, -Wider.Top);
-        using (shape) surface.Canvas.DrawPath(shape, paint);
+        draw(surface.Canvas, paint);
         return surface.Snapshot();
     }
 

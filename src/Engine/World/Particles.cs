@@ -8,6 +8,7 @@ public sealed class Particles : Graphic
     private readonly Random _random = new(App.Current.Random.Next());
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly Vector2[] _outline;
+    private readonly SKImage? _stamp;
     private SKRect[] _spared = [];
     private Matrix3x2 _from;
     private Tween? _fading;
@@ -20,6 +21,7 @@ public sealed class Particles : Graphic
         Area = effect.Area;
         _all = new Particle[effect.Most];
         _outline = effect.Outline == null ? [] : FindOutline(effect.Outline);
+        _stamp = effect.Picture == null ? null : ParticleBrush.MakeStamp(effect.Picture);
         CatchesInput = false;
     }
 
@@ -117,7 +119,11 @@ public sealed class Particles : Graphic
 
     protected override void OnDisable() => Clear();
 
-    protected override void OnDestroy() => _paint.Dispose();
+    protected override void OnDestroy()
+    {
+        _paint.Dispose();
+        _stamp?.Dispose();
+    }
 
     private void Draw(SKCanvas canvas, in Particle one, in Matrix3x2 place, SKColor tint)
     {
@@ -133,14 +139,13 @@ public sealed class Particles : Graphic
         float light = one.Tumble == 0 ? 1 : 0.97f + 0.08f * front;
         var color = _effect.Colors[one.Color].Times(tint).Lit(light);
         _paint.Color = Fade(color, Math.Min(1, alpha));
-        if (_effect.Picture is not { } picture)
+        if (_stamp == null)
         {
             ParticleBrush.Draw(canvas, one.Shape, _paint);
             return;
         }
         canvas.Scale(1, -1);
-        var whole = picture.Size / Math.Max(picture.Size.X, picture.Size.Y) / 2;
-        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(-whole.X, -whole.Y, whole.X, whole.Y), _paint);
+        ParticleBrush.Draw(canvas, _stamp, _paint);
     }
 
     /// <summary>Finds where the spared nodes are now, in the coordinates of those that fly.</summary>

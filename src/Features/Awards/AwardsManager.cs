@@ -99,7 +99,7 @@ public sealed partial class AwardsManager : IAwardPictures
 
     /// <summary>The cups by their years.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
-        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden).GroupBy(static award => award.Year).ToDictionary(static year => year.Key, static year => year.ToList());
+        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)).GroupBy(static award => award.Year).ToDictionary(static year => year.Key, static year => year.ToList());
 
     /// <summary>The medals and postcards by the years in which they were received, the newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
@@ -136,6 +136,9 @@ public sealed partial class AwardsManager : IAwardPictures
     internal void Fail(AwardMeta award) => AwardLoadFail?.Invoke(award.award_type, award.id);
 
     private static bool IsNew(AwardMeta award) => award is { state: AwardState.Accepted, is_watched: false };
+
+    /// <summary>Whether the cup was only begun because the clock was ahead.</summary>
+    private static bool IsToCome(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     private void FailEvent(string id) => AwardLoadFail?.Invoke(AwardType.Event, id);
 

@@ -19,7 +19,7 @@ public static class DailyChallengeAnalytics
     /// <param name="count">How many cups the player has now.</param>
     public static void DailyChallengeCupGot(int count, DateTime month) => QuorvaneAnalytics.Create("dc_calendar_cupGot")
         .AddParam("count", TextOf(count))
-        .AddParam("month_diff", TextOf(-DailyChallengeTimeManager.MonthDifference(DailyChallengeTimeManager.Today, month)))
+        .AddParam("month_diff", TextOf(DailyChallengeTimeManager.MonthDifference(DailyChallengeTimeManager.Today, month)))
         .AddParam("month", TextOf(month))
         .AddParam("user_level", UserLevel)
         .Send();

@@ -219,6 +219,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         _ = new DailyChallengeNotificationController(notifications, localizationHelper);
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
         var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
+        // The servers are there now, and today's first level is ready when the menu invites to it.
+        catalogues.ContentJsonUpdated += _ => daily.Preload();
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
         calendar.WindowsManager.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
         Bind<IMenuDailyChallenge>(new DailyChallengeWrapper(calendar, daily, analytics));

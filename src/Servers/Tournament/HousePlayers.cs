@@ -33,6 +33,9 @@ internal static class HousePlayers
         "Colonel Pretzel", "Linden", "Early Owl", "Tilda", "Prince of Plums", "Maple", "Cloud Nine", "Bo", "Hidden Spoon", "Dot",
     ];
 
+    /// <summary>What a pull counts that is said to have brought so much: no more than the machine gives.</summary>
+    public static int Allow(int score) => Odds.Select(static odds => odds.Score).Where(possible => possible <= score).DefaultIfEmpty(0).Max();
+
     /// <summary>Where everybody stands at a time of the week: their points, and when they won the last of them.</summary>
     public static IEnumerable<(string Name, int Score, long Last)> At(TournamentWeek week, long time)
     {

@@ -73,7 +73,8 @@ public sealed class TournamentServer
         {
             var known = TournamentWeek.Find(state) ?? current;
             bool isOver = known.Number < current.Number;
-            _book.Add(player, pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance), isOver ? known : current);
+            var possible = pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance).Select(static pull => pull with { score = HousePlayers.Allow(pull.score) });
+            _book.Add(player, possible, isOver ? known : current);
             object? result = known == current ? null
                 : isOver ? Describe(known, player, known.End, isOver)
                 // The computer's clock was ahead, and that tournament is still to come.

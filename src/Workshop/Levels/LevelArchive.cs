@@ -17,7 +17,7 @@ public static class LevelArchive
     /// <summary>How many pixels a level's pictures have for each unit of its canvas: sharp also in a large window, for players who look closer.</summary>
     public const float Fineness = 1.2f;
 
-    private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 6);
+    private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 4);
 
     public static byte[] Write(Level level, ParallelOptions? work = null)
     {

@@ -51,6 +51,7 @@ public sealed class ComponentTests : IDisposable
     [Fact]
     public void The_pictures_of_a_scene_go_with_it()
     {
+        _game.App.Scenes.KeepsMemory = false;
         var pictures = new List<WeakReference>();
         _game.App.Scenes.Add(1, "Album", root =>
         {

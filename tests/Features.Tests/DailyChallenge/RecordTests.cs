@@ -4,7 +4,7 @@ namespace Twinsight.Features.Tests.DailyChallenge;
 
 public sealed class RecordTests : IDisposable
 {
-    private readonly Headless _game = new(); // in the middle of May 2026
+    private Headless _game = new(); // in the middle of May 2026
     private readonly DevicePrefsDataProvider _store = new(new RuntimeJsonProvider());
     private readonly DailyChallengeSettings _settings = new();
 
@@ -50,12 +50,23 @@ public sealed class RecordTests : IDisposable
         var data = Open();
         var calendar = new DailyChallengeCalendarDataController(data);
         Assert.Equal([2, 3, 4, 5], calendar.Months.Select(static month => month.Month.Month));
-        // The first of May is a Friday, and here weeks begin on Sunday.
-        Assert.Equal(5, calendar.Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
         for (int day = 1; day <= 15; day++) data.UpdateProgressForDay(new DateTime(2026, 5, day), 1);
         Assert.Equal((true, false), (calendar.Months[3].IsCompletedAllAvailableDays, calendar.Months[3].IsCompletedMonth));
         calendar.ResetSelectedMonthForBanner();
         Assert.Equal(2, calendar.OpeningMonthIndex);
+    }
+
+    [Theory]
+    [InlineData("en-US", 5)]
+    [InlineData("en-GB", 4)]
+    [InlineData("de", 4)]
+    [InlineData("ar", 6)]
+    public void Weeks_begin_with_the_day_that_the_player_is_used_to(string language, int blanks)
+    {
+        _game.Dispose();
+        _game = new Headless(device: new Device { OnlyLanguage = language });
+        // The first of May is a Friday.
+        Assert.Equal(blanks, new DailyChallengeCalendarDataController(Open()).Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
     }
 
     [Fact]

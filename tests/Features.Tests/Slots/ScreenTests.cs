@@ -55,11 +55,26 @@ public sealed class ScreenTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(-4, 0)]
+    [InlineData(-12, 1)]
+    public void A_page_that_is_dragged_almost_back_again_is_not_turned(float way, int page)
+    {
+        Open();
+        Vector2 from = Game.App.Screen.Size / 2;
+        foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(kind, from + new Vector2(x, 0));
+        Game.StepSeconds(0.5);
+        var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
+        Assert.Equal((page, page == 0), (tutorial.Parts.ActiveDot.Index, tutorial.Parts.Strip.Offset.X == 0));
+    }
+
     [Fact]
     public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
     {
         Open(knowsTutorial: true);
         for (int i = 0; i < 20; i++) _stage.EarnChip();
+        // The first picture gets the next ones ready.
+        Game.Picture().Dispose();
         int reward = -1;
         Slots.SlotMachineController.OnSpin += points => reward = points;
         // Nothing flies around after a pull that brings nothing.
@@ -108,6 +123,20 @@ public sealed class ScreenTests : IDisposable
         Assert.NotEqual(before, Gems());
 
         string Gems() => Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()!.Node.Get<Text>()!.Content;
+    }
+
+    [Fact]
+    public void The_lever_can_be_clicked_and_pulled()
+    {
+        Open(knowsTutorial: true);
+        _stage.EarnChip();
+        Tap("Grip", 4);
+        Assert.Equal(1, Slots.BalanceController.ChipsCount);
+        Game.Drag("Grip", new Vector2(0, 60));
+        Game.StepSeconds(4);
+        Assert.Equal(1, Slots.BalanceController.ChipsCount);
+        Game.Drag("Grip", new Vector2(0, -300));
+        Assert.Equal(0, Slots.BalanceController.ChipsCount);
     }
 
     [Fact]
@@ -195,9 +224,10 @@ public sealed class ScreenTests : IDisposable
         Tap("Segment 1", 3);
         (_place, _hasResult) = (isWinner ? 9 : 320, true);
         Slots.BackendController.TrySendRequestToServer(RequestReason.click);
-        Game.StepSeconds(0.9);
+        // Two seconds until his row has got there, and one to look.
+        Game.StepSeconds(2.8);
         Assert.Equal("slots", Screen);
-        Game.StepSeconds(1.6);
+        Game.StepSeconds(0.7);
         Assert.Equal(popup, Screen);
         Tap("Popup/Buttons/Button", 1);
         Assert.Equal("menu", Screen);

@@ -130,6 +130,20 @@ public sealed class ServerAnswerTests
     }
 
     [Theory]
+    [InlineData(2500, 2500)]
+    [InlineData(int.MaxValue, 2500)]
+    [InlineData(999, 500)]
+    [InlineData(9, 0)]
+    public void The_server_counts_no_more_for_a_pull_than_the_machine_gives(int told, int counted)
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        stage.Pull(told);
+        stage.Game.Step(3);
+        Assert.Equal(counted, stage.Event?.LocalTotalScore);
+    }
+
+    [Theory]
     [InlineData("{'user-1':null}")]
     [InlineData("{'user-1':[null,{'time':1,'score':5}]}")]
     [InlineData("null")]

@@ -91,6 +91,24 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal((350, 350), (_stage.Event?.TotalScore, _stage.Event?.LocalTotalScore));
     }
 
+    [Theory]
+    [InlineData(7)]
+    [InlineData(-7)]
+    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(int days)
+    {
+        _stage.Start();
+        for (int i = 0; i < 4; i++) _stage.EarnChip();
+        string? week = _stage.Event?.Id;
+        _stage.Start(TimeSpan.FromDays(days));
+        Assert.NotEqual(week, _stage.Event?.Id);
+        _stage.EarnChip();
+        _stage.Start(TimeSpan.FromDays(-days));
+        Assert.Equal((week, 6), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
+        // A week that is really over still takes them.
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
+    }
+
     [Fact]
     public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
     {

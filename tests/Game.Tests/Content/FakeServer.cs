@@ -19,6 +19,9 @@ internal sealed class FakeServer
     /// <summary>Whether requests wait until <see cref="Answer"/>.</summary>
     public bool IsSlow { get; set; }
 
+    /// <summary>Below which files are slow then; by default all are.</summary>
+    public string SlowFolder { get; set; } = "/";
+
     /// <summary>What happens instead of an answer.</summary>
     public Exception? Failure { get; set; }
 
@@ -28,7 +31,7 @@ internal sealed class FakeServer
     {
         string path = message.RequestUri!.AbsolutePath; // HttpRequest always has an address
         Asked.Add(path);
-        if (IsSlow)
+        if (IsSlow && path.StartsWith(SlowFolder, StringComparison.Ordinal))
         {
             var held = new TaskCompletionSource();
             _held.Enqueue(held);

@@ -49,6 +49,19 @@ public sealed class AwardsTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_ahead_leaves_no_empty_cups()
+    {
+        _stage.Start();
+        int cups = Cups(), levels = Days.GetAvailableLevels();
+        _stage.Start(TimeSpan.FromDays(3000));
+        Assert.Equal(cups + 99, Cups());
+        _stage.Start(TimeSpan.FromDays(-3000));
+        Assert.Equal((cups, levels), (Cups(), Days.GetAvailableLevels()));
+
+        int Cups() => Awards.GetChallengesAwardsDictionary().Values.Sum(static year => year.Count);
+    }
+
+    [Fact]
     public void Rewards_of_events_hang_in_the_cabinet_whatever_their_frames_say()
     {
         _stage.Start();

@@ -28,6 +28,11 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_tutorial", Top);
         _stage.Game.Type(Key.Tab);
+        // There and back.
+        _stage.Game.Type(Key.Enter);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(0.5);
         for (int page = 0; page < 3; page++)
         {
             _stage.Game.Type(Key.Enter);
@@ -102,11 +107,13 @@ public sealed class DailyCalendarTests : IDisposable
             Assert.Equal(i + 1, View.Index);
             Assert.Equal([i == 0, true], months.Select(month => Daily.Data.GetProgressForMonth(month).IsAwardReceived));
             _stage.Game.StepSeconds(2);
-            _stage.Press(_stage.All<CupPopup>().Single().Collect);
+            if (i == 1) _stage.Press(_stage.All<CupPopup>().Single().Collect);
+            else _stage.Game.Type(Key.Escape);
         }
         _stage.Game.StepSeconds(2);
         Assert.Equal("dc_calendar", Top);
         Assert.Equal(2, Daily.Data.GetCompletedCupsCount());
+        Assert.Equal(["""{"count":"1","month_diff":"1""", """{"count":"2","month_diff":"2"""], _stage.Events.Where(static e => e.StartsWith("dc_calendar_cupGot")).Select(static e => e["dc_calendar_cupGot ".Length..][..28]));
     }
 
     [Fact]

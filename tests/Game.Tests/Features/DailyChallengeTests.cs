@@ -38,11 +38,12 @@ public sealed class DailyChallengeTests : IDisposable
     [InlineData("DailyChallenge_Data", """{"Months":null}""", 4)]
     [InlineData("dc_progress", """{"_assignedLevels":{"2026-03-03T00:00:00":{"_progress":1}}}""", 3)]
     [InlineData("dc_progress", "{}", 4)]
+    [InlineData("twinsight_liveops_events_data", """{"EventsData":{"7":[null]}}""", 4)]
     [InlineData("AwardsManager.Data", """{"MedalsChallenges":null,"MedalsEvents":[null],"GraphicsPackages":null}""", 4)]
     public void A_damaged_record_keeps_nobody_from_playing(string key, string text, int months)
     {
         _stage.Start();
-        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState"]) Saved.Delete(old);
+        foreach (string old in (string[])["DailyChallenge_Data", "DailyChallenge_MigrationState", "AwardsManager.Data"]) Saved.Delete(old);
         Saved.SetText(key, text);
         _stage.Start();
         Assert.Equal(("MainScreenLibrary", months), (_stage.Screen, _stage.Get<DailyChallengeController>().Calendar.Months.Count));
@@ -53,8 +54,45 @@ public sealed class DailyChallengeTests : IDisposable
     {
         BeginToday();
         _stage.Game.StepSeconds(1);
-        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("/dc/") && !e.Contains("_15_1"))
+        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("_15_") && !e.Contains("_15_1"))
             .Select(static e => $"{e[9..e.IndexOf(' ')]} {e[(e.IndexOf("_15_") + 3)..][..2]}"));
+    }
+
+    [Fact]
+    public void Tomorrow_s_first_level_comes_a_day_early_and_one_that_is_on_its_way_is_not_asked_for_again()
+    {
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(["15_1", "16_1"], Fetched());
+
+        (_stage.Server.IsSlow, _stage.Server.SlowFolder) = (true, "/dc/");
+        _stage.Start(TimeSpan.FromDays(3));
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
+            _stage.Game.StepSeconds(1);
+            _stage.Get<DailyChallengeController>().Game.OnBackEscape();
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.Equal(["15_1", "16_1", "18_1"], Fetched());
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(["15_1", "16_1", "18_1", "19_1"], Fetched());
+
+        IEnumerable<string> Fetched() => _stage.Server.Asked.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
+    }
+
+    [Fact]
+    public void Levels_of_past_days_do_not_fill_the_disk()
+    {
+        BeginToday();
+        _stage.Win();
+        _stage.Game.StepSeconds(1);
+        // One more than there may be.
+        _stage.Settings = _stage.Settings with { Preload = new PreloadSettings { MaxCount = _stage.Get<PreloadController>().GetDownloadLevelsCount() - 1 } };
+        _stage.Start();
+        Assert.Equal([false, true, true], Enumerable.Range(1, 3).Select(level => _stage.Get<PreloadController>().ExistZip($"/dc/2024_05_15_{level}")));
     }
 
     [Fact]
@@ -78,6 +116,10 @@ public sealed class DailyChallengeTests : IDisposable
         }
         Assert.Equal("dc_win_screen", _stage.Screen);
         Assert.Equal((1, (2026, 5, 1)), (Progress, months[^1]));
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Get<DailyChallengeController>().WindowsManager.GetTop() is { ScreenId: "dc_calendar", IsSubscribed: true });
 
         _stage.Get<DailyChallengeAppStateSender>().RequestLevelStart(Today, PlayClickSource.calendar);
         _stage.WaitForLevel();

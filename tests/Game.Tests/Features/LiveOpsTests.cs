@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json.Nodes;
+using Twinsight.Awards;
 using Twinsight.LiveOps;
 using Twinsight.LiveOps.Tests;
 
@@ -130,6 +131,29 @@ public sealed class LiveOpsTests : IDisposable
         var log = _stage.Get<DevicePrefsDataProvider>().GetValue("twinsight_liveops_events_data", new LiveOpsEventData()).EventsData[7];
         Assert.Equal([(LiveOpsRewardType.Medal, 701), (LiveOpsRewardType.Hint, -1)], log.Select(entry => (entry.Item.Type, entry.Item.Id)));
         Assert.Equal(LiveOpsTimeManager.Now, DateTime.FromBinary(long.Parse(log[0].EventTime)));
+    }
+
+    [Fact]
+    public void A_postcard_in_a_frame_that_nobody_knows_keeps_neither_the_hints_nor_the_next_start_away()
+    {
+        var postcards = _events.Event.DeepClone();
+        (postcards["id"], postcards["seasonal_type"]) = (8, 1);
+        postcards["custom_awards"]!["awards"]!.AsArray().Add(JsonNode.Parse("""{"level_condition":8,"id":704,"name":"fourth"}"""));
+        // The fourth award is due together with the hints.
+        _stage.Server.Files["/cdn/packs/72.qvr"] = EventServer.LevelsPack(10, medals: [5, 6, 7, 3]);
+        Offer(postcards);
+        Events.SetEventFinished(7);
+        Events.CompleteTutorial(LiveOpsEventType.postcard);
+        _stage.Start();
+        int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
+        for (int i = 0; i < 3; i++) Events.CurrentEvent?.SetLevelComplete($"/ev7/l{i}");
+        Assert.Equal(hints + 3, _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint));
+
+        _stage.Game.App.Preferences.Delete(AwardsManager.DataKey);
+        _stage.Start();
+        Assert.Equal(("MainScreenLibrary", hints + 3), (_stage.Screen, _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint)));
+        var card = Assert.Single(_stage.Get<AwardsManager>().GetCollectedEventAwards());
+        Assert.Equal(("704", true, AwardFrameType.None), (card.id, card.IsPostcard, card.FrameType));
     }
 
     [Fact]

@@ -71,6 +71,10 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(3);
         Assert.Equal(0, Slots.EventController.CurrentEvent?.GetPlayerRank());
         string first = Slots.EventController.CurrentEvent!.Id;
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Assert.Contains(_stage.All<Text>(), text => text.Content == "Chips: 0");
 
         _stage.Start(TimeSpan.FromDays(5));
         Assert.Equal("slots_award_pop_up", _stage.Screen);
@@ -109,6 +113,30 @@ public sealed class TournamentTests : IDisposable
         Press("OK");
         _stage.Game.StepSeconds(2);
         Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+    }
+
+    [Fact]
+    public void While_nobody_knows_the_result_the_banner_waits_for_it_and_then_leads_to_the_medal_and_the_next_tournament()
+    {
+        _stage.Win();
+        for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Start();
+        var server = _stage.Server.Beyond;
+        _stage.Server.Beyond = null;
+        _stage.Game.StayAway(Slots.EventController.CurrentEvent!.FinishDate - Slots.EventController.TimeNow + 5);
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(_stage.All<Text>(), text => text.Content == "Finished");
+        Press("Result");
+        Assert.Equal("slots_issue_waiting_results", _stage.Screen);
+        Press("OK");
+
+        _stage.Server.Beyond = server;
+        Press("Result");
+        Assert.Equal("slots_award_pop_up", _stage.Screen);
+        Press("Collect");
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(("MainScreenLibrary", SlotEventState.Active), (_stage.Screen, Slots.EventController.CurrentEvent?.State));
+        Assert.Contains(_stage.All<SlotsBanner>(), banner => banner.State == BannerState.Active);
     }
 
     [Fact]

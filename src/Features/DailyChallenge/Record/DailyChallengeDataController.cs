@@ -84,7 +84,9 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         double left = 0;
         foreach (var month in Data.Months.Values)
         {
-            int last = month.Key == DailyChallengeMonthData.KeyOf(today) ? today.Day : month.Count;
+            int age = DailyChallengeTimeManager.MonthDifference(today, month.GetDateFromKey());
+            // A clock that was ahead has left months that are still to come.
+            int last = age > 0 ? month.Count : age == 0 ? today.Day : 0;
             for (int day = 1; day <= last; day++) left += 1 - month[day];
         }
         // Thirds do not add up to whole numbers exactly.

@@ -36,6 +36,8 @@ public sealed class DailyChallengeCalendarWindow(CalendarView view) : AbstractWi
         view.Turned += (index, by) =>
         {
             _daily.Calendar.OpeningMonthIndex = index;
+            // The arrows click by themselves.
+            if (by != CalendarMoving.arrow_tap) ClickSound.Play();
             DailyChallengeAnalytics.DailyChallengeMonthShow(_daily.Calendar.Months[index].Month, by);
         };
     }

@@ -34,7 +34,8 @@ public sealed class CountDownTimer(Action<Words> say) : Component
             long left = Math.Max(0, targetTime - SlotsController.Instance.EventController.TimeNow);
             Say(left);
             if (left == 0) yield break;
-            yield return Wait.RealSeconds(1);
+            // Until the clock's next second: after a whole one each time, some numbers would be left out.
+            yield return Wait.RealSeconds(1 - App.Current.Clock.UtcNow.TimeOfDay.TotalSeconds % 1);
         }
     }
 

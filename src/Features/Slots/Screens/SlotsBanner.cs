@@ -28,7 +28,7 @@ public sealed class SlotsBanner : BaseBanner<SlotsBannerView>
     public static SlotsBanner Put(Node place)
     {
         var banner = place.Add(new SlotsBanner { BannerView = SlotsBannerView.Put(place), CanvasGroup = place.Need<Group>() });
-        banner.Initialize(null);
+        banner.Initialize(new DefaultBannerAnimation(place, banner.CanvasGroup) { FirstScale = 0.85f });
         place.Active = false;
         return banner;
     }

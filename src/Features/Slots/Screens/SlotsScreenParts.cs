@@ -3,7 +3,7 @@ namespace Twinsight.Slots;
 /// <summary>What the tournament's screen consists of. It fills the window, or stands in its middle as a panel with the measures of a phone.</summary>
 internal sealed record SlotsScreenParts
 {
-    private const float TabsTop = 110;
+    private const float SegmentsHeight = 44;
 
     private static readonly Vector2 PanelSize = new(440, 720);
 
@@ -47,12 +47,15 @@ internal sealed record SlotsScreenParts
         if (isPanel) content.Parent?.Add(new Mask { Radius = 32 });
         var screen = ScreenFrame.Put(content, hasBack: false, light: GroundColors.Tournament);
         SlotsTabLeaderboard leaderboard = new(isCompact);
-        var place = new Node("Tabs", screen.Body.Parent) { Index = 0 }.Stretch(0, TabsTop);
+        var safe = screen.Body.Parent ?? content;
+        // They stand below the round buttons, which are larger on large screens.
+        float segmentsTop = Measures.Of(76, phone: 62);
+        var place = new Node("Tabs", safe) { Index = 0 }.Stretch(0, isCompact ? segmentsTop + SegmentsHeight + 4 : 110);
         var tabs = SlotsTabsController.Put(place, new SlotsTabSlotMachine(isCompact), leaderboard);
         var chip = Chip.Put(isCompact ? screen.Bar : content, Words.Plain(""), "clock", Tone.Surface);
         if (!isCompact) chip.AtMiddle(80);
-        var segments = Framework.UI.Elements.Segments.Put(isCompact ? content : screen.Bar);
-        if (isCompact) segments.Node.Stretch(16, 0, 16).Inset(Edge.Top, 62, 44);
+        var segments = Framework.UI.Elements.Segments.Put(isCompact ? safe : screen.Bar);
+        if (isCompact) segments.Node.Stretch(16, 0, 16).Inset(Edge.Top, segmentsTop, SegmentsHeight);
         segments.Node.Get<Toned>()?.Remove();
         segments.Node.Get<Plate>()?.Themed(static plate => plate.Color = Tones.IsDark ? Tones.Well : new SKColor(0xF9, 0xD3, 0xD8));
         return new SlotsScreenParts

@@ -59,6 +59,9 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         _playButton.Subscribe(Play);
         Slots.EventController.SlotsEventUpdated += OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged += ShowChips;
+        // The player may come back from the machine.
+        ShowChips(Slots.BalanceController.ChipsCount);
+        OnEventUpdated();
     }
 
     public override void Unsubscribe()

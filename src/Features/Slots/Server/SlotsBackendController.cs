@@ -129,7 +129,7 @@ public sealed class SlotsBackendController
     {
         AchievementInfo[] medals = [.. (response.achievements ?? []).Where(medal => !medal.is_silent).Select(AchievementInfo.Create)];
         if (medals.Length > 0) OnAchievementsReceived?.Invoke(medals);
-        if (response.IsFinished) _slots.BalanceController.ResetChips();
+        if (response.slot_result is { } left) _slots.BalanceController.ChangeTournament(left.uuid, response.slot_active?.uuid, !response.IsForceKill);
         if (Merge(_data.SingleResponse, response) is not { } merged) return;
         _data.UserToken = token;
         _data.SingleResponse = merged with { IsUpdatedFromServer = true };
@@ -186,6 +186,7 @@ public sealed class SlotsBackendController
     {
         if (state != QuorAppState.foreground) return;
         // The game's own time stood still meanwhile.
+        _slots.EventController.CurrentEvent?.CalculateState();
         if (_nextRequest.IsRunning) StartWaiting();
         TimeStampController.ResetTimeStamp();
         if (_manager is { HasActiveRequest: false }) _timeClient.RequestGet(new HeadersInfo(_data.UserToken, RequestReason.empty));

@@ -128,17 +128,18 @@ public interface IBannerAnimation
     void DoFinalize();
 }
 
-/// <summary>Lets a banner appear while it shrinks to its size, and fade out.</summary>
+/// <summary>Lets a banner appear while it shrinks or grows to its size, and fade out.</summary>
 /// <param name="canvasGroup">The nearest on the banner or below it when there is none given.</param>
 public sealed class DefaultBannerAnimation(Node banner, Group? canvasGroup) : IBannerAnimation
 {
     public const float AnimationShowBanner = 0.8f, AnimationHideLoadingBanner = 0.8f;
 
-    private const float FirstScale = 1.3f;
-
     private readonly Group? _group = canvasGroup ?? banner.GetBelow<Group>(inactive: true);
     private Sequence? _sequence;
     private Action? _callback;
+
+    /// <summary>How large it is at first, in parts of its size. One that has neighbours must not lie on them.</summary>
+    public float FirstScale { get; init; } = 1.3f;
 
     public void Show(bool animated, Action? callback)
     {

@@ -1,8 +1,8 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>The look of a coloured card in a menu that leads to another part of the game.</summary>
-/// <remarks>Where it is about as high as wide it becomes a tile: a picture over a few words, which is pressed as a whole.</remarks>
-public sealed class MenuBanner : Component
+/// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
+public sealed class MenuBanner : Component, IClickListener
 {
     private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileSide = 4, TileWords = 56, ArtSize = 94;
 
@@ -51,6 +51,8 @@ public sealed class MenuBanner : Component
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
         return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
+
+    void IClickListener.OnClick(Pointer pointer) => Button.Button.OnClick(pointer);
 
     protected override void OnEnable() => OnResize();
 

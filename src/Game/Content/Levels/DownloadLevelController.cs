@@ -10,6 +10,8 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
     // For files on this computer.
     private const int CopyTimeOut = 10;
 
+    private readonly HashSet<string> _onWay = [];
+
     private IDataService Data => dataService;
 
     private TwinsightAnalytics Analytics => twinsightAnalytics;
@@ -21,7 +23,7 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
     public void Download(Level level, GameModeType mode, string placement, int tasks, int priority, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
-        var notes = new Notes(this, level, mode, placement, tasks);
+        var notes = Begin(level, mode, placement, tasks);
         priorityLoadManager.Add(UidOf(level), priority, true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
@@ -30,7 +32,7 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
     public void DownloadForce(Level level, GameModeType mode, string placement, int tasks, int timeOut,
         Action<Uid>? onStartDownload, Action<Uid, float>? onProgress, Action<Uid, HttpAnswer>? onDownload, Action<Uid, Exception>? onError)
     {
-        var notes = new Notes(this, level, mode, placement, tasks);
+        var notes = Begin(level, mode, placement, tasks);
         priorityLoadManager.AddForce(UidOf(level), true,
             notes.Start + onStartDownload, onProgress, notes.Complete + onDownload, notes.Fail + onError, DownloadSource.WebData, timeOut);
     }
@@ -50,6 +52,9 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
     /// <summary>Whether the level's download has yet to begin.</summary>
     public bool IsQueued(Level level) => priorityLoadManager.IsTaskExist(UidOf(level));
 
+    /// <summary>Whether the level's download runs, or has yet to begin.</summary>
+    public bool IsOnItsWay(Level level) => _onWay.Contains(level.ContentUrl);
+
     /// <summary>The version of the level's archive on the disk.</summary>
     public int GetVersion(Level level) => dataService.GetInt(VersionKey + level.ContentUrl, level.v);
 
@@ -61,6 +66,12 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
     {
         double whole = Math.Floor(seconds);
         return (float)(whole + (seconds - whole < 0.5 ? 0.5 : 1));
+    }
+
+    private Notes Begin(Level level, GameModeType mode, string placement, int tasks)
+    {
+        _onWay.Add(level.ContentUrl);
+        return new Notes(this, level, mode, placement, tasks);
     }
 
     private void SetVersion(Level level) => dataService.SetInt(VersionKey + level.ContentUrl, level.v);
@@ -82,12 +93,17 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
 
         public void Complete(Uid uid, HttpAnswer answer)
         {
+            owner._onWay.Remove(level.ContentUrl);
             owner.SetVersion(level);
             owner.Data.SetString("last_downloaded_level", uid.Url);
             owner.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
             owner.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version, _start is { } start ? GetLoadingTime(App.Current.Clock.RealNow - start) : -1, Type);
         }
 
-        public void Fail(Uid uid, Exception exception) => owner.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
+        public void Fail(Uid uid, Exception exception)
+        {
+            owner._onWay.Remove(level.ContentUrl);
+            owner.Analytics.SendLevelDownloadFailed(level.ContentUrl, Version, tasks, Type);
+        }
     }
 }

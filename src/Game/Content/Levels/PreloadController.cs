@@ -17,7 +17,7 @@ public sealed class PreloadController(
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
     private const int TimeOut = 60;
 
-    private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs"];
+    private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
     private readonly Dictionary<string, PreloadState> _states = [];
 

@@ -59,8 +59,8 @@ public sealed class AwardsAdapterEvents(IDataProvider records, IJsonProvider jso
     /// <summary>The award in a reward; null for a hint, and for one that can't be read, which must not keep the others from the player.</summary>
     private AwardEvent? Read(int eventId, LiveOpsRewardItemData reward)
     {
-        var item = reward.Item;
-        if (item.Type == LiveOpsRewardType.Hint) return null;
+        // A damaged log may have entries that are none.
+        if (reward is not { Item: { } item } || item.Type == LiveOpsRewardType.Hint) return null;
         LiveOpsGraphicReward look;
         long time;
         try

@@ -8,8 +8,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Under which is saved when a day's level was begun last.</summary>
     public const string LastStartKey = "DailyChallengeController_calendar_opened_time";
 
-    // Before the ladder's later levels, which have negative ones: the menu invites to this one now.
-    private const int PreloadPriority = 0, PreloadTimeOut = 60;
+    // Today's level comes before the ladder's later ones, which have negative priorities; tomorrow's has time.
+    private const int TodaysPriority = 0, TomorrowsPriority = int.MinValue, PreloadTimeOut = 60;
 
     private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";
 
@@ -73,11 +73,11 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         }
     }
 
-    /// <summary>Fetches a day's next level before anybody asks for it.</summary>
-    public void Preload(DateTime date)
+    /// <summary>Fetches today's next level before anybody asks for it, and when that is there, the first one of tomorrow.</summary>
+    public void Preload()
     {
-        if (_days.GetLevel(date, NextOf(date).LevelIndex) is { } level && !_downloads.Exists(level) && !_downloads.IsQueued(level))
-            _downloads.Download(level, GameModeType.Daily, "preload", 1, PreloadPriority, PreloadTimeOut, null, null, null, null);
+        var today = DateHelper.Now;
+        if (!Fetch(today, TodaysPriority)) Fetch(today.AddDays(1), TomorrowsPriority);
     }
 
     /// <summary>Goes on with the day that was played last.</summary>
@@ -93,6 +93,19 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     public void OnMonthProgressChanged(DateTime monthDate, int completedDays) => MonthProgressChanged?.Invoke(monthDate.Year, monthDate.Month, completedDays);
 
     public void CloseProjectUI() => QuorUi.WindowsManager?.CloseAll();
+
+    /// <summary>Fetches a day's next level; false when there is nothing to fetch.</summary>
+    private bool Fetch(DateTime date, int priority)
+    {
+        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _downloads.Exists(level)) return false;
+        if (!_downloads.IsOnItsWay(level))
+            _downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
+            {
+                // On a full disk it came in vain.
+                if (_downloads.Exists(level)) Preload();
+            }, null);
+        return true;
+    }
 
     /// <summary>How far the day is; one that is finished begins anew.</summary>
     private DailyLevelProgress NextOf(DateTime date)

@@ -11,7 +11,7 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
 
     public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
 
-    private void PreloadToday() => game.Preload(DateHelper.Now);
+    private void Preload() => game.Preload();
 
     /// <summary>Follows today, also past midnight.</summary>
     private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
@@ -21,7 +21,7 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
         public void Show()
         {
             view.Show(DailyChallengeTimeManager.Today, Progress);
-            daily.PreloadToday();
+            daily.Preload();
         }
 
         public void Hide() { }

@@ -41,6 +41,12 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     {
         base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
+        _manager.OnEscape = () =>
+        {
+            if (!_view.ContinueButton.Button.IsInteractable) return;
+            ClickSound.Play();
+            Continue();
+        };
     }
 
     private void ShowButtons() => _view.SetButtons(true, true);

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the windows that celebrate a won level. None of them can be left with the back key.</summary>
+/// <summary>The base of the windows that celebrate a won level. The back key leads out of the last one of a day only.</summary>
 public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> where T : WinWindowViewBase
 {
     protected const string Screen = "win_screen";

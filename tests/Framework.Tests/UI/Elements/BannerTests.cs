@@ -29,6 +29,20 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_anywhere_on_a_menus_banner_presses_its_button_once()
+    {
+        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play")).At(300, 20, 300, 150);
+        banner.Button.Subscribe(() => _stage.Heard.Add("play"));
+        _stage.Game.Step(2);
+        foreach (var part in (ReadOnlySpan<Node>)[banner.Node, _stage.Game.Find("Foot/Button")])
+        {
+            _stage.Game.TapAt(part.ToScreen(part.Rect.Middle));
+            Assert.Equal("play", Assert.Single(_stage.Heard, static heard => heard != "click"));
+            _stage.Heard.Clear();
+        }
+    }
+
+    [Fact]
     public void A_banner_that_is_hidden_at_once_while_it_appears_stays_hidden()
     {
         var node = new Node("Banner", _stage.Screen) { Active = false };

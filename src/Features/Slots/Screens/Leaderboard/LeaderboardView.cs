@@ -139,13 +139,14 @@ public sealed class LeaderboardView : Component
     private void ProceedFirstVisit(bool delayOnComplete)
     {
         float from = _list.Area.Scrolled.Y, to = _list.PlaceOf(_rows.PlayerEntry, 0.5f);
-        if (MathF.Abs(to - from) < 1)
+        bool isThere = MathF.Abs(to - from) < 1;
+        if (isThere && !delayOnComplete)
         {
             SetAnimating(false);
             return;
         }
         _animation = new Sequence(this);
-        _animation.Append(Tween.Value(from, to, ScrollSeconds, ScrollTo, this).Ease(Easing.InOutQuad));
+        if (!isThere) _animation.Append(Tween.Value(from, to, ScrollSeconds, ScrollTo, this).Ease(Easing.InOutQuad));
         if (delayOnComplete) _animation.Interval(SeenSeconds);
         _animation.OnEnd(() => SetAnimating(false));
     }

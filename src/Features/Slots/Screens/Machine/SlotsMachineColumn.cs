@@ -13,8 +13,8 @@ public sealed class SlotsMachineColumn : Graphic
     // How far the pull draws a reel back before it lets go, and how far its weight carries it on; in rows.
     private const float WindUp = 0.16f, Swing = 0.3f, SwingBegins = 0.8f;
 
-    // How far the symbols are smeared at full speed, in parts of their height.
-    private const float MaxBlur = 0.35f;
+    // How far the symbols are smeared at full speed and at least, in parts of their height.
+    private const float MaxBlur = 0.35f, MinBlur = 0.02f;
 
     /// <summary>Heavy things begin and end slowly.</summary>
     internal static readonly Func<float, float> SpinEase = Easing.Curve(0.64f, 0.04f, 0.35f, 1);
@@ -27,6 +27,7 @@ public sealed class SlotsMachineColumn : Graphic
     private SlotsSlotMachineController? _machine;
     private int _column;
     private float _turned, _grown;
+    private bool _isPrepared;
     private Tween? _spin;
 
     public SlotsMachineColumn() => CatchesInput = false;
@@ -59,7 +60,7 @@ public sealed class SlotsMachineColumn : Graphic
         {
             float part = Math.Clamp((seconds - SpinDelay) / time, 0, 1);
             _turned = spinsCount * SpinEase(part) + WeightAt(part) - WindUp * MathF.Sin(MathF.PI * Math.Min(1, seconds / release));
-            _blur.MotionBlur = blur * SpinEase(1 - MathF.Abs(2 * part - 1));
+            _blur.MotionBlur = Step(blur * SpinEase(1 - MathF.Abs(2 * part - 1)));
             Changed();
         }, this).Ease(Easing.Linear).InRealTime().OnEnd(UpdateImages);
     }
@@ -87,6 +88,7 @@ public sealed class SlotsMachineColumn : Graphic
             float top = middle + (row - Middle) * RowHeight;
             if (top > size.Y || top + SymbolSize < 0 || SlotsPictures.Of(_machine.GetSymbol(PlaceOf(whole + row), _column)) is not { } picture) continue;
             var place = SKRect.Create(left, top, SymbolSize, SymbolSize);
+            if (!_isPrepared && row == Middle) Prepare(canvas, picture, place);
             if (row == Middle) place.Inflate(SymbolSize * _grown / 2, SymbolSize * _grown / 2);
             _paint.Draw(canvas, picture, new SKRect(0, 0, picture.Size.X, picture.Size.Y), place, SKColors.White, alpha, _blur);
         }
@@ -99,6 +101,21 @@ public sealed class SlotsMachineColumn : Graphic
         _paint.Dispose();
         _blur.Dispose();
     }
+
+    /// <summary>Smears a symbol in every way once, too faintly to be seen, so that the first pull need not wait for the graphics card's programs.</summary>
+    private void Prepare(SKCanvas canvas, Picture picture, SKRect place)
+    {
+        _isPrepared = true;
+        for (float blur = MinBlur; blur < MaxBlur; blur *= 2)
+        {
+            _blur.MotionBlur = blur;
+            _paint.Draw(canvas, picture, new SKRect(0, 0, picture.Size.X, picture.Size.Y), place, SKColors.White, 1 / 255f, _blur);
+        }
+        _blur.MotionBlur = 0;
+    }
+
+    /// <summary>Doubles from one blur to the next: a graphics card has a program of its own for each.</summary>
+    private static float Step(float blur) => blur < MinBlur ? 0 : MinBlur * MathF.Pow(2, MathF.Floor(MathF.Log2(blur / MinBlur)));
 
     /// <summary>The place of the strip that a row shows, counted on from the top row before this turn.</summary>
     private int PlaceOf(int row) => row < 0 ? _rows[0] + row : row < Rows ? _rows[row] : row - Middle;

@@ -1,7 +1,7 @@
 namespace Twinsight.Slots;
 
 /// <summary>The lever at the machine's side: pulled down quickly, held there, and brought back by its spring.</summary>
-public sealed class SlotsMachineLever : Component
+public sealed class SlotsMachineLever : Component, IDragListener
 {
     private const float DurationStart = 0.1f, DurationWait = 0.7f, DurationFinish = 0.3f, SoundStopDelay = 0.8f;
 
@@ -16,7 +16,7 @@ public sealed class SlotsMachineLever : Component
 
     private SlotsMachineLever(Node ball, Node stick, Button button) => (_ball, _stick, Button) = (ball, stick, button);
 
-    /// <summary>Players may pull it themselves.</summary>
+    /// <summary>Players may pull it themselves, with a click or by dragging it down.</summary>
     public Button Button { get; }
 
     internal static SlotsMachineLever Put(Node machine)
@@ -59,6 +59,15 @@ public sealed class SlotsMachineLever : Component
         _sound?.Stop();
         SetStartParams();
     }
+
+    void IDragListener.OnDragBegin(Pointer pointer)
+    {
+        if (pointer.Position.Y < pointer.PressPosition.Y) Button.Press();
+    }
+
+    void IDragListener.OnDrag(Pointer pointer) { }
+
+    void IDragListener.OnDragEnd(Pointer pointer) { }
 
     private void SetStartParams() =>
         (_ball.Offset, _ball.Size, _stick.Offset, _stick.Size) = (BallStart.Place, BallStart.Size, StickStart.Place, StickStart.Size);

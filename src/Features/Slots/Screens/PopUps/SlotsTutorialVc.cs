@@ -13,6 +13,8 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
 
     public override string ScreenId => "slots_tutorial";
 
+    protected override float LeastWay => 5;
+
     private static SlotsController Slots => SlotsController.Instance;
 
     public static SlotsTutorialVc Build(Node window) => new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", CommonTexts.Done));

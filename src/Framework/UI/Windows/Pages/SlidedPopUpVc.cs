@@ -14,6 +14,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     public SlidedPopUpParts Parts { get; } = parts;
 
+    /// <summary>How far a page has to be dragged to be turned; less, and the player has thought better of it.</summary>
+    protected virtual float LeastWay => 0;
+
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
 
     private bool IsLast => _currentSlideIndex >= _activePages.Count - 1;
@@ -106,7 +109,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void EndDrag()
     {
         float way = Parts.Strip.Offset.X - _slideContentStartPosition.X;
-        if (way > 0) GoToPrevious();
+        if (MathF.Abs(way) < LeastWay) SlideTo(_currentSlideIndex);
+        else if (way > 0) GoToPrevious();
         else if (way < 0) GoToNext();
         else if (_isAborted) MoveTo(_currentSlideIndex, _currentSlideIndex);
         _slideContentStartPosition = Vector2.Zero;
