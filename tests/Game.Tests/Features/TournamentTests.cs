@@ -169,6 +169,31 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
     }
 
+    [Fact]
+    public void The_program_ends_in_peace_while_the_reels_turn()
+    {
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Slots.EventController.CurrentEvent!.OnLeaderboardVisited();
+        Slots.EventController.OnTutorialShown();
+        Slots.UiController.OpenSlots(SlotsOpenPlacement.g_slot_banner, isModal: false, sendRequest: false);
+        _stage.Game.StepSeconds(1);
+        Press("Spin");
+        // The pull brings the player to another place, which the screen is to say when the reels stand still.
+        Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Game.StepSeconds(0.5);
+        var faults = new List<string>();
+        Log.Written += Note;
+        _stage.Game.Dispose();
+        Log.Written -= Note;
+        Assert.Empty(faults);
+
+        void Note(LogLevel level, string text)
+        {
+            if (level != LogLevel.Info) faults.Add(text);
+        }
+    }
+
     [Theory]
     [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
     [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
