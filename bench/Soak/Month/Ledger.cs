@@ -20,9 +20,12 @@ internal sealed class Ledger(int coins)
     private readonly Dictionary<GameModeType, int> _wins = [];
     private readonly Dictionary<DateTime, HashSet<int>> _days = [];
     private readonly Dictionary<int, HashSet<string>> _events = [];
+    private readonly HashSet<string> _tournaments = [];
     private App? _heard;
     private long _readUpTo;
-    private int _coins = coins, _hints, _rewards;
+    private readonly bool _hasChests = coins > 0;
+    private int _coins = coins, _hints, _chests, _celebrated;
+    private bool _isNew;
     private (long Week, int Count)? _chips;
 
     public int Wins => _wins.Values.Sum();
@@ -44,12 +47,20 @@ internal sealed class Ledger(int coins)
         SlotsController.Instance.SlotMachineController.OnSpin += _ =>
         {
             Pulls++;
+            if (SlotsController.Instance.EventController.CurrentEvent is { } tournament) _tournaments.Add(tournament.Id);
             if (_chips is { } chips) _chips = chips with { Count = chips.Count - 1 };
         };
     }
 
     /// <summary>The clock was set: nobody knows which tournaments came and went meanwhile.</summary>
     public void ForgetChips() => _chips = null;
+
+    /// <summary>The player has seen what the last win has brought.</summary>
+    public void Celebrate()
+    {
+        if (_isNew) _celebrated++;
+        _isNew = false;
+    }
 
     /// <summary>Compares the books, while the player looks at the menu.</summary>
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
@@ -72,6 +83,14 @@ internal sealed class Ledger(int coins)
         CheckChips();
     }
 
+    /// <summary>Looks whether all medals hang in the cabinet, when no tournament is running any more in which the player has pulled.</summary>
+    public void CheckMedals(OwnServers servers)
+    {
+        var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
+        foreach (string tournament in _tournaments)
+            if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy)) throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
+    }
+
     private static void Compare(string what, int noted, int found)
     {
         if (noted != found) throw new FaultException($"The player has noted {noted} {what}, and the game says {found}.");
@@ -80,6 +99,7 @@ internal sealed class Ledger(int coins)
     private void OnWin(Level level, GameModeType mode)
     {
         _wins[mode] = WinsOf(mode) + 1;
+        _isNew = mode != GameModeType.Replay;
         if (mode != GameModeType.Tutorial && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
         if (level is DailyLevel day) Add(_days, day.Date, day.Place);
         // "/events/123-4_1"
@@ -144,8 +164,9 @@ internal sealed class Ledger(int coins)
             _readUpTo = 0;
         }
         _readUpTo = Read(file, _readUpTo);
-        // Every fifth win brings a chest. Not all of them are counted: some windows are left at once.
-        if (_rewards * LevelsForCoins > Wins) throw new FaultException($"{_rewards} chests came for {Wins} wins.");
+        // Every fifth win brings a chest. Only those count whose window the player has seen to its end.
+        if (_hasChests && (_chests * LevelsForCoins > Wins || (_chests + 1) * LevelsForCoins <= _celebrated))
+            throw new FaultException($"{_chests} chests came for {Wins} wins, of which {_celebrated} were celebrated.");
     }
 
     private long Read(string file, long from)
@@ -160,7 +181,7 @@ internal sealed class Ledger(int coins)
             {
                 case "got_game_currency":
                     _coins += Number(parts[2], "coins_get");
-                    _rewards++;
+                    _chests++;
                     break;
                 case "spent_game_currency": _coins -= Number(parts[2], "volume"); break;
                 case "g_hint_use": _hints--; break;

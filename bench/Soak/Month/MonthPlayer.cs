@@ -18,6 +18,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
 
     private readonly Kind _kind;
+    private readonly OwnServers _servers;
     private readonly string _book = Path.GetTempFileName();
     private Ledger _ledger;
     private TimeSpan _clockError;
@@ -35,7 +36,7 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
-        OwnServers.Connect(Stage, _book);
+        _servers = new OwnServers(Stage, _book);
         LiveIn("Europe/Berlin");
     }
 
@@ -110,6 +111,7 @@ internal sealed class MonthPlayer : SoakPlayer
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         var shift = Game.Shift;
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls);
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
@@ -120,11 +122,12 @@ internal sealed class MonthPlayer : SoakPlayer
             else if (!IsInMenu) GoOn();
             else
             {
-                CheckBooks();
+                CheckBooks(isLast);
                 if (!errands.TryDequeue(out var errand)) break;
                 Begin(errand, isLast);
             }
         }
+        if (isLast) CheckLast(before);
         if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
         Reconnect();
@@ -142,12 +145,28 @@ internal sealed class MonthPlayer : SoakPlayer
         else Note("closes the game");
     }
 
-    private void CheckBooks()
+    /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
+    private void CheckLast((int Days, int Events, int Ladder, int Pulls) before)
+    {
+        Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
+        Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
+        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
+        Check("the tournament", _ledger.Pulls > before.Pulls);
+        Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
+
+        static void Check(string what, bool isPlayed)
+        {
+            if (!isPlayed) throw new FaultException($"After a month nothing could be done in {what}.");
+        }
+    }
+
+    private void CheckBooks(bool isLast)
     {
         // What was just won may still be on its way.
         if (_isChecked) return;
         _isChecked = true;
         _ledger.Check();
+        if (isLast) _ledger.CheckMedals(_servers);
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
     }
 
@@ -175,6 +194,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private void GoOn()
     {
         bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
+        if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
         // At the tournament's machine there is nothing to do without a chip.
         isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
         if (Ways.CountDifferences() > 0 || Ways.FindPiece() != null || !isDone) Do(Deeds.Play, _kind.Pause);
