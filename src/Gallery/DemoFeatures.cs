@@ -62,6 +62,8 @@ internal static class DemoFeatures
 
         public event Action? UnwatchedCountChanged { add { } remove { } }
 
+        public bool IsPopupOpen => false;
+
         public IMenuBanner PutBanner(Node place)
         {
             var banner = MenuBanner.Put(place, colors, title, chip, icon, button);

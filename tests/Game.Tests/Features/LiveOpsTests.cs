@@ -97,6 +97,22 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void No_level_begins_under_the_popup_that_says_how_an_event_ended()
+    {
+        _stage.Game.StepSeconds(2);
+        _stage.Open(TimeSpan.FromDays(7.5));
+        _stage.Game.StepUntil(() => Events.IsEnabled && Events.WindowsManager.GetTop() != null);
+        // Whoever is quick presses before it stands there.
+        var next = _stage.All<LevelCell>().First(static cell => cell.Button.Button.IsMain);
+        for (int i = 0; i < 20; i++) _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Press("Popup/Buttons/Button");
+        _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
+        WaitForLevel();
+    }
+
+    [Fact]
     public void A_level_that_the_power_failed_in_counts_in_full_when_it_is_won()
     {
         Play(0);

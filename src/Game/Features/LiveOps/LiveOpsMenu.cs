@@ -9,6 +9,8 @@ public sealed class LiveOpsMenu(LiveOpsController events) : IMenuEvents
 
     public event Action? RequestToShowPopup;
 
+    public bool IsPopupOpen => events.IsEnabled && events.WindowsManager.IsOpened<EventFinishedPopUpVc>();
+
     public IMenuBanner PutBanner(Node place)
     {
         var banner = _banner = LiveOpsBanner.Put(place, events);
