@@ -7,7 +7,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
 internal sealed class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12;
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 8, MostVainTaps = 25;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -22,7 +22,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private readonly string _book = Path.GetTempFileName();
     private Ledger _ledger;
     private TimeSpan _clockError;
-    private int _winsBefore, _stepsLeft, _offlineDays, _wrongDays;
+    private int _winsBefore, _stepsLeft, _differences, _vainTaps, _offlineDays, _wrongDays;
     private bool _isChecked, _isHalf;
     private Weight? _half;
 
@@ -93,7 +93,8 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Habits.ChooseDevice(Stage, Random);
         if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
-        if (isLast) Stage.DotsPerInch = 0;
+        // Then nothing is left to chance.
+        if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
         bool isOffline = _offlineDays > 0;
         if (isOffline != Stage.Server.Failure is not null) Stage.Server.Failure = isOffline ? new HttpRequestException("There is no network.") : null;
         Stage.OpenAt(time + _clockError);
@@ -119,7 +120,7 @@ internal sealed class MonthPlayer : SoakPlayer
             if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
             if (CheckBusy()) Do(static () => "waits", 0.3);
             else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
-            else if (!IsInMenu) GoOn();
+            else if (!IsInMenu) GoOn(isLast);
             else
             {
                 CheckBooks(isLast);
@@ -150,8 +151,10 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
-        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
         Check("the tournament", _ledger.Pulls > before.Pulls);
+        // In the art mode the next picture may need keys first.
+        if (_kind.Menu == "art") return;
+        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
         Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
         static void Check(string what, bool isPlayed)
@@ -173,31 +176,43 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Begin(Errand errand, bool isLast)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
-        // The banners go up when the library is scrolled, and some may stand beside those in view.
-        for (int tries = 0; tries < 5 && Doors.Find(errand, Ways.Find(Game.App)) == null && Doors.PlaceOf(errand) is { } place; tries++)
+        for (int tries = 0; tries < MostLooks && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
-            Vector2 size = Game.App.Screen.Size, middle = place.ToScreen(place.Rect.Middle);
-            bool isAbove = tries % 2 == 0;
-            Do(() =>
-            {
-                if (isAbove) Game.Wheel(size / 2, new Vector2(0, 4));
-                else Game.Wheel(new Vector2(size.X / 2, middle.Y), new Vector2(middle.X > size.X / 2 ? 3 : -3, 0));
-                return $"looks for {errand}";
-            }, 0.5);
+            bool isOdd = tries % 2 > 0;
+            Do(() => Look(errand, isOdd), 0.5);
         }
         if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => Press(door), _kind.Pause);
         else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament && isLast) throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
     }
 
+    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them.</summary>
+    private string Look(Errand errand, bool isAside)
+    {
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -3 : 5);
+        if (isAside && Doors.PlaceOf(errand) is { } banner)
+        {
+            var middle = banner.ToScreen(banner.Rect.Middle);
+            (place.Y, notches) = (middle.Y, new Vector2(middle.X > place.X ? 3 : -3, 0));
+        }
+        Game.Wheel(place, notches);
+        return $"looks for {errand}";
+    }
+
     /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
-    private void GoOn()
+    private void GoOn(bool isLast)
     {
         bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
         if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
         // At the tournament's machine there is nothing to do without a chip.
         isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
-        if (Ways.CountDifferences() > 0 || Ways.FindPiece() != null || !isDone) Do(Deeds.Play, _kind.Pause);
+        int differences = Ways.CountDifferences();
+        _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
+        _differences = differences;
+        if (_vainTaps > MostVainTaps) throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
+        bool isPlaying = differences > 0 || Ways.FindPiece() != null;
+        if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => Press(main), 1);
+        else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
     }
 
