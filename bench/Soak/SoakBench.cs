@@ -47,6 +47,8 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
             Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
         Weigh(results);
+        var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>()).GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
+        if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
         return faults.Count == 0;
     }
@@ -108,7 +110,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { Half = player?.Weights?.Half, Last = player?.Weights?.Last };
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { Half = player?.Weights?.Half, Last = player?.Weights?.Last, Totals = player?.Totals };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -150,5 +152,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         public Weight? Half { get; init; }
 
         public Weight? Last { get; init; }
+
+        public IReadOnlyDictionary<string, int>? Totals { get; init; }
     }
 }

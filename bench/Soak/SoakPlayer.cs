@@ -34,6 +34,9 @@ internal abstract class SoakPlayer : IDisposable
 
     public int Wins { get; protected set; }
 
+    /// <summary>What else he has reached, by its name.</summary>
+    public virtual IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>();
+
     /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
     public (Weight Half, Weight Last)? Weights { get; protected set; }
 

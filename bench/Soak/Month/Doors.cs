@@ -6,7 +6,7 @@ using Twinsight.TodaysGoals;
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>What a player may come for.</summary>
-internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar, Settings, Pieces }
+internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar }
 
 /// <summary>Knows by which button of the menu one gets to each thing that there is to do.</summary>
 internal static class Doors
@@ -21,9 +21,7 @@ internal static class Doors
             {
                 Errand.Ladder => way.Node.Get<Control>() is { IsMain: true },
                 Errand.Cabinet => way.Node.Name == "trophy",
-                Errand.Settings => way.Node.Name == "gear",
-                Errand.Calendar => way.Node.Path.Contains("/Tabs/", StringComparison.Ordinal) && way.Node.Name != "home",
-                Errand.Pieces => way.Node.Name == "Pieces",
+                Errand.Calendar => way.Node.Name == nameof(TabBarButtonType.DailyChallenge),
                 _ => place != null && way.Node.IsWithin(place),
             };
             if (isIt) return way;

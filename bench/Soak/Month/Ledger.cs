@@ -24,14 +24,22 @@ internal sealed class Ledger(int coins)
     private App? _heard;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
-    private int _coins = coins, _hints, _chests, _celebrated;
+    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals;
     private bool _isNew;
     private (long Week, int Count)? _chips;
 
     public int Wins => _wins.Values.Sum();
 
-    /// <summary>The days of which he has won all levels.</summary>
-    public int CompleteDays => _days.Values.Count(static levels => levels.Count == LevelsOfDay);
+    /// <summary>What he has reached, as far as it hangs in the cabinet or stands in the calendar.</summary>
+    public IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>
+    {
+        ["whole days"] = _days.Values.Count(static levels => levels.Count == LevelsOfDay),
+        ["cups"] = _cups,
+        ["prizes of events"] = _prizes,
+        ["medals of tournaments"] = _medals,
+        ["chests"] = _chests,
+        ["pulls at the machine"] = Pulls,
+    };
 
     public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
 
@@ -130,9 +138,12 @@ internal sealed class Ledger(int coins)
     {
         var awards = ProjectContext.Require<AwardsManager>();
         var cups = awards.GetChallengesAwardsDictionary().Values.SelectMany(static year => year).Where(static cup => cup.state == AwardState.Accepted).Select(static cup => (cup.Year, cup.Month)).ToHashSet();
+        _cups = cups.Count;
         foreach (var month in _days.Where(static day => day.Value.Count == LevelsOfDay).GroupBy(static day => (day.Key.Year, day.Key.Month)))
             if (month.Count() == DateTime.DaysInMonth(month.Key.Year, month.Key.Month) && !cups.Contains(month.Key)) throw new FaultException($"The cup of {month.Key} is not in the cabinet.");
         var prizes = awards.GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
+        _medals = prizes.Count(static prize => prize.StartsWith("week-", StringComparison.Ordinal));
+        _prizes = prizes.Count - _medals;
         foreach (var (week, levels) in _events)
         {
             var ev = Events.Value.EventOf(week);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Twinsight.DailyChallenge;
 using Twinsight.Game;
 using Twinsight.Slots;
 
@@ -39,6 +40,8 @@ internal sealed class MonthPlayer : SoakPlayer
         _servers = new OwnServers(Stage, _book);
         LiveIn("Europe/Berlin");
     }
+
+    public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
     private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
 
@@ -107,7 +110,7 @@ internal sealed class MonthPlayer : SoakPlayer
         Errand[] all = [Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
-        var errands = new Queue<Errand>(isLast ? all : all[..Random.Next(2, 5)]);
+        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
         _isChecked = false;
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
@@ -212,8 +215,20 @@ internal sealed class MonthPlayer : SoakPlayer
         if (_vainTaps > MostVainTaps) throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => Press(main), 1);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Press(day), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
+    }
+
+    /// <summary>In the calendar: the last day that was missed, or the arrow to an earlier month, and then the button that plays it.</summary>
+    private Way? FindMissedDay()
+    {
+        if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;
+        var ways = Ways.Find(Game.App);
+        var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>().FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
+        var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
+        var way = ways.Find(way => wanted == null ? way.Node.Name == "chevron-left" : way.Node.IsWithin(wanted));
+        return way.Node == null ? null : way;
     }
 
     private string Leave()
