@@ -121,7 +121,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         // What else lies over the menu speaks first; when that is gone, it is the events' turn.
         if (_manager.GetTop() != this || _view.Features.Events is not { } events) return;
         events.ShowPopup();
-        if (events.IsPopupOpen) _view.Run(WaitingForPopup(events));
+        if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }
 
     /// <summary>The events' windows have a manager of their own, so this one doesn't know that something lies over the menu, and a click before the popup stands there would begin a level under it.</summary>
@@ -131,7 +131,7 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         // The menu may be just about to take input.
         yield return Wait.EndOfFrame;
         gate.Enabled = false;
-        yield return Wait.Until(() => !events.IsPopupOpen);
+        yield return Wait.Until(() => !events.IsShowingPopup);
         if (IsSubscribed) gate.Enabled = true;
     }
 
@@ -151,6 +151,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private IEnumerator<Wait> ShowingPrivacyNotice()
     {
         yield return Wait.Frames(2);
+        // It would lie below.
+        while (_view.Features.Events?.IsShowingPopup == true) yield return Wait.Frames(1);
         if (!IsSubscribed || _privacyNotice.IsOpeningPrivacyNotification) yield break;
         if (_privacyNotice.TryToShowPrivacyNotification(_manager, _view.Node, OnPrivacyNotificationClosed) == EPrivacyState.None) OnPrivacyNotificationClosed();
     }

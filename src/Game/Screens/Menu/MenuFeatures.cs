@@ -51,7 +51,7 @@ public interface IMenuEvents : IMenuFeature
     event Action? RequestToShowPopup;
 
     /// <summary>Whether it is being said.</summary>
-    bool IsPopupOpen { get; }
+    bool IsShowingPopup { get; }
 
     /// <summary>Says it, if there is anything.</summary>
     void ShowPopup();
