@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
 internal sealed class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 8, MostVainTaps = 25;
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 8, MostVainTaps = 40;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -213,11 +213,23 @@ internal sealed class MonthPlayer : SoakPlayer
         _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
         _differences = differences;
         if (_vainTaps > MostVainTaps) throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
+        if (_vainTaps % 10 == 9)
+        {
+            Do(LookFromAfar, _kind.Pause);
+            return;
+        }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => Press(main), 1);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Press(day), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
+    }
+
+    /// <summary>What is still to be found may lie beside what is enlarged.</summary>
+    private string LookFromAfar()
+    {
+        Game.Wheel(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
+        return "looks at the whole picture";
     }
 
     /// <summary>In the calendar: the last day that was missed, or the arrow to an earlier month, and then the button that plays it.</summary>
