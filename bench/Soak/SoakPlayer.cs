@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.IO.Compression;
 using Twinsight.Game;
 using Twinsight.Game.Tests;
 
@@ -82,7 +83,7 @@ internal abstract class SoakPlayer : IDisposable
 
     public virtual void Dispose()
     {
-        _album?.Add("the end", int.MaxValue, Game);
+        _album?.End(Game);
         Stage.Dispose();
         Watch.Dispose();
     }
@@ -132,5 +133,13 @@ internal sealed record Album(string Folder, int First = 0)
     {
         File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
         if (step >= First) game.SavePicture(Path.Combine(Folder, $"{step:0000}.png"));
+    }
+
+    /// <summary>Keeps what is seen last, and all files that the game has written.</summary>
+    public void End(Headless game)
+    {
+        game.SavePicture(Path.Combine(Folder, "end.png"));
+        game.App.Preferences.Save();
+        ZipFile.CreateFromDirectory(game.App.Files.Folder, Path.Combine(Folder, "files.zip"));
     }
 }
