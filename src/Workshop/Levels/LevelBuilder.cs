@@ -9,7 +9,8 @@ namespace Twinsight.Workshop.Levels;
 /// <remarks>Any number of threads may ask at the same time; what is made is made once.</remarks>
 /// <param name="cacheFolder">Made when it is missing; anything in it may be deleted at any time.</param>
 /// <param name="workers">How many cores may work, or -1 for all; a game that is already on screen keeps some for itself.</param>
-public sealed class LevelBuilder(string cacheFolder, int workers = -1)
+/// <param name="mostArchives">The oldest go when there are more.</param>
+public sealed class LevelBuilder(string cacheFolder, int workers = -1, int mostArchives = int.MaxValue)
 {
     // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
     private static readonly Turns Turns = new();
@@ -72,6 +73,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
             Directory.CreateDirectory(cacheFolder);
             foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
             Files.Replace(file, content);
+            foreach (var archive in new DirectoryInfo(cacheFolder).GetFiles("*.zip").OrderByDescending(static archive => archive.LastWriteTimeUtc).Skip(mostArchives)) archive.Delete();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -66,6 +66,17 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
+    public void Old_archives_give_way_to_new_ones()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Directory.CreateDirectory(Path.Combine(folder.Root, "cache")).FullName, old = Path.Combine(cache, "old.1.zip");
+        File.WriteAllText(old, "");
+        File.SetLastWriteTimeUtc(old, new DateTime(2026, 1, 1));
+        new LevelBuilder(cache, mostArchives: 1).Build(folder.Level());
+        Assert.NotEqual(old, Assert.Single(Directory.GetFiles(cache)));
+    }
+
+    [Fact]
     public void An_unchanged_level_comes_from_the_cache_and_a_changed_one_does_not()
     {
         using var folder = new SceneFolder(TwoDifferences);
