@@ -8,7 +8,7 @@ namespace Twinsight.Bench.Soak.Month;
 /// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
 internal sealed class MonthPlayer : SoakPlayer
 {
-    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 8, MostVainTaps = 40;
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40;
 
     // More frames would show no more.
     private const double FrameSeconds = 1.0 / 10;
@@ -179,7 +179,7 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Begin(Errand errand, bool isLast)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
-        for (int tries = 0; tries < MostLooks && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
+        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isOdd = tries % 2 > 0;
             Do(() => Look(errand, isOdd), 0.5);
@@ -192,7 +192,7 @@ internal sealed class MonthPlayer : SoakPlayer
     /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them.</summary>
     private string Look(Errand errand, bool isAside)
     {
-        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -3 : 5);
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -6 : 5);
         if (isAside && Doors.PlaceOf(errand) is { } banner)
         {
             var middle = banner.ToScreen(banner.Rect.Middle);
