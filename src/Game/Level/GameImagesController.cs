@@ -93,9 +93,9 @@ public sealed class GameImagesController : Component
         for (int i = 0; i < holes.Length; i++)
         {
             var print = _prints[i].Node;
-            Vector2 one = print.ToScreen(print.Rect.Min), other = print.ToScreen(print.Rect.Max);
-            // In a mirrored window left is right.
-            Vector2 from = Vector2.Min(one, other), to = Vector2.Max(one, other);
+            Vector2 corner = print.ToScreen(print.Rect.Min), opposite = print.ToScreen(print.Rect.Max);
+            // A mirrored print begins on the right.
+            Vector2 from = Vector2.Min(corner, opposite), to = Vector2.Max(corner, opposite);
             width = Math.Min(width, to.Y - from.Y);
             var place = _panels[i].ViewToScreen(position);
             var inside = Vector2.Clamp(place, from + new Vector2(width / 2), to - new Vector2(width / 2));
