@@ -44,10 +44,7 @@ internal sealed class Deeds
     private string Press()
     {
         if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        var way = ways[_random.Next(ways.Count)];
-        string path = way.Node.Path;
-        Game.TapAt(way.Point);
-        return $"presses {path}";
+        return ways[_random.Next(ways.Count)].Press(Game);
     }
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>

@@ -12,7 +12,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
     public static readonly SoakBench Day = new("soak", static (seed, album) => new RandomPlayer(seed, album));
     public static readonly SoakBench Month = new("month", static (seed, album) => new MonthPlayer(seed, album));
 
-    private const int AtOnce = 5;
+    private const int AtOnce = 20;
     private static readonly TimeSpan MostForOne = TimeSpan.FromMinutes(3);
 
     // Others may want to use the computer too.

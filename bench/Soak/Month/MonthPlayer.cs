@@ -181,11 +181,11 @@ internal sealed class MonthPlayer : SoakPlayer
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
         for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
-            bool isOdd = tries % 2 > 0;
-            Do(() => Look(errand, isOdd), 0.5);
+            bool isAside = tries % 2 > 0;
+            Do(() => Look(errand, isAside), 0.5);
         }
-        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => Press(door), _kind.Pause);
-        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament && isLast) throw new FaultException($"After a month the menu has nothing of {errand}.");
+        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => door.Press(Game), _kind.Pause);
+        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament) throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
     }
 
@@ -219,8 +219,8 @@ internal sealed class MonthPlayer : SoakPlayer
             return;
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
-        if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => Press(main), 1);
-        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => Press(day), 1);
+        if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
     }
@@ -247,16 +247,9 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         var ways = Ways.Find(Game.App);
         var way = ways.Find(static way => WaysOut.Contains(way.Node.Name));
-        if (way.Node != null) return Press(way);
-        if (ways.Count > 0 && Random.Next(2) == 0) return Press(ways[Random.Next(ways.Count)]);
+        if (way.Node != null) return way.Press(Game);
+        if (ways.Count > 0 && Random.Next(2) == 0) return ways[Random.Next(ways.Count)].Press(Game);
         Game.Type(Key.Escape);
         return "wants to go back";
-    }
-
-    private string Press(Way way)
-    {
-        string path = way.Node.Path;
-        Game.TapAt(way.Point);
-        return $"presses {path}";
     }
 }
