@@ -24,11 +24,18 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
         int next = first, end = first + count;
+        using var stop = new CancellationTokenSource();
+        Console.CancelKeyPress += (_, key) =>
+        {
+            // Whoever has waited long enough still wants to know what was found.
+            key.Cancel = true;
+            stop.Cancel();
+        };
         var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
         {
-            while (Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
-                for (int seed = from; seed < Math.Min(from + AtOnce, end);)
-                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end)))
+            while (!stop.IsCancellationRequested && Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
+                for (int seed = from; seed < Math.Min(from + AtOnce, end) && !stop.IsCancellationRequested;)
+                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end), stop.Token))
                     {
                         seed = result.Seed + 1;
                         lock (results) results.Add(result);
@@ -78,6 +85,8 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
     /// <summary>Plays some seeds in this process and writes a line about each.</summary>
     public void PlayHere(int first, int end)
     {
+        // It is for the process that waits for the results to end this one.
+        Console.CancelKeyPress += static (_, key) => key.Cancel = true;
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
@@ -114,7 +123,7 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
-    private IEnumerable<Result> PlayApart(int first, int end)
+    private IEnumerable<Result> PlayApart(int first, int end, CancellationToken stop)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);
@@ -128,7 +137,13 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         for (; seed < end; seed++)
         {
             var line = process.StandardOutput.ReadLineAsync();
-            string? fault = !line.Wait(MostForOne) ? $"The game hangs: a day takes more than {MostForOne.TotalMinutes} minutes."
+            WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], MostForOne);
+            if (stop.IsCancellationRequested)
+            {
+                process.Kill();
+                yield break;
+            }
+            string? fault = !line.IsCompleted ? $"The game hangs: a day takes more than {MostForOne.TotalMinutes} minutes."
                 : line.Result == null ? "The game ends its whole process."
                 : null;
             if (fault != null)
