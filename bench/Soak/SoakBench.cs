@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using Twinsight.Bench.Soak.Month;
 
@@ -25,12 +26,9 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         var results = new List<Result>();
         int next = first, end = first + count;
         using var stop = new CancellationTokenSource();
-        Console.CancelKeyPress += (_, key) =>
-        {
-            // Whoever has waited long enough still wants to know what was found.
-            key.Cancel = true;
-            stop.Cancel();
-        };
+        // Whoever has waited long enough still wants to know what was found.
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
         {
             while (!stop.IsCancellationRequested && Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
@@ -44,6 +42,12 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         })).ToArray();
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
+
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stop.Cancel();
+        }
 
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed).GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
         foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
