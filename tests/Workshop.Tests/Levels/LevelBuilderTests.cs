@@ -66,17 +66,6 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
-    public void Old_archives_give_way_to_new_ones()
-    {
-        using var folder = new SceneFolder(TwoDifferences);
-        string cache = Directory.CreateDirectory(Path.Combine(folder.Root, "cache")).FullName, old = Path.Combine(cache, "old.1.zip");
-        File.WriteAllText(old, "");
-        File.SetLastWriteTimeUtc(old, new DateTime(2026, 1, 1));
-        new LevelBuilder(cache, mostArchives: 1).Build(folder.Level());
-        Assert.NotEqual(old, Assert.Single(Directory.GetFiles(cache)));
-    }
-
-    [Fact]
     public void An_unchanged_level_comes_from_the_cache_and_a_changed_one_does_not()
     {
         using var folder = new SceneFolder(TwoDifferences);
@@ -96,6 +85,20 @@ public sealed class LevelBuilderTests
         Assert.NotEqual(kept, changed);
         Assert.NotEqual(built, changed);
         Assert.Single(Directory.GetFiles(cache));
+    }
+
+    [Fact]
+    public void A_full_folder_loses_what_nobody_has_asked_for_the_longest()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var day = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        int size = new LevelBuilder(Path.Combine(folder.Root, "other")).Build(folder.Level()).Length;
+        var builder = new LevelBuilder(cache, limit: new CacheLimit(size * 5 / 2, () => day = day.AddDays(1)));
+        foreach (string name in new[] { "meadow", "meadow-mirrored", "meadow" }) builder.Build(LevelSource.Parse(name, folder.Root)!);
+        Directory.Move(Path.Combine(folder.Root, "meadow"), Path.Combine(folder.Root, "pond"));
+        builder.Build(folder.Level("pond"));
+        Assert.Equal(["meadow", "pond"], Directory.GetFiles(cache).Select(file => Path.GetFileName(file).Split('.')[0]).Order(StringComparer.Ordinal));
     }
 
     [Fact]
