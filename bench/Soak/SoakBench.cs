@@ -8,13 +8,13 @@ namespace Twinsight.Bench.Soak;
 /// <summary>Lets many players by chance play, in some processes side by side, and tells what went wrong and for whom.</summary>
 /// <remarks>The game runs without a window and with small levels; only its clock is stepped, so a day takes a second or two.</remarks>
 /// <param name="command">What this program is called with to play.</param>
-internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> make)
+/// <param name="mostForOne">Whoever takes longer hangs, also where the computer is busy with other things.</param>
+internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
-    public static readonly SoakBench Day = new("soak", static (seed, album) => new RandomPlayer(seed, album));
-    public static readonly SoakBench Month = new("month", static (seed, album) => new MonthPlayer(seed, album));
+    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(3), static (seed, album) => new RandomPlayer(seed, album));
+    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(10), static (seed, album) => new MonthPlayer(seed, album));
 
     private const int AtOnce = 20;
-    private static readonly TimeSpan MostForOne = TimeSpan.FromMinutes(3);
 
     // Others may want to use the computer too.
     private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
@@ -141,13 +141,13 @@ internal sealed class SoakBench(string command, Func<int, Album?, SoakPlayer> ma
         for (; seed < end; seed++)
         {
             var line = process.StandardOutput.ReadLineAsync();
-            WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], MostForOne);
+            WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], mostForOne);
             if (stop.IsCancellationRequested)
             {
                 process.Kill();
                 yield break;
             }
-            string? fault = !line.IsCompleted ? $"The game hangs: a day takes more than {MostForOne.TotalMinutes} minutes."
+            string? fault = !line.IsCompleted ? $"The game hangs: a player takes more than {mostForOne.TotalMinutes} minutes."
                 : line.Result == null ? "The game ends its whole process."
                 : null;
             if (fault != null)
