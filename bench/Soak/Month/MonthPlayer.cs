@@ -132,7 +132,6 @@ internal sealed class MonthPlayer : SoakPlayer
             }
         }
         if (isLast) CheckLast(before);
-        if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
         Reconnect();
         if (Game.App.Files.IsWipeAsked)
@@ -173,6 +172,8 @@ internal sealed class MonthPlayer : SoakPlayer
         _isChecked = true;
         _ledger.Check();
         if (isLast) _ledger.CheckMedals(_servers);
+        // Both times in the menu, just after the start.
+        if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
         if (_isHalf && _half == null) _half = Weight.Of(Stage);
     }
 
