@@ -101,6 +101,19 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_was_left_says_how_much_of_it_is_done()
+    {
+        _stage.Config["second_level_diff_count"] = 6;
+        _stage.Start();
+        _stage.Win();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(CellOf(1).Node.AllBelow<Text>(), static text => text.Content == "17%");
+    }
+
+    [Fact]
     public void A_popup_covers_the_won_picture_that_still_flies_home()
     {
         ShowLibrary(won: 7);
