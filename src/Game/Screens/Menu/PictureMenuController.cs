@@ -20,6 +20,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected override void OnInit()
     {
         base.OnInit();
+        ProjectContext.Require<PreviewPackPreloader>().Begin();
         CurrentLevel = _progress.FindActualLevel() ?? Levels.TwsLevels?.levels?.LastOrDefault();
     }
 

@@ -23,7 +23,6 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void OnInit()
     {
         base.OnInit();
-        ProjectContext.Require<PreviewPackPreloader>().Begin();
         if (CurrentLevel is not { } current) return;
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
