@@ -96,8 +96,8 @@ public sealed class CommonPopupTests : IDisposable
         var input = new Node("Input").Add(new UserInputHelper());
         bool isMinimised = false;
         Windows.OnEscape = () => isMinimised = true;
-        input.EnableUserActions(false, GameType.Twinsight);
-        input.EnableUserActions(false, GameType.Twinsight);
+        input.EnableUserActions(false);
+        input.EnableUserActions(false);
         _stage.Game.Type(Key.Escape);
         _stage.Game.TapAt(new Vector2(48, 44));
         _stage.Game.StepSeconds(1);
