@@ -227,6 +227,26 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void The_album_is_open_where_a_picture_was_played_again_and_then_at_the_next_one()
+    {
+        ShowLibrary(won: 25);
+        Scroll(20);
+        Click(3);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        WaitForLevel(GameModeType.Replay, 3);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(3, InView());
+        // From a day's level, say.
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(25, InView());
+
+        IEnumerable<int?> InView() => _stage.All<ScrollItemLevelPreview>().Select(static item => item.Level?.Index);
+    }
+
+    [Fact]
     public void The_keyboard_reaches_every_level_and_begins_with_the_next()
     {
         ShowLibrary(won: 7);

@@ -53,6 +53,14 @@ public abstract class PictureMenuController : MainMenuControllerBase
         return isNew ? Modes.Actual : null;
     }
 
+    /// <summary>The level that was played again just before, if any was: the player goes on leafing from there.</summary>
+    protected Level? TakeReplayedLevel()
+    {
+        var level = _replayProgress.Actual;
+        _replayProgress.Reset();
+        return level;
+    }
+
     protected virtual bool IsWon(Level level) => _progress.IsComplete(level.Id, level.Index);
 
     protected virtual GameModeType ModeOf(Level level) =>

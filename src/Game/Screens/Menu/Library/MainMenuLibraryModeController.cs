@@ -27,7 +27,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.Build(current, won);
-        _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
+        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
     }
 
     protected override void Fill()
