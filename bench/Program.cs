@@ -12,10 +12,13 @@ using Twinsight.Bench.Windows;
 
 // Measure a release build: dotnet run -c Release --project bench frame
 // Frames are shown in a real window; without a screen, put xvfb-run -a before it.
+// TWINSIGHT=publish/linux-x64/Twinsight tries a published program instead of the one built here (start, idle, evening).
 switch (args)
 {
     case ["frame"]: return FrameBench.Run() ? 0 : 1;
     case ["pan"]: return PanBench.Run() ? 0 : 1;
+    case [BareStart.Command]: BareStart.Run(); return 0;
+    case ["idle"]: return IdleBench.Run() ? 0 : 1;
     case ["start"]: return StartBench.Run() ? 0 : 1;
     case ["levels"]: return LevelBench.Run() ? 0 : 1;
     case ["library"]: return MenuBench.RunLibrary() ? 0 : 1;
@@ -34,6 +37,6 @@ switch (args)
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
         return 2;
 }

@@ -16,8 +16,7 @@ internal sealed class RunningGame : IDisposable
 
     public RunningGame(string dataFolder, IReadOnlyList<string> options)
     {
-        string folder = AppContext.BaseDirectory.Replace(Path.Combine("bench", "bin"), Path.Combine("src", "Desktop", "bin"), StringComparison.Ordinal);
-        var start = new ProcessStartInfo(Path.Combine(folder, "Twinsight"), ["--ask", "--awake", "--data", dataFolder, .. options])
+        var start = new ProcessStartInfo(Program, ["--ask", "--awake", "--data", dataFolder, .. options])
         {
             RedirectStandardInput = true, RedirectStandardOutput = true,
         };
@@ -27,6 +26,10 @@ internal sealed class RunningGame : IDisposable
         _process.OutputDataReceived += (_, e) => Hear(e.Data);
         _process.BeginOutputReadLine();
     }
+
+    /// <summary>The program built here, or the one that TWINSIGHT names, such as a published one.</summary>
+    public static string Program { get; } = Environment.GetEnvironmentVariable("TWINSIGHT")
+        ?? Path.Combine(AppContext.BaseDirectory.Replace(Path.Combine("bench", "bin"), Path.Combine("src", "Desktop", "bin"), StringComparison.Ordinal), "Twinsight");
 
     public int Id => _process.Id;
 

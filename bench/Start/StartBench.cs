@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Twinsight.Bench.Evening;
 
 namespace Twinsight.Bench.Start;
 
@@ -8,24 +9,24 @@ namespace Twinsight.Bench.Start;
 internal static class StartBench
 {
     private const int Rounds = 5, Frames = 600;
-    private const double MostFirst = 1, Splash = 1.3, MostMenu = Splash + 2;
+    private const double MostFirst = 1, MostTimes = 2, Splash = 1.3, MostMenu = Splash + 2;
 
     public static bool Run()
     {
-        string program = Path.Combine(AppContext.BaseDirectory, "..", "..", "..", "..", "src", "Desktop", "bin", "Release", "net10.0", "Twinsight");
         string data = Directory.CreateTempSubdirectory("twinsight-").FullName;
         try
         {
-            File.WriteAllText(Path.Combine(data, "preferences.json"), """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1}""");
+            PlayedBefore(data);
             var times = new Dictionary<string, List<double>>();
             // The first start paints and writes what the others find.
             for (int round = 0; round <= Rounds; round++)
-                foreach (var (what, seconds) in Measure(program, data))
+                foreach (var (what, seconds) in Measure(RunningGame.Program, "--data", data, "--frames", $"{Frames}").Concat(Measure(Environment.ProcessPath!, BareStart.Command)))
                     if (round > 0) (times.TryGetValue(what, out var all) ? all : times[what] = []).Add(seconds);
             foreach (var (what, all) in times) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {Middle(all):0.00} s  {what}"));
-            double first = Middle(times["first picture"]), menu = Middle(times["MainScreenLibrary"]);
-            Console.WriteLine($"  at most {MostFirst} s wanted to the first picture, {MostMenu} s to the menu");
-            return first <= MostFirst && menu <= MostMenu;
+            double first = Middle(times["first picture"]), bare = Middle(times[BareStart.What]), menu = Middle(times["MainScreenLibrary"]);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"  at most {MostFirst} s wanted to the first picture, and {MostTimes} times a bare window's (here {first / bare:0.0}); {MostMenu} s to the menu"));
+            return first <= MostFirst && first <= MostTimes * bare && menu <= MostMenu;
         }
         finally
         {
@@ -33,11 +34,15 @@ internal static class StartBench
         }
     }
 
+    /// <summary>Makes a folder that of somebody who has played before.</summary>
+    public static void PlayedBefore(string data) =>
+        File.WriteAllText(Path.Combine(data, "preferences.json"), """{"i:device.consent":1,"i:IsTutorComplete":1,"i:SessionCount":1}""");
+
     private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
 
-    private static IEnumerable<(string What, double Seconds)> Measure(string program, string data)
+    private static IEnumerable<(string What, double Seconds)> Measure(string program, params string[] arguments)
     {
-        using var process = Process.Start(new ProcessStartInfo(program, ["--data", data, "--frames", $"{Frames}"]) { RedirectStandardOutput = true })
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })
             ?? throw new InvalidOperationException($"'{program}' can't be started.");
         // "0.62 s first picture"
         while (process.StandardOutput.ReadLine() is { } line)

@@ -21,6 +21,15 @@ public sealed record Options
                                  (the default), one level after the other, or art pictures
                                  that keys open. A file platform.json in the data folder
                                  sets single values and groups
+          --awake                go on while another window has the focus, as automated runs
+                                 need it; otherwise the game rests
+          --ask                  answer each line of the standard input with what is to be seen
+                                 and pressed, as JSON, for scripted players
+          --frames N             end after N frames and print how long they and the start took
+          --help                 print this
+
+        The gallery, which comes with the program's sources only:
+
           --gallery [PAGE]       show every element and screen by itself
           --pages                print the names of the gallery's pages
           --shot PAGE --out FILE.png
@@ -28,12 +37,6 @@ public sealed record Options
           --screenshots DIR      take pictures of all screens of the game, in every form and
                                  language of which --device, --theme and --language choose none
           --by-screen            sort them by screens instead of languages
-          --awake                go on while another window has the focus, as automated runs
-                                 need it; otherwise the game rests
-          --ask                  answer each line of the standard input with what is to be seen
-                                 and pressed, as JSON, for scripted players
-          --frames N             end after N frames and print how long they and the start took
-          --help                 print this
         """;
 
     public string DataFolder { get; init; } = Path.Combine(
@@ -43,15 +46,15 @@ public sealed record Options
     public Vector2? Size { get; init; }
 
     /// <summary>Null: as each part of the program likes it.</summary>
-    public GalleryDevice? OnlyDevice { get; init; }
+    public DeviceForm? OnlyDevice { get; init; }
 
-    public GalleryDevice Device => OnlyDevice ?? GalleryDevice.Tablet;
+    public DeviceForm Device => OnlyDevice ?? DeviceForm.Tablet;
 
     /// <summary>The size asked for, or that of a screen which suits the device.</summary>
     public Vector2 ScreenSize => Size ?? Device switch
     {
-        GalleryDevice.Phone => new Vector2(450, 800),
-        GalleryDevice.Upright => new Vector2(960, 1280),
+        DeviceForm.Phone => new Vector2(450, 800),
+        DeviceForm.Upright => new Vector2(960, 1280),
         _ => new Vector2(1280, 800),
     };
 
@@ -62,6 +65,9 @@ public sealed record Options
 
     /// <summary>Which of the shipped configurations is played.</summary>
     public string Menu { get; init; } = "library";
+
+    /// <summary>Whether anything is asked for that only the gallery can show.</summary>
+    public bool AsksGallery => ShowsGallery || ListsPages || Shot != null || Screenshots != null;
 
     public bool ShowsGallery { get; init; }
 
@@ -106,7 +112,7 @@ public sealed record Options
             {
                 "--data" => options with { DataFolder = Value() },
                 "--size" => options with { Size = ReadSize(Value()) },
-                "--device" => options with { OnlyDevice = (GalleryDevice)Choose(name, Value(), "tablet", "upright", "phone") },
+                "--device" => options with { OnlyDevice = (DeviceForm)Choose(name, Value(), "tablet", "upright", "phone") },
                 "--theme" => options with { IsDark = Choose(name, Value(), "light", "dark") == 1 },
                 "--language" => options with { Language = Value() },
                 "--menu" => options with { Menu = ReadMenu(Value()) },

@@ -1,36 +1,30 @@
 using Twinsight.Desktop;
 
-Options options;
-GalleryPage? page = null;
+bool isForPlayers = true;
 try
 {
-    options = Options.Parse(args);
-    if ((options.Shot ?? options.FirstPage) is { } name) page = GalleryPages.Find(name) ?? throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
+    var options = Options.Parse(args);
+    isForPlayers = !options.AsksGallery;
+    if (options.ShowsHelp) Console.WriteLine(Options.Help);
+    else if (isForPlayers) Start.OpenWindow(options, args);
+#if GALLERY
+    else return GalleryStart.Run(options, args);
+#else
+    else throw new OptionException("The gallery comes with the program's sources only.");
+#endif
+    return 0;
 }
 catch (OptionException e)
 {
     Console.Error.WriteLine($"{e.Message} --help lists what there is.");
     return 2;
 }
-
-if (options.ShowsHelp) Console.WriteLine(Options.Help);
-else if (options.ListsPages) Console.WriteLine(string.Join(Environment.NewLine, GalleryPages.All.Select(p => p.Name)));
-else
+catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
 {
-    try
-    {
-        if (options.Screenshots is { } folder) return Screenshots.Take(folder, options) ? 0 : 1;
-        if (options.Shot != null && page != null) Shot.Draw(page, options);
-        else Start.OpenWindow(options, page, args);
-    }
-    catch (Exception e) when (e is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
-    {
-        Console.Error.WriteLine($"Twinsight ends: {e.Message}");
+    Console.Error.WriteLine($"Twinsight ends: {e.Message}");
 #if !DEBUG
-        // A player starts the program with a click, and has no terminal to read that in.
-        if (options is { Shot: null, Screenshots: null } && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
+    // A player starts the program with a click, and has no terminal to read that in.
+    if (isForPlayers && Console.IsErrorRedirected) Window.Tell("Twinsight", e.Message);
 #endif
-        return 1;
-    }
+    return 1;
 }
-return 0;

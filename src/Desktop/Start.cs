@@ -1,12 +1,11 @@
-using Twinsight.Desktop.Sounds;
 
 namespace Twinsight.Desktop;
 
 /// <summary>Opens the window and everything that runs in it.</summary>
 internal static class Start
 {
-    /// <param name="page">Where the gallery opens, if it is that which is asked for.</param>
-    public static void OpenWindow(Options options, GalleryPage? page, IReadOnlyList<string> arguments)
+    /// <param name="show">What is shown instead of the game.</param>
+    public static void OpenWindow(Options options, IReadOnlyList<string> arguments, Action? show = null)
     {
         using var only = OneProgram.Claim(options.DataFolder, options.Link).GetAwaiter().GetResult();
         if (only == null)
@@ -18,13 +17,13 @@ internal static class Start
         // Beside the window's opening, which takes longest.
         var icon = Task.Run(() => DrawIcon(256));
         // The gallery shows every device inside the same window.
-        using var window = MakeWindow(options.ShowsGallery ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
+        using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
         // A device has the size that was asked for, and the gallery shows all of them.
-        if (options is { Size: null, OnlyDevice: null, ShowsGallery: false }) window.Remember(app.Preferences);
+        if (show == null && options is { Size: null, OnlyDevice: null }) window.Remember(app.Preferences);
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels));
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
@@ -37,10 +36,10 @@ internal static class Start
             app.MainThread.Post(() => device.OpenLink(link));
             return true;
         });
-        if (options.ShowsGallery) GalleryScreen.Show(options.Device, page);
+        if (show != null) show();
         else
         {
-            PageParts.UseDevice(options.Device);
+            ChosenDevice.Use(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
         }
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;

@@ -41,7 +41,6 @@ internal static class DemoFeatures
         {
             bool isSlide = place.Get<Arranger>() == null;
             var view = TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone);
-            view.Title = isSlide ? Words.With("month_05_day", 15) : "um_tg_banner_title";
             GoalsPages.Show(view, TodaysGoalsWidgetState.Goals);
             return this;
         }
@@ -61,6 +60,8 @@ internal static class DemoFeatures
         public event Action? RequestToShowPopup { add { } remove { } }
 
         public event Action? UnwatchedCountChanged { add { } remove { } }
+
+        public bool IsShowingPopup => false;
 
         public IMenuBanner PutBanner(Node place)
         {

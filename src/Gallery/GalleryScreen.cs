@@ -8,7 +8,7 @@ public sealed class GalleryScreen : Component
     private const float SideWidth = 208, Margin = 16, RowHeight = 36;
 
     private int _page;
-    private GalleryDevice _device;
+    private DeviceForm _device;
     private string _language = "";
     private Vector2 _scrolled;
     private Node? _stage;
@@ -17,21 +17,21 @@ public sealed class GalleryScreen : Component
     public PageSteps Steps { get; private set; } = new();
 
     /// <param name="page">The one to begin with, if not the first.</param>
-    public static void Show(GalleryDevice device, GalleryPage? page = null)
+    public static void Show(DeviceForm device, GalleryPage? page = null)
     {
         UseTheme(App.Current.Device.IsDark);
         var canvas = new Node("Gallery");
-        canvas.Add(new Canvas { Reference = SizeOf(GalleryDevice.Tablet) });
+        canvas.Add(new Canvas { Reference = SizeOf(DeviceForm.Tablet) });
         int first = page == null ? 0 : GalleryPages.All.ToList().IndexOf(page);
         canvas.Add(new GalleryScreen { _page = first, _device = device, _language = GalleryLanguage.Use().GetActual() });
     }
 
     /// <summary>One page as large as the window, for a picture of it.</summary>
-    public static void ShowOnly(GalleryPage page, GalleryDevice device)
+    public static void ShowOnly(GalleryPage page, DeviceForm device)
     {
         UseTheme(App.Current.Device.IsDark);
         GalleryLanguage.Use();
-        UseDevice(device);
+        ChosenDevice.Use(device);
         ShowOnly(page, new PageSteps());
     }
 
@@ -94,7 +94,7 @@ public sealed class GalleryScreen : Component
         list.Moved += () => _scrolled = list.Scrolled;
 
         float left = 12;
-        foreach (var device in Enum.GetValues<GalleryDevice>()) Switch(device.ToString(), 59, 61, device == _device, () => _device = device);
+        foreach (var device in Enum.GetValues<DeviceForm>()) Switch(device.ToString(), 59, 61, device == _device, () => _device = device);
         left = 12;
         Switch("Dark", 59, 27, IsDark, () => UseTheme(!IsDark));
         // One after the other: there are more languages than places here.
@@ -117,7 +117,7 @@ public sealed class GalleryScreen : Component
         var window = new Node("Window", _stage).Stretch();
         window.Add(new Mask { Radius = 22 });
         bool isMirrored = GalleryLanguage.Use(_language).IsArabic();
-        UseDevice(_device);
+        ChosenDevice.Use(_device);
         ScreenUtils.Stage = _stage.Size;
         Steps = new PageSteps();
         BuildPage(GalleryPages.All[_page], window, isMirrored, Steps);
@@ -125,10 +125,10 @@ public sealed class GalleryScreen : Component
         OfferStep();
     }
 
-    private static Vector2 SizeOf(GalleryDevice device) => device switch
+    private static Vector2 SizeOf(DeviceForm device) => device switch
     {
-        GalleryDevice.Phone => new Vector2(375, 667),
-        GalleryDevice.Upright => new Vector2(768, 1024),
+        DeviceForm.Phone => new Vector2(375, 667),
+        DeviceForm.Upright => new Vector2(768, 1024),
         _ => new Vector2(1024, 768),
     };
 

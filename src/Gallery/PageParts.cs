@@ -10,9 +10,6 @@ public static class PageParts
         ThemeManager.ThemeStatic = isDark ? 1 : 0;
     }
 
-    /// <summary>Chooses the form of the elements that are built from now on.</summary>
-    public static void UseDevice(GalleryDevice device) => ScreenUtils.DeviceTypeDetector = new ChosenDevice(device);
-
     /// <summary>Gives a page the ground that every screen has.</summary>
     public static void Begin(Node page) => page.Add(new Ground());
 
@@ -41,13 +38,4 @@ public static class PageParts
     /// <summary>A small line of text in the middle of a width.</summary>
     public static void Note(Node page, string text, float left, float top, float width) =>
         Labels.Caption(page, Words.Plain(text)).At(left, top, width).Align = new TextAlign(TextAcross.Centre);
-
-    private sealed class ChosenDevice(GalleryDevice device) : IDeviceTypeDetector
-    {
-        public ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect) =>
-            device == GalleryDevice.Phone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet;
-    }
 }
-
-/// <summary>What the pages are shown on: a tablet held across or upright, or a phone.</summary>
-public enum GalleryDevice { Tablet, Upright, Phone }

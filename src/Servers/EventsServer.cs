@@ -1,4 +1,5 @@
 using System.Globalization;
+using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Events;
 
 namespace Twinsight.Servers;
@@ -29,7 +30,7 @@ public sealed class EventsServer
     {
         _calendar = new(() => new EventCalendar(LiveEvent.All(System.IO.Path.Combine(artFolder, "events"))));
         (_pictures, _now) = (new EventPictures(artFolder), now);
-        _packs = new EventPacks(_pictures);
+        _packs = new EventPacks(_pictures, new EventLevels(System.IO.Path.Combine(artFolder, "levels")));
         host.Add(Path, Answer);
     }
 
@@ -52,6 +53,8 @@ public sealed class EventsServer
     /// <summary>The event of this week, and before it the one in which the player takes part.</summary>
     private IEnumerable<(int Week, LiveEvent Event)> Offered(string current)
     {
+        // The clock of a computer without a battery begins anew, long before the first event.
+        if (ThisWeek < 1) yield break;
         var now = (Week: ThisWeek, Event: _calendar.Value.EventOf(ThisWeek));
         if (Find(current) is { } known && known != now) yield return known;
         yield return now;
@@ -71,7 +74,7 @@ public sealed class EventsServer
             start_event = false,
             duration = Duration,
             duration_min = 0,
-            is_preview = false,
+            is_preview = ev.HasPreviews,
             is_universal = false,
             conditions = new { after_completing_tutorial = "true" },
             seasonal_type = ev.Map != null ? 0 : 1,
@@ -94,7 +97,7 @@ public sealed class EventsServer
         if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
         Func<byte[]>? make = kind switch
         {
-            "levels" => () => EventPacks.Levels(ev, week),
+            "levels" => () => _packs.Levels(ev, week),
             "look" => () => _packs.Look(ev),
             "texts" => () => _packs.Texts(ev),
             "banner" => () => _packs.Banner(ev),

@@ -26,6 +26,10 @@ public static class Commands
         package {PackageCommand.Usage}
                                                pack a folder of data into one content package
 
+        For the players' program
+        {ProgramIcon.Help}
+        {Licences.Help}
+
         A level is named like its folder in art/levels; a hyphen and an hour follow for every hour but the first.
         "catalogue" means all levels of the game, in their order, and "sample" a few of them, others after every change.
         "check events" looks at the live events alone.
@@ -44,6 +48,8 @@ public static class Commands
             case ["pieces", .. var rest]: return PiecesCommand.Run(rest) ?? Refuse(args[0]);
             case ["sound", .. var rest]: return SoundCommand.Run(rest) ?? Refuse(args[0]);
             case ["texts"]: return TextsCommand.Run();
+            case ["icon", var folder]: return ProgramIcon.Write(folder);
+            case ["licences", var file, var packages, .. var names]: return Licences.Write(file, packages, names);
             default: return ArtCommand.Run(args) ?? CatalogueCommand.Run(args) ?? ContentCommand.Run(args) ?? Refuse(args[0]);
         }
     }

@@ -19,7 +19,7 @@ public sealed class GalleryTests
         try
         {
             using var game = new Headless(new(640, 480));
-            GalleryScreen.Show(GalleryDevice.Tablet);
+            GalleryScreen.Show(DeviceForm.Tablet);
             game.Step();
             var gallery = game.App.Find<GalleryScreen>()!; // Show has just made it
             gallery.Open(GalleryPages.All.ToList().FindIndex(p => p.Name == name));
@@ -54,7 +54,7 @@ public sealed class GalleryTests
     public void No_way_back_leads_to_an_empty_page(string name)
     {
         using var game = new Headless(new(640, 480));
-        GalleryScreen.ShowOnly(GalleryPages.Find(name)!, GalleryDevice.Tablet);
+        GalleryScreen.ShowOnly(GalleryPages.Find(name)!, DeviceForm.Tablet);
         game.StepSeconds(1);
         for (int i = 0; i < 3; i++)
         {
@@ -65,10 +65,10 @@ public sealed class GalleryTests
     }
 
     [Theory]
-    [InlineData(GalleryDevice.Tablet, 1024, 768)]
-    [InlineData(GalleryDevice.Upright, 768, 1024)]
-    [InlineData(GalleryDevice.Phone, 375, 667)]
-    public void German_words_have_room_on_every_page(GalleryDevice device, float width, float height)
+    [InlineData(DeviceForm.Tablet, 1024, 768)]
+    [InlineData(DeviceForm.Upright, 768, 1024)]
+    [InlineData(DeviceForm.Phone, 375, 667)]
+    public void German_words_have_room_on_every_page(DeviceForm device, float width, float height)
     {
         var complaints = new List<string>();
         foreach (var page in GalleryPages.All)

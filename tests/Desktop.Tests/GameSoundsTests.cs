@@ -1,4 +1,3 @@
-using Twinsight.Desktop.Sounds;
 
 namespace Twinsight.Desktop.Tests;
 

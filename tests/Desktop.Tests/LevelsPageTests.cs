@@ -6,7 +6,7 @@ public sealed class LevelsPageTests
     public void Both_pictures_of_a_level_move_together_and_differ_only_inside_the_rings()
     {
         using var game = new Headless(new(1024, 768));
-        GalleryScreen.ShowOnly(GalleryPages.Find("levels")!, GalleryDevice.Tablet);
+        GalleryScreen.ShowOnly(GalleryPages.Find("levels")!, DeviceForm.Tablet);
         // Levels are built beside the game, which goes on meanwhile.
         Assert.True(SpinWait.SpinUntil(() =>
         {

@@ -51,8 +51,8 @@ internal static class DailyPages
     public static void BuildStage(Node page)
     {
         var view = PutWindow(page, window => WinDcStagesWindowView.Build(window, WonPages.Features));
-        WonPages.Show(view);
         view.Say(1, 3);
+        WonPages.Show(view);
         ShowCoins(view);
     }
 
@@ -87,17 +87,17 @@ internal static class DailyPages
     private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
     {
         var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
+        view.FillStar(0, 1);
         WonPages.Show(view);
         view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
         view.ShowOther(0, DemoPictures.Landscape(0xFFFFC9A0));
         view.ShowOther(1, DemoPictures.Landscape(0xFFB9A6F0));
-        view.FillStar(0, 1, static () => { });
         return view;
     }
 
     private static void ShowCoins(DailyWinView view)
     {
-        view.WinProgress.SetCoinsCount(10);
+        view.WinProgress.Prepare(10, isBoxMode: true);
         view.GoOn(() => view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { }));
     }
 

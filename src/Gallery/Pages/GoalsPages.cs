@@ -41,7 +41,6 @@ internal static class GoalsPages
             var place = new Node("Place", all);
             if (!isSlide) place.Add(new Column { ExpandWidth = true });
             var view = TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone);
-            if (isSlide) view.Title = Words.With("month_09_day", 28);
             Show(view, state);
             return view;
         })];

@@ -47,7 +47,7 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
         view.SetTitle("dc_congrats");
         view.SetComboProgressActive(false);
-        view.WinProgress.SetCoinsCount(10);
+        view.WinProgress.Prepare(10, isBoxMode: true);
         Show(view);
         view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
     }
@@ -63,9 +63,9 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowView.Build(window, features));
         view.LevelButton.SetButtonText("level_next");
         view.LevelButton.SetProgressBarState(false);
+        view.ComboWinProgressbarView.ShowProgress(points, 25, 35, 0.3f, 0.3f);
         Show(view);
-        view.ComboWinProgressbarView.ShowProgress(points, 25, 35, 0.3f, 0.3f, null);
-        view.WinProgress.SetCoinsCount(10);
+        view.WinProgress.Prepare(10, isBoxMode: true);
         view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
         return view;
     }

@@ -2,7 +2,7 @@ namespace Twinsight.Gallery.Screencast;
 
 /// <summary>Leads through every window and popup of the game, in one form of them: the gallery's pages that players see like that, with what can be tried there.</summary>
 /// <param name="screen">The size of the pictures.</param>
-public sealed class TwinsightIterator(GalleryDevice device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
+public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
 {
     private Node? _open;
     private Wait _rest;
@@ -31,7 +31,7 @@ public sealed class TwinsightIterator(GalleryDevice device, bool isDark, Vector2
     {
         App.Current.Screen.Resize(screen, 1);
         UseTheme(isDark);
-        UseDevice(device);
+        ChosenDevice.Use(device);
         return Wait.NextFrame;
     }
 

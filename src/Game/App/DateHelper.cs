@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Game;
 
 /// <summary>Knows the player's date, and notices when a day begins while the game runs.</summary>
@@ -11,11 +9,6 @@ public sealed class DateHelper
     public event Action? DateChanged;
 
     public static DateTime Now => App.Current.Clock.LocalNow;
-
-    public static int Day => Now.Day;
-
-    /// <summary>Such as "03" for March.</summary>
-    public static string Month2Digits => Now.Month.ToString("00", CultureInfo.InvariantCulture);
 
     public void Initialize() => _today = Now.Date;
 

@@ -250,13 +250,13 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var events = Add(Lasting(new LiveOpsController()));
         var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
         var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
-            _levelProgress, paintpair));
+            _levelProgress, paintpair, levelDownloads, preload));
         eventsGame.Initialize();
         var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
             inventory, analytics, modes, utils, _deepLinks));
         eventsStart.Rewarded += wonEvents.AwardChanged;
         Bind<ILevelEvent>(eventsStart);
-        Bind<IMenuEvents>(new LiveOpsMenu(events));
+        Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
         ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));

@@ -65,10 +65,11 @@ public sealed class GameManager(
         gameModeController.StartLevel();
     }
 
-    // Whoever stays away from a level that is won does not lose it.
     private void OnFindObject(int found, int total)
     {
+        // Whoever stays away from a level that is won does not lose it.
         if (found == total) backgroundTimeTracker.StopTracking();
+        else todaysGoals.TellProgress();
     }
 
     private void Win()

@@ -107,7 +107,12 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         _actualProgress.Reconcile(activeObjects);
     }
 
-    public float LevelProgress(Level? level) => Find(level) is { } progress ? (float)progress.FoundCount / progress.ObjToFind : 0;
+    public float LevelProgress(Level? level)
+    {
+        // What was just found in the level that is being played is saved only with the next frame.
+        var progress = _isKept && level != null && level.Hash == _actual?.Hash ? _actualProgress : Find(level);
+        return progress != null ? (float)progress.FoundCount / progress.ObjToFind : 0;
+    }
 
     public void WinOrLose()
     {

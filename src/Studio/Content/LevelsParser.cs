@@ -126,12 +126,12 @@ public sealed class LevelsParser : Component
         {
             Log.Warn(e.Message);
         }
-        if (psd == null)
+        if (psd?.skins?.slots is not { } slots || slots.Exists(static slot => slot?.name == null))
         {
             NewProblem(level, "can't create psd for level");
             return;
         }
-        foreach (var slot in psd.skins.slots)
+        foreach (var slot in slots)
         {
             bool isBackground = slot.layer == Layers.BG;
             if (slot.name.Contains(' ')) NewProblem(level, $"space in layer name ({slot.name})");

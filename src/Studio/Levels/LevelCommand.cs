@@ -13,6 +13,7 @@ public static class ArtCommand
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
         changes [level]...                     judge what made levels may change, and show it for those that are named
+        crowd <level>...                       the picture with all guests that made levels may invite, and without all that they may take away
         drawings <svg>...                      single drawings, large and at 60 px
         pack <level> <file.zip>                the archive that the game loads
         sheet <file.png> [level]...            levels on one wall, all that are drawn when none is named
@@ -35,6 +36,7 @@ public static class ArtCommand
                 case "eyes" when rest.Length == 1: return Write(Pictures.Eyes(Level.Paint(Scene.Read(ArtFolder.Levels(rest)[0]))), OutputFile("eyes"));
                 case "drawings" when rest.Length > 0: return Write(Pictures.Drawings(rest), OutputFile("drawings"));
                 case "changes": return Changes(rest);
+                case "crowd" when rest.Length > 0: return WriteCrowds(rest);
                 case "pack" when rest.Length == 2: return Pack(rest[0], rest[1]);
                 case "previews" when rest.Length > 0: return Write(Walls.Previews(ArtFolder.Levels(rest[1..])), rest[0]);
                 case "sheet" when rest.Length > 0: return Write(Walls.Levels(ArtFolder.Levels(rest[1..])), rest[0]);
@@ -100,19 +102,28 @@ public static class ArtCommand
 
     private static int Changes(string[] names)
     {
-        foreach (string scene in ArtFolder.Levels(names).Select(l => l.File).Distinct()) ChangeList.Write(scene);
+        var judged = ArtFolder.Levels(names).Select(l => l.File).Distinct().ToDictionary(file => file, ChangeList.Write);
         foreach (var source in ArtFolder.Levels(names))
         {
             var scene = Scene.ReadAll(source);
             var changes = ChangeList.Of(source, scene);
-            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {MadeLevels.MostRepeated(source):p0} have the most frequent one");
-            if (names.Length != 1) continue;
+            var repeated = MadeLevels.MostRepeated(source);
+            Console.WriteLine($"{source.Name}: {changes.Count} changes of {changes.DistinctBy(c => c.Thing).Count()} things; of 50 made levels, {repeated[0].Share:p0} have the most frequent one");
+            if (judged.Count != 1) continue;
+            foreach (var (difference, share) in repeated) Console.WriteLine($"     {share:p0} {difference}");
             var judge = new Judge(scene);
             int page = 0;
             foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
-            foreach (var (change, fault) in judge.All().Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
-                Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} {fault}");
+            foreach (var (change, fault) in judged[source.File][source.Hour].Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
+                Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} at {scene.Puts[change.Thing].Matrix.TransX:f0},{scene.Puts[change.Thing].Matrix.TransY:f0} {fault}");
         }
+        return 0;
+    }
+
+    private static int WriteCrowds(string[] names)
+    {
+        foreach (var source in ArtFolder.Levels(names))
+            foreach (var (name, sheet) in CrowdedPictures.Of(source)) Write(sheet, OutputFile($"{source.Name}-{name}"));
         return 0;
     }
 

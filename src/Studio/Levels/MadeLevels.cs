@@ -3,12 +3,13 @@ namespace Twinsight.Studio;
 /// <summary>Tells whether a picture offers enough for levels without end.</summary>
 internal static class MadeLevels
 {
-    private const int Levels = 50;
+    private const int Levels = 50, Shown = 8;
 
-    /// <summary>In how many of the made levels the most frequent difference occurs, from 0 to 1.</summary>
-    public static double MostRepeated(LevelSource drawn)
+    /// <summary>What returns most often in made levels, with the share of those that have it, from 0 to 1.</summary>
+    public static IReadOnlyList<(string Difference, double Share)> MostRepeated(LevelSource drawn)
     {
         var times = new Dictionary<string, int>();
+        var names = new Dictionary<string, string>();
         for (int seed = 1; seed <= Levels; seed++)
         {
             var scene = Scene.Read(drawn with { Seed = seed, Difficulty = 0.5f });
@@ -16,8 +17,9 @@ internal static class MadeLevels
             {
                 string looks = string.Join(' ', difference.Select(p => (p.File, string.Join(",", p.Matrix.Values), p.Colours, p.New)));
                 times[looks] = times.GetValueOrDefault(looks) + 1;
+                names[looks] = $"{difference.First().Drawing} {scene.Differences[difference.Key].Kind} at {difference.First().Matrix.TransX:f0},{difference.First().Matrix.TransY:f0}";
             }
         }
-        return times.Values.Max() / (double)Levels;
+        return [.. times.OrderByDescending(t => t.Value).Take(Shown).Select(t => (names[t.Key], t.Value / (double)Levels))];
     }
 }

@@ -46,7 +46,12 @@ public sealed class EventLevels(string levelsFolder)
         if (!name.EndsWith(Part, StringComparison.Ordinal) || name[..^Part.Length].Split('-') is not [var weekText, var levelText]) return null;
         if (!int.TryParse(weekText, NumberStyles.None, CultureInfo.InvariantCulture, out int week) || !int.TryParse(levelText, NumberStyles.None, CultureInfo.InvariantCulture, out int level)) return null;
         number = level;
-        if (week < 1 || week > 9999 || AddressOf(week, level) != $"/{Folder}{name}") return null;
+        return week is >= 1 and <= 9999 && AddressOf(week, level) == $"/{Folder}{name}" ? Find(week, level) : null;
+    }
+
+    /// <summary>The same by its week and its place there, from 0 on.</summary>
+    public LevelSource? Find(int week, int level)
+    {
         string season = EventCalendar.SeasonOf(week);
         var pictures = _pictures.Value.FindAll(picture => picture.Seasons.Length == 0 || picture.Seasons.Contains(season, StringComparison.Ordinal));
         return level < pictures.Count ? new LevelRow($"event {week}", pictures).Level(level, DifficultyOf(level)) : null;

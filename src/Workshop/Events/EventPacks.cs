@@ -7,7 +7,7 @@ using Twinsight.Workshop.Catalogue;
 namespace Twinsight.Workshop.Events;
 
 /// <summary>Packs an event as the game wants it: its look, its banner, its texts and its levels.</summary>
-public sealed class EventPacks(EventPictures pictures)
+public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
 {
     private const int HintsAsGift = 2;
 
@@ -39,7 +39,8 @@ public sealed class EventPacks(EventPictures pictures)
         })]),
     });
 
-    public static byte[] Levels(LiveEvent ev, int week)
+    /// <summary>What is to be played. On a path one also sees what the next level looks like; over a postcard there is no room for that.</summary>
+    public byte[] Levels(LiveEvent ev, int week)
     {
         var levels = ev.Stages.SelectMany(static (count, stage) => Enumerable.Repeat(stage, count)).Select(static (stage, i) => (Stage: stage, Number: i)).ToList();
         var writer = new QVRPackageWriter(compress: true);
@@ -53,6 +54,8 @@ public sealed class EventPacks(EventPictures pictures)
         {
             levels = levels.Select(level => new { url = EventLevels.AddressOf(week, level.Number), l = 0, v = 1 }),
         });
+        foreach (var (_, number) in ev.HasPreviews ? levels : [])
+            if (eventLevels.Find(week, number) is { } level) writer.AddResource("preview" + EventLevels.IdOf(week, number), () => EventPictures.PaintPreview(level));
         using var package = new MemoryStream();
         writer.Write(package);
         return package.ToArray();

@@ -13,6 +13,9 @@ public sealed class EventPictures(string artFolder)
     // As large as a card is on a fine screen.
     private const int PostcardSize = 880;
 
+    // The same for the bubble over a path.
+    private const int PreviewWidth = 432;
+
     private const string DrawingEnding = ".svg", LevelEnding = ".jpg", LevelsFolder = "levels";
 
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
@@ -23,8 +26,14 @@ public sealed class EventPictures(string artFolder)
     public byte[] Read(LiveEvent ev, string name)
     {
         using var picture = IsLevel(name) ? PaintLevel(name, PostcardSize) : Draw(ev, name);
-        using var data = IsLevel(name) ? picture.Encode(SKEncodedImageFormat.Jpeg, 90) : picture.Encode(SKEncodedImageFormat.Png, 100);
-        return data.ToArray();
+        return Encode(picture, IsLevel(name) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png);
+    }
+
+    /// <summary>A small JPEG of all that a level shows.</summary>
+    public static byte[] PaintPreview(LevelSource level)
+    {
+        using var picture = PaintLevel(level.Drawn, static _ => Painter.Full, PreviewWidth);
+        return Encode(picture, SKEncodedImageFormat.Jpeg);
     }
 
     /// <summary>The picture with as many pixels as the trophy cabinet wants.</summary>
@@ -48,13 +57,21 @@ public sealed class EventPictures(string artFolder)
 
     private static bool IsLevel(string name) => name.EndsWith(LevelEnding, StringComparison.Ordinal);
 
-    private SKBitmap PaintLevel(string name, int size)
+    private static byte[] Encode(SKBitmap picture, SKEncodedImageFormat format)
     {
-        var scene = Scene.Read(LevelOf(name));
+        using var data = picture.Encode(format, 90);
+        return data.ToArray();
+    }
+
+    private SKBitmap PaintLevel(string name, int size) => PaintLevel(LevelOf(name), static scene => scene.Preview, size);
+
+    private static SKBitmap PaintLevel(LevelSource level, Func<Scene, SKRectI> area, int width)
+    {
+        var scene = Scene.Read(level);
         // The game runs beside it.
         var painter = new Painter(scene, new ParallelOptions { MaxDegreeOfParallelism = 2 });
         painter.Preload();
-        return painter.PaintSmall(scene.Preview, size, difference => scene.Differences[difference].Side == 'A');
+        return painter.PaintSmall(area(scene), width, difference => scene.Differences[difference].Side == 'A');
     }
 
     /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>

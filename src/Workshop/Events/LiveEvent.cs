@@ -50,6 +50,10 @@ public sealed class LiveEvent
     /// <summary>The look of an event with postcards, in the game's own words.</summary>
     public JsonObject? Postcards { get; init; }
 
+    /// <summary>Whether its screen shows small pictures of its levels.</summary>
+    [JsonIgnore]
+    public bool HasPreviews => Map != null;
+
     /// <summary>After how many levels each stage is done.</summary>
     [JsonIgnore]
     public IEnumerable<int> StageEnds => Stages.Select((_, stage) => Stages[..(stage + 1)].Sum());

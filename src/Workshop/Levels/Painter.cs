@@ -79,7 +79,7 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     internal SKRectI Mirror(SKRectI area) => new(Frame.Right - area.Right, area.Top, Frame.Right - area.Left, area.Bottom);
 
     /// <summary>Paints an area with these things only, never mirrored.</summary>
-    internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts) => Paint(area, puts, scene.Light.Haze);
+    public SKBitmap Paint(SKRectI area, IEnumerable<Put> puts) => Paint(area, puts, scene.Light.Haze);
 
     /// <summary>The same on a ground of any colour, or on none.</summary>
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)

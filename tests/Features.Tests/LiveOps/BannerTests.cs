@@ -51,7 +51,9 @@ public sealed class BannerTests : IDisposable
         OpenMenu();
         Assert.Equal(how + "_finished_event_popup", _stage.Events.WindowsManager.GetTop()?.ScreenId);
         Assert.Equal(LiveOpsBannerState.ActiveStub, Banner.State);
-        Press("Popup/Buttons/Button");
+        for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Single(_stage.Told, static line => line.StartsWith("liveops_popup_close"));
         Assert.Equal((false, null), (IsSeen, _stage.Events.CurrentEvent));
         Assert.Equal([7], _stage.Data.GetValue("LiveOps.CommonProgress", new LiveOpsCommonProgress()).FinishedEvents.Select(ev => ev.Id));
     }

@@ -104,6 +104,32 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Banner/75")]
+    [InlineData("ResourcePack/73")]
+    [InlineData("Localization/74")]
+    [InlineData("LevelsPack/72.qvr")]
+    public void A_damaged_pack_is_fetched_anew(string pack)
+    {
+        string address = "packs/" + Path.GetFileName(pack);
+        byte[] whole = _stage.Server.Packs[address];
+        // Once on its way, and once on the disk.
+        _stage.Server.Packs[address] = whole[..(whole.Length / 2)];
+        _stage.Start();
+        Assert.False(_stage.Event.IsInitialized);
+        _stage.Server.Packs[address] = whole;
+        _stage.Game.StepSeconds(31);
+        Assert.True(_stage.Event.IsInitialized);
+
+        File.WriteAllBytes(Path.Combine(Folder, pack), whole[..40]);
+        _stage.Told.Clear();
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.Single(_stage.Told, static line => line.StartsWith("liveops_validation_error"));
+        Assert.True(_stage.Event.IsInitialized);
+        Assert.Equal(whole, File.ReadAllBytes(Path.Combine(Folder, pack)));
+    }
+
+    [Theory]
     [InlineData(30000, false)]
     [InlineData(30001, true)]
     public void A_pack_is_fetched_only_where_it_has_room(int freeSpace, bool isFetched)

@@ -103,21 +103,26 @@ public sealed class EventTests : IDisposable
         Assert.Equal(("/ev7/new", 0), (Levels[0].LevelId, Saved.EventStage));
     }
 
-    [Fact]
-    public void A_level_that_a_newer_pack_puts_first_reopens_nothing()
+    [Theory]
+    [InlineData(9, 9, 0, 1)]
+    [InlineData(3, 0, 1, 3)]
+    public void A_newer_pack_always_leaves_a_level_to_be_played(int next, params int[] levels)
     {
         _stage.Start();
         _stage.Win(0);
         _stage.Win(1);
         _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new()
         {
-            ["LiveOpsSequence"] = """{"Levels":[{"S":0,"D":1,"Id":"/ev7/l9"},{"S":0,"D":1,"Id":"/ev7/l0"},{"S":0,"D":1,"Id":"/ev7/l1"}],"Rewards":[{"type":"Hint","level":3,"value":3}]}""",
+            ["LiveOpsSequence"] = $$"""{"Levels":[{{string.Join(',', levels.Select(level => $$"""{"S":0,"D":1,"Id":"/ev7/l{{level}}"}"""))}}],"Rewards":[{"type":"Moon","level":3,"value":3}]}""",
         });
         _stage.Server.Renew("level_pack");
         _stage.BeginSession();
         _stage.Start();
-        _stage.Win(9);
+        Assert.Equal($"/ev7/l{next}", Assert.Single(Levels, static level => level.State == LiveOpsLevelState.Unlocked).LevelId);
+        _stage.Win(next);
         Assert.Equal(LiveOpsEventState.Won, _stage.Event.State);
+        // Nobody knows what a moon is; the medal of before is still to be handed over.
+        Assert.Single(Saved.NotVisitedReward ?? []);
     }
 
     [Theory]

@@ -48,7 +48,10 @@ public sealed class MapTests : IDisposable
         Assert.Equal((MapLevelStateType.Current, MapLevelStateType.Locked), (StateOf(2), StateOf(3)));
         Game.StepSeconds(2);
         Press("Popup/Buttons/Button");
+        // What runs by itself is not to be left.
+        Game.Type(Key.Escape);
         Game.StepSeconds(3);
+        Assert.Equal("event_screen", Screen);
         Assert.Equal((MapLevelStateType.Done, MapLevelStateType.Current), (StateOf(2), StateOf(3)));
         Assert.False(Game.Find("Level 2").Find("Badge")?.Active);
         Assert.Null(_stage.Event.Progress.NotVisitedReward);
@@ -78,6 +81,46 @@ public sealed class MapTests : IDisposable
         Open();
         Assert.False(Game.Find("Sky 2").Find("Lock")?.Active);
         Assert.Equal(MapLevelStateType.Current, StateOf(6));
+    }
+
+    [Theory]
+    [InlineData(1, "event_screen", LiveOpsEventState.Started)]
+    [InlineData(50, null, LiveOpsEventState.Lost)]
+    public void Who_looks_at_an_event_that_is_over_is_led_to_the_menu_in_the_end(int hours, string? screen, LiveOpsEventState state)
+    {
+        Begin();
+        _stage.Win(0);
+        Open();
+        _stage.StayAway(TimeSpan.FromDays(7) + TimeSpan.FromHours(hours));
+        Game.StepSeconds(1);
+        Assert.Equal((screen, state), (Screen, _stage.Event.State));
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal((null, LiveOpsEventState.Lost, 1), (Screen, _stage.Event.State, _stage.Heard.Count(static word => word == "menu")));
+    }
+
+    [Theory]
+    [InlineData(1280, 800)]
+    [InlineData(1280, 960)]
+    [InlineData(768, 1024)]
+    public void The_title_hides_no_half_of_what_lies_ahead(int width, int height)
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
+        Begin();
+        Game.App.Screen.Resize(new Vector2(width, height), 1);
+        Game.Step(2);
+        for (int won = 0; won < 9; won++)
+        {
+            Open();
+            var ahead = Game.Find(won < 5 ? "Sky 2/Lock" : "Flag");
+            float title = HeightOf(Game.Find("Frame/Title"), Game.Find("Frame/Title").Rect.Bottom);
+            Assert.True(HeightOf(ahead, ahead.Rect.Top) <= title || HeightOf(ahead, ahead.Rect.Bottom) >= height, $"After {won} levels the title hides a part of '{ahead.Name}'.");
+            Assert.True(Game.Find($"Level {won + 1}").ActiveInTree);
+            _stage.Events.HideAllLiveOpsUi();
+            _stage.Win(won);
+        }
+
+        static float HeightOf(Node node, float edge) => node.ToScreen(new Vector2(0, edge)).Y;
     }
 
     [Fact]

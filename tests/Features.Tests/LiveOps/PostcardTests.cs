@@ -61,10 +61,12 @@ public sealed class PostcardTests : IDisposable
         for (int i = 0; i < won; i++) _stage.Win(i);
         Open(LiveOpsScreenPlacement.WinScreen);
         Assert.Equal(("event_screen", 0), (Screen, Strip.Current));
+        // Nobody leaves without it.
+        Game.Type(Key.Escape);
         Game.StepUntil(() => Screen == "event_reward_popup", most: 5);
         Game.StepSeconds(1);
-        Press("Popup/Buttons/Button");
-        Game.StepSeconds(1);
+        for (int i = 0; i < 3; i++) Game.Type(Key.Escape);
+        Game.StepSeconds(2);
         Assert.Equal(("event_screen", next, true), (Screen, Strip.Current, Strip.Play.Node.Active));
         _stage.Heard.Clear();
         Press("Foot/Button");

@@ -29,7 +29,9 @@ public sealed class DayTests : IDisposable
         _stage.Player.IsReachable = static _ => true;
         _stage.Start();
         string[] first = [.. Goals];
-        _stage.Player.IsReachable = static _ => false;
+        // It would be replaced if the day began now.
+        Assert.Contains(first, static goal => goal.StartsWith("tg_dc_lvls", StringComparison.Ordinal));
+        _stage.Player.IsReachable = static id => id != "tg_dc_lvls";
         _stage.Start();
         Assert.Equal(first, Goals);
         _stage.Start(days: 1);

@@ -42,8 +42,25 @@ public sealed class PackageTests : IDisposable
         _stage.Start(days: 1);
         Assert.Equal(["2.qvr"], Balances());
         Assert.True(_stage.Ui.IsInitialized);
+    }
 
-        IEnumerable<string?> Balances() => Directory.GetFiles(_stage.PathOf("balance")).Select(Path.GetFileName).Order();
+    [Fact]
+    public void A_new_balance_that_cannot_take_its_place_waits_on()
+    {
+        _stage.Start();
+        _stage.ServeBalance("/balance/2.qvr", "2");
+        _stage.Files["/goals/cdn/balance/2.qvr"] = File.ReadAllBytes(_stage.PathOf("balance/1.qvr"));
+        _stage.Start();
+        _stage.Dead.Add("/goals/");
+        string place = _stage.PathOf("balance/2.qvr");
+        Directory.CreateDirectory(place);
+        _stage.Start(days: 1);
+        Assert.Equal(["1.qvr", "2.qvr_2"], Balances());
+        Assert.True(_stage.Ui.IsInitialized);
+        Directory.Delete(place);
+        _stage.Start(days: 1);
+        Assert.Equal(["2.qvr"], Balances());
+        Assert.True(_stage.Ui.IsInitialized);
     }
 
     [Fact]
@@ -149,7 +166,7 @@ public sealed class PackageTests : IDisposable
         _stage.Start();
         string[] before = AllFiles();
         _stage.ServeBalance(url, version);
-        _stage.Files["/goals/cdn/balance/1.qvr"] = _stage.Files["/x"] = _stage.Files["/goals/x"] = [1, 2, 3];
+        _stage.Files["/goals/cdn/balance/1.qvr"] = _stage.Files["/x"] = _stage.Files["/goals/x"] = GoalsStage.Pack(("Balance", "{}"));
         _stage.Start();
         Assert.Equal(before, AllFiles());
 
@@ -166,4 +183,6 @@ public sealed class PackageTests : IDisposable
         Assert.Equal("""{"id":"","content":"balance","is_silent":0}""", Assert.Single(_stage.Reports("tdg_content_error")));
         Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);
     }
+
+    private IEnumerable<string?> Balances() => Directory.GetFiles(_stage.PathOf("balance")).Select(Path.GetFileName).Order();
 }

@@ -43,6 +43,13 @@ public sealed class SecretLevelTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_is_the_only_one_begins_again()
+    {
+        _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]));
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/1/1", "/tdg/1/2", "/tdg/1/1"], Days(5));
+    }
+
+    [Fact]
     public void The_program_may_run_for_days()
     {
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));

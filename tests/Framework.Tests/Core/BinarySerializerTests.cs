@@ -50,19 +50,11 @@ public sealed class BinarySerializerTests
     [Fact]
     public void A_missing_object_is_reported_and_written_as_an_empty_one()
     {
-        var reports = new List<string>();
-        QuorSerializer.CrashReporter = (message, _) => reports.Add(message);
-        try
-        {
-            var bytes = GeneratedContainer<Shelf>.SerializeContainer(new Shelf { Names = null, Best = null });
-            Assert.Equivalent(new Shelf { Best = new Book() }, GeneratedContainer<Shelf>.DeserializeContainer(bytes), strict: true);
-        }
-        finally
-        {
-            QuorSerializer.CrashReporter = null;
-        }
-        Assert.All(reports, report => Assert.Equal("[QuorSerializer] NullRef type: \"Book\"", report));
-        Assert.NotEmpty(reports);
+        using var log = new LogLines();
+        var bytes = GeneratedContainer<Shelf>.SerializeContainer(new Shelf { Names = null, Best = null });
+        Assert.Equivalent(new Shelf { Best = new Book() }, GeneratedContainer<Shelf>.DeserializeContainer(bytes), strict: true);
+        // With the trace, by which the crash reporter knows who left it out.
+        Assert.Contains(log.Errors, line => line.Contains("[QuorSerializer] NullRef type: \"Book\"") && line.Contains(nameof(A_missing_object_is_reported_and_written_as_an_empty_one)));
     }
 
     [Fact]

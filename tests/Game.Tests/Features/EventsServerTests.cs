@@ -29,6 +29,8 @@ public sealed class EventsServerTests
         int next = Assert.Single(Offered(""));
         Assert.Equal(Week + 1, next / 100);
         Assert.Equal([now, next], Offered($"?cached={now}"));
+        _now = new DateTime(2009, 1, 5);
+        Assert.Empty(Offered($"?cached={now}"));
     }
 
     [Fact]

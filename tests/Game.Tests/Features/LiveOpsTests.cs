@@ -39,6 +39,7 @@ public sealed class LiveOpsTests : IDisposable
         Play(0);
         Assert.Equal(Level + "_1", _stage.Get<GameModeController>().Actual?.Id);
         _stage.Win();
+        _stage.Game.StayAway(5);
         Assert.Equal(0.25f, SavedProgress);
         Game.RequestContinueGame();
         WaitForLevel();
@@ -64,6 +65,20 @@ public sealed class LiveOpsTests : IDisposable
         }
         Assert.Equal((1, LiveOpsLevelState.Complete), (SavedProgress, Events.GetAllLevels()?[0].State));
         Assert.Contains(_stage.Events, line => line.StartsWith("liveops_level_finish") && line.Contains("\"level_id\":\"/ev7/l0_4\""));
+    }
+
+    [Fact]
+    public void A_level_that_a_crash_cut_short_counts_as_whole_when_it_is_won()
+    {
+        Play(0);
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(2);
+        _stage.Kill();
+        _stage.Start();
+        Play(Math.Max(0, SavedProgress));
+        Assert.Equal(1, _stage.Get<GameModeController>().FindedObj);
+        _stage.Win();
+        Assert.Equal(0.25f, SavedProgress);
     }
 
     [Fact]
@@ -175,6 +190,41 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void The_next_level_is_there_before_anybody_asks_for_it_and_goes_when_it_is_won()
+    {
+        SmallLevels.Add(_stage.Server, "/ev7/l1_1");
+        _stage.Game.StepUntil(() => IsThere(Level + "_1"));
+        Play(0);
+        _stage.Game.StepUntil(() => IsThere("/ev7/l1_1"));
+        _stage.Win();
+        Assert.False(IsThere(Level + "_1"));
+    }
+
+    [Fact]
+    public void Of_a_postcard_any_level_may_be_next()
+    {
+        var postcards = _events.Event.DeepClone();
+        (postcards["id"], postcards["seasonal_type"]) = (8, 1);
+        Offer(postcards);
+        Events.SetEventFinished(7);
+        string[] levels = [.. Enumerable.Range(0, 5).Select(static number => $"/ev7/l{number}_1")];
+        foreach (string level in levels) SmallLevels.Add(_stage.Server, level);
+        _stage.Start();
+        _stage.Game.StepUntil(() => Array.TrueForAll(levels, IsThere));
+    }
+
+    [Fact]
+    public void A_notice_about_privacy_does_not_open_below_the_end_of_an_event()
+    {
+        foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
+        _stage.Notice = EPrivacyState.Popup;
+        _stage.Start();
+        Assert.Equal(("all_finished_event_popup", "MainScreenLibrary"), (Events.WindowsManager.GetTop()?.ScreenId, QuorUi.WindowsManager?.GetTop()?.ScreenId));
+        Press("Popup/Buttons/Button");
+        Assert.IsType<PrivacyNotificationPopupVc>(QuorUi.WindowsManager?.GetTop());
+    }
+
+    [Fact]
     public void Notices_are_planned_when_the_player_leaves()
     {
         _stage.Game.App.SetFocus(false);
@@ -193,6 +243,8 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
     }
+
+    private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
 
     private void Offer(JsonNode ev) =>
         _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(ev.DeepClone()) }.ToJsonString());

@@ -48,10 +48,38 @@ public sealed class TodaysGoalsTests : IDisposable
 
         _stage.Start(TimeSpan.FromDays(1));
         _stage.Game.StepSeconds(3);
-        Assert.Equal(["2.zip"], Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName));
+        Assert.Equal(["2.zip"], StoredLevels);
         WinLevel();
         PlaySecretLevel();
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
+    }
+
+    /// <summary>Whoever goes on at once has seen all of it.</summary>
+    [Fact]
+    public void After_a_win_the_buttons_come_when_the_goals_stand_still()
+    {
+        Begin();
+        _stage.OpenLevel();
+        _stage.Win();
+        Assert.True(Card?.IsMoving);
+        _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
+        Assert.True(CanPlay);
+        Assert.False(Card?.IsMoving);
+    }
+
+    [Fact]
+    public void A_secret_level_goes_on_after_the_computer_went_off()
+    {
+        Begin();
+        WinLevel();
+        PlaySecretLevel();
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), Card?.PlayButton?.Node.GetBelow<Text>()?.Content);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal(["1.zip", "2.zip"], StoredLevels);
     }
 
     [Fact]
@@ -72,6 +100,8 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         _stage.Config["tdg_enabled"] = 0;
         Begin();
+        Assert.Null(Card);
+        WinLevel();
         Assert.Null(Card);
         Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/goals", StringComparison.Ordinal));
     }
@@ -117,6 +147,8 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.App.SetFocus(false);
         Assert.Contains(_stage.Get<LocalizationController>().GetValueByKey("um_tg_push_goals_title"), _stage.Game.App.Preferences.GetText("device.notifications"));
     }
+
+    private IEnumerable<string?> StoredLevels => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName).Order();
 
     private (GameModeType, string?) Played => (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.ContentUrl);
 

@@ -261,12 +261,11 @@ public sealed class ComboResultTests : IDisposable
     {
         var column = new Node("Column", _stage.Screen) { Size = new Vector2(500) };
         var view = ComboWinProgressbarView.Put(column, Print.Put(column));
-        bool isOver = false;
-        view.ShowProgress(points, 25, 50, 0.3f, 0.3f, () => isOver = true);
+        view.ShowProgress(points, 25, 50, 0.3f, 0.3f);
         _stage.Game.StepSeconds(0.65);
         _stage.Game.App.Step(3);
         _stage.Game.StepSeconds(3);
-        Assert.True(isOver);
+        Assert.False(view.IsMoving);
         var grey = Icons.Get("token-none");
         Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
     }
@@ -274,29 +273,45 @@ public sealed class ComboResultTests : IDisposable
 
 public sealed class WonPageTests
 {
-    /// <summary>On a phone the coins lie below the screen's edge.</summary>
+    /// <summary>On a phone the coins and the buttons lie below the screen's edge. A click is no wish to look at something else.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_page_shows_the_coins_and_then_the_picture_unless_the_player_turns_it(bool isTurned)
+    [InlineData("")]
+    [InlineData("clicks")]
+    [InlineData("turns the page")]
+    public void The_page_ends_where_it_goes_on(string player)
     {
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
         new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
+        view.SetButtons(false, false);
         var area = window.GetBelow<ScrollArea>()!; // a page scrolls
         stage.Game.Step(3);
-        Assert.True(area.Range.Y > 20);
-        if (isTurned) stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
-        float highest = 0;
-        for (int i = 0; i < 360; i++)
-        {
-            stage.Game.Step();
-            highest = Math.Max(highest, area.Scrolled.Y);
-        }
-        Assert.Equal(isTurned ? 9 : area.Range.Y, highest, 0.5f);
-        Assert.Equal(isTurned ? 9 : 0, area.Scrolled.Y, 0.5f);
+        if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
+        if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
+        bool AreButtonsThere() => view.Page.Buttons.Need<Group>().Alpha > 0;
+        stage.Game.StepUntil(AreButtonsThere);
+        Assert.Equal(player == "turns the page" ? 9 : area.Range.Y, area.Scrolled.Y, 1f);
+        stage.Game.StepSeconds(1);
+        foreach (var button in new[] { view.LevelButton.Node, view.MenuButton.Node }) Assert.InRange(button.ToScreen(button.Rect.Min).Y, 0, 667);
+    }
+
+    [Fact]
+    public void Nobody_scrolls_for_a_few_lines()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        stage.Game.Step(3);
+        float width = view.Page.Print.Node.Width;
+        var card = new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 40 });
+        stage.Game.Step(3);
+        Assert.Equal(0, window.GetBelow<ScrollArea>()?.Range.Y);
+        Assert.InRange(view.Page.Print.Node.Width, 0.7f * width, width - 1);
+        card.Node.Destroy();
+        stage.Game.Step(3);
+        Assert.Equal(width, view.Page.Print.Node.Width);
     }
 
     [Fact]
@@ -306,7 +321,7 @@ public sealed class WonPageTests
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
         view.SetTitle(Words.Plain("Level 128 done!"));
-        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f, null);
+        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f);
         stage.Game.StepSeconds(5);
         Node title = view.Page.Title.Node, token = stage.Game.Find("token-bronze");
         Assert.InRange(token.ToScreen(token.Rect.Max).Y, 0, title.ToScreen(title.Rect.Min).Y + 0.5f);

@@ -40,12 +40,13 @@ public sealed class LevelsParserTests : IDisposable
         _server.Files["/4.zip"] = PackFiles(("level.json", "{"u8.ToArray()));
         _server.Files["/5.zip"] = PackFiles(("level.json", layout), ("images/Layer_0.jpg", [1, 2, 3]));
         _server.Files["/6.zip"] = Pack(Background("bg"));
-        string[] problems = Check("/1", "/2", "/3", "/4", "/5", "/6", "/../7");
+        _server.Files["/8.zip"] = PackFiles(("level.json", """{"skins":{"slots":[null]}}"""u8.ToArray()));
+        string[] problems = Check("/1", "/2", "/3", "/4", "/5", "/6", "/../7", "/8");
         Assert.Equal("/6: Background name isn't 'Layer_0' (bg)", problems[^1]);
         Assert.Equal(
             [
                 "/../7: can't download", "/1: can't unzip level", "/2: can't unzip level", "/3: can't load level json", "/4: can't create psd for level",
-                "/5: can't load image ../../secret", "/5: can't load image Layer_0",
+                "/5: can't load image ../../secret", "/5: can't load image Layer_0", "/8: can't create psd for level",
             ],
             problems[..^1].Order(StringComparer.Ordinal));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(_folder)!, "escaped.txt", SearchOption.TopDirectoryOnly));

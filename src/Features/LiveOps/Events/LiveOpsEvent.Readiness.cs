@@ -69,15 +69,18 @@ public sealed partial class LiveOpsEvent
 
     internal void StopChecking() => _checker?.StopChecking();
 
-    internal void TryToValidateBanner() => InitState |= ValidateBanner();
+    internal void TryToValidateBanner() => Earn(ValidateBanner());
 
     /// <summary>Reads the event's packs, which are all there by now.</summary>
     internal void InitializeData()
     {
         if (Has(InitState.Data)) return;
         if (State < LiveOpsEventState.Started) Progress = LiveOpsEventProgress.GetStartProgress(Config);
-        InitState |= ValidateLocalization() | ValidateBanner() | ValidateResources() | ValidateLevelPack();
+        Earn(ValidateLocalization() | ValidateBanner() | ValidateResources() | ValidateLevelPack());
     }
+
+    // While packs are looked at, others may get ready: what is added counts from the end of that.
+    private void Earn(InitState steps) => InitState |= steps;
 
     /// <summary>The packs of which a newer version may still be taken. The others are in use.</summary>
     internal List<PackId> GetAllowedToUpdatePacks()
@@ -99,14 +102,14 @@ public sealed partial class LiveOpsEvent
     {
         if (!Begin(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
         LocalizationSettings = _controller.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
-        return End(InitState.validate_local, LocalizationSettings != null, "wrong_localization");
+        return End(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization, LocalizationSettings != null, "wrong_localization");
     }
 
     private InitState ValidateResources()
     {
         if (!Begin(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack)) return 0;
         BundleData = _controller.ResourceManager.LoadResource<LiveOpsBundleData>(Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack);
-        return End(InitState.validate_res, BundleData != null, "wrong_resources");
+        return End(InitState.validate_res, LiveOpsResourceType.ResourcePack, Config.resource_pack, BundleData != null, "wrong_resources");
     }
 
     private InitState ValidateBanner()
@@ -127,13 +130,13 @@ public sealed partial class LiveOpsEvent
             Banner = LiveOpsBannerData.Of(BundleData);
         }
         string type = _controller.AppState.GetBannerType();
-        return earned | End(InitState.validate_banner, Banner != null, type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
+        return earned | End(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack, Banner != null, type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
     }
 
     private InitState ValidateLevelPack()
     {
         if (!Has(ReadyToStart) || !Begin(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
-        return End(InitState.validate_levels, Implementation.Initialize(out var error) && IsClientValidate(out error), error);
+        return End(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack, Implementation.Initialize(out var error) && IsClientValidate(out error), error);
     }
 
     /// <summary>Whether the game can play the levels. What it says about a pack is remembered.</summary>
@@ -146,19 +149,21 @@ public sealed partial class LiveOpsEvent
         return isValid;
     }
 
-    /// <summary>Whether a pack is to be looked at: not when it was found good, or when this version of it was found bad.</summary>
+    /// <summary>Whether a pack is to be looked at: not when it was found good, when this version of it was found bad, or when it is on its way again.</summary>
     private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
-        if (_validated.TryGetValue(type, out var version) && version == _controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id))) return false;
+        if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored) return false;
         _validated[type] = pack.updated_at;
         return true;
     }
 
-    private InitState End(InitState step, bool isValid, string? error)
+    private InitState End(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack, bool isValid, string? error)
     {
         if (isValid) return step;
         LiveOpsAnalytics.LiveopsValidationError(Config, LiveOpsAnalytics.FailReason.content, error);
+        // Another copy of the same version may be good.
+        if (pack != null && _controller.ResourceManager.Repair(new PackId(type, pack.id), Config)) _validated.Remove(type);
         return 0;
     }
 }

@@ -71,7 +71,8 @@ public sealed partial class LiveOpsEvent
     /// <summary>Gives the player what is due for the levels finished so far; false when that is nothing.</summary>
     public bool ApplyReward()
     {
-        if (Implementation.GetAvailableReward() is not { } rewards) return false;
+        // A reward that this program does not know is none.
+        if (Implementation.GetAvailableReward() is not { Count: > 0 } rewards) return false;
         _controller.OnApplyEventReward(Id, rewards);
         Progress.NotVisitedReward = rewards;
         Save();

@@ -230,6 +230,14 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
         return levels;
     }
 
+    protected override List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known)
+    {
+        var levels = base.UpdateLevels(sequence, known);
+        // A new version of the pack may lack the level that the player had come to.
+        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
+        return levels;
+    }
+
     protected override void OnLevelComplete(List<LiveOpsLevel> levels, LiveOpsLevel level)
     {
         // A new version of the pack may have put this level before others that are done.

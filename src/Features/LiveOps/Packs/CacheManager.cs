@@ -51,6 +51,13 @@ public sealed class CacheManager
         if (count > 0) Save();
     }
 
+    /// <summary>Deletes a file that is in use.</summary>
+    public void Remove(string name)
+    {
+        if (_index.Versions.Remove(name)) Save();
+        Delete(name);
+    }
+
     /// <summary>Deletes every file, waiting or in use, that is not in the list.</summary>
     public void RemoveUnusedCache(IReadOnlySet<string> used)
     {

@@ -42,6 +42,15 @@ public sealed partial class LiveOpsResourceManager
         _queue.Clear();
     }
 
+    /// <summary>Fetches a pack anew that the disk has damaged; false when it is as it came.</summary>
+    public bool Repair(PackId packId, LiveOpsEventConfig config)
+    {
+        if (GetResourceVersion(packId) == null || _packs.IsWhole(GetResourceFile(packId))) return false;
+        _cache.Remove(packId.FileName);
+        DownloadDependencies(config, isCurrent: true);
+        return true;
+    }
+
     /// <summary>Tries again later, or goes on with the next event when a pack has failed too often.</summary>
     /// <param name="isFixableReason">Whether the player can change what was wrong; such a failure does not count.</param>
     public void Retry(bool isFixableReason)
@@ -146,7 +155,8 @@ public sealed partial class LiveOpsResourceManager
         _server.RequestResource(url, answer =>
         {
             // Any other success brings no pack.
-            if (answer.Status == 200) Store(job, pack, url, answer.Body);
+            bool isDamaged = answer.Status == 200 && !_packs.IsWhole(answer.Body);
+            if (answer.Status == 200 && !isDamaged) Store(job, pack, url, answer.Body);
             else
             {
                 if (_server.IsInternetConnection && _known.Cdn.Length > 0)
@@ -154,7 +164,9 @@ public sealed partial class LiveOpsResourceManager
                     _known.CdnIndex = (_known.CdnIndex + 1) % _known.Cdn.Length;
                     SaveKnown();
                 }
-                Fail(new PackageFallbackData(pack.PackId.ToString(), LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime)));
+                var failure = LiveOpsBackendApi.FailureOf(url, answer, pack.StartDownloadTime);
+                if (isDamaged) failure.Message = "damaged";
+                Fail(new PackageFallbackData(pack.PackId.ToString(), failure));
             }
         }, Fail);
     }

@@ -6,7 +6,7 @@ namespace Twinsight.LiveOps;
 public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractWindowViewController, IOpen<EventScreenSettings>
 {
     private LiveOpsEvent? _event;
-    private bool _isLost;
+    private bool _isLost, _isPaused;
 
     public override string ScreenId => "event_screen";
 
@@ -20,18 +20,26 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected EventScreenSettings Settings { get; private set; } = new();
 
+    /// <summary>Whether the player is on the way to the menu, and the statistics know why.</summary>
+    protected bool IsLeaving { get; private set; }
+
     protected static LiveOpsController Controller => LiveOpsContext.Require<LiveOpsController>();
 
     /// <summary>Whether the player still has to be told how such events go.</summary>
     protected bool IsTutorialPending => !Controller.IsTutorialCompleted(Event.EventType) && !Event.IsCustomValue(LiveOpsEventProgress.Tutorial);
 
-    public virtual void Open(EventScreenSettings value)
+    public void Open(EventScreenSettings value)
     {
-        (_event, Settings, _isLost) = (Controller.CurrentEvent, value, false);
+        (_event, Settings, _isLost, _isPaused, IsLeaving) = (Controller.CurrentEvent, value, false, false, false);
         if (value.Placement != LiveOpsAnalytics.OpenPlacement.none) LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportFirstStep(OnBoardingStep.GeScreen);
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
+    }
+
+    public override void Subscribe()
+    {
+        if (!_isPaused) base.Subscribe();
     }
 
     /// <summary>Builds what is to be seen of the event.</summary>
@@ -64,8 +72,10 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     protected override void OnUnsubscribe() => Controller.EventStateChanged -= OnEventStateChanged;
 
-    protected virtual void OnBackButton()
+    private void OnBackButton()
     {
+        // The back key is heard also while a reward is on its way.
+        if (!IsSubscribed) return;
         ReportClose(LiveOpsAnalytics.CloseAction.back);
         Leave();
     }
@@ -107,9 +117,19 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         _manager.Open<EventRewardPopUpVc, EventRewardPopupSettings>(new EventRewardPopupSettings(Event, rewards, onClosed), isPopup: true);
     }
 
-    /// <summary>Gives the input back after something that ran by itself, unless the player has left or something lies above.</summary>
-    protected void SubscribeAgain()
+    /// <summary>Takes no input while something runs by itself, whatever closes over the screen meanwhile.</summary>
+    protected void Pause()
     {
+        _isPaused = true;
+        Unsubscribe();
+        // Else it would still be that of the popup which has closed.
+        _manager.OnEscape = OnBackButton;
+    }
+
+    /// <summary>Takes input again, unless the player has left or something lies above.</summary>
+    protected void GoOn()
+    {
+        _isPaused = false;
         if (IsShown && _manager.GetTop() == this) Subscribe();
     }
 
@@ -127,6 +147,7 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
 
     private void Leave()
     {
+        IsLeaving = true;
         // The menu may ask for the event's end at once, and then there is no event any more.
         Event.UpdateState(allowFinish: true);
         _manager.Close<LiveOpsEventScreenBase>(withOpenPrevious: false);

@@ -22,7 +22,7 @@ public sealed class LiveOpsLevelPreviewController : Component
     /// <param name="area">Above which it lies, and whose sides it keeps within.</param>
     public static LiveOpsLevelPreviewController Put(Node area)
     {
-        var node = new Node("Preview", area) { Size = Measures.Of(new Vector2(216, 139), phone: new Vector2(172, 111)), Pivot = new Vector2(0.5f, 0) };
+        var node = new Node("Preview", area) { Size = Measures.Of(new Vector2(216, 139), phone: new Vector2(160, 103)), Pivot = new Vector2(0.5f, 0) };
         var arrow = new Node("Arrow", node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 1), Size = new Vector2(34, ArrowHeight), Offset = new Vector2(0, 1) };
         var plate = node.Add(new Plate { Radius = 18, Color = SKColors.White, Shadows = [new Shadow(0, 10, 24, SKColors.Black.WithAlpha(56))] });
         arrow.Add(new Tip { Color = SKColors.White, CatchesInput = false });

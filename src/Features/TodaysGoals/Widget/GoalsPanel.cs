@@ -9,14 +9,14 @@ internal sealed class GoalsPanel : Component
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Text title, Chip time, TodaysGoalBehaviour[] rows) => (Title, Time, _rows) = (title, time, rows);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows) => (Time, _rows) = (time, rows);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
-    public Text Title { get; }
-
     public Chip Time { get; }
+
+    public bool IsMoving => _moves is { IsActive: true };
 
     /// <param name="isCompact">Where there is little room; still less where the panel has to fill a place.</param>
     public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
@@ -30,7 +30,7 @@ internal sealed class GoalsPanel : Component
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock");
         float height = !isCompact ? RowHeight : fills ? 20 : 25;
-        return card.Add(new GoalsPanel(title, time, [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(card, isCompact, height))]));
+        return card.Add(new GoalsPanel(time, [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(card, isCompact, height))]));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>

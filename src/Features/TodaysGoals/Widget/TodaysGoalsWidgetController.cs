@@ -2,8 +2,7 @@ namespace Twinsight.TodaysGoals;
 
 /// <summary>Keeps the card of today's goals in a menu or after a win up to date.</summary>
 /// <param name="provider">Null when the game has no goals: nothing is shown then.</param>
-/// <param name="title">Asked for each time that something has changed.</param>
-public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider, Func<Words> title) : AbstractWidgetController
+public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider) : AbstractWidgetController
 {
     private double _nextTick;
     private bool _isShown;
@@ -16,14 +15,16 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     /// <inheritdoc cref="TodaysGoalsWidgetView.Put"/>
     /// <inheritdoc cref="TodaysGoalsWidgetController"/>
-    public static TodaysGoalsWidgetController Put(Node place, bool isCompact, TodaysGoalsUiDataProvider? provider, Func<Words> title)
+    public static TodaysGoalsWidgetController Put(Node place, bool isCompact, TodaysGoalsUiDataProvider? provider)
     {
         var view = TodaysGoalsWidgetView.Put(place, isCompact);
-        var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider, title));
+        var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider));
         // Whoever arranges what is around it knows from the beginning whether it will be there.
         if (!widget.GetWidgetStateOnShow()) view.Hide();
         return widget;
     }
+
+    public override bool IsMoving => view.IsMoving;
 
     public override void Init() { }
 
@@ -77,7 +78,6 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
             OnHide?.Invoke();
             return;
         }
-        view.Title = title();
         if (state == TodaysGoalsWidgetState.Completed) view.ShowCompleted(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
         else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation) view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
         else ShowSecretLevel(animated, afterGoals: false);

@@ -10,18 +10,13 @@ public sealed class TodaysGoalsWidgetView : Component
     private readonly GoalsPanel _goals;
     private readonly SecretLevelPanel _secretLevel, _completed;
     private Action? _next;
+    private Tween? _change;
 
     private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
         (_slot, _host, _root, _goals, _secretLevel, _completed) = (slot, host, root, goals, secretLevel, completed);
 
     /// <summary>Null for those who have nothing to play.</summary>
     public SimpleButton? PlayButton => _secretLevel.Button;
-
-    /// <summary>What stands above the goals.</summary>
-    public Words Title
-    {
-        set => _goals.Title.Say(value);
-    }
 
     public TimeSpan TimeLeft
     {
@@ -35,6 +30,9 @@ public sealed class TodaysGoalsWidgetView : Component
 
     /// <summary>Whether there is anything to be seen. Otherwise it takes no room.</summary>
     public bool IsVisible => _slot.Active;
+
+    /// <summary>Whether the player has yet to see all that is new.</summary>
+    public bool IsMoving => _slot.Active && (_next != null || _goals.IsMoving || _change is { IsActive: true });
 
     /// <param name="place">A column, in which the card is as high as it needs to be, or a place of fixed size, which it fills.</param>
     /// <param name="isCompact">Where there is little room.</param>
@@ -55,12 +53,14 @@ public sealed class TodaysGoalsWidgetView : Component
         }
         var goals = GoalsPanel.Put(root, isCompact, fills);
         var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
-        var completed = SecretLevelPanel.Put(root, isCompact, isWon: true);
+        // Where all stands in one column, what is done makes room for what is to be done.
+        bool isLow = isCompact || Measures.IsPhone || !ScreenUtils.IsLandscape;
+        var completed = SecretLevelPanel.Put(root, isLow, isWon: true);
         foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed])
         {
             panel.Node.Need<Group>();
             if (fills) panel.Node.Stretch();
-            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
+            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = (panel == completed ? isLow : isCompact) ? BannerHeight : GoalsPanel.FullHeight });
         }
         var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
         view.ShowOnly(goals);
@@ -95,12 +95,12 @@ public sealed class TodaysGoalsWidgetView : Component
             ShowOnly(_secretLevel);
             return;
         }
-        _next = () => _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
+        _next = () => _change = _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
             ShowOnly(_secretLevel);
             var group = _secretLevel.Node.Need<Group>();
             group.Alpha = 0;
-            group.AlphaTo(1, FadeSeconds);
+            _change = group.AlphaTo(1, FadeSeconds);
         });
     }
 

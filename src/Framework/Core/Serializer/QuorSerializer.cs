@@ -1,3 +1,5 @@
+using System.Runtime.ExceptionServices;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>The parts of which the game's binary records are made: values at a running offset in a byte array.</summary>
@@ -17,9 +19,6 @@ public static partial class QuorSerializer
 
     public delegate void GetSizeDelegateRef<in T>(ref int size, T item);
 
-    /// <summary>Also told of every failure, with the message and the stack trace.</summary>
-    public static Action<string, string>? CrashReporter { get; set; }
-
     /// <summary>Whether a type code is a collection's, and how many kinds of element it has.</summary>
     public static bool IsCollection(byte id, out int fieldsCount)
     {
@@ -36,17 +35,9 @@ public static partial class QuorSerializer
     public static bool IsDefaultType(byte id) => id >= TypeCodes.Bool;
 
     /// <summary>Reports an object that was missing where one has to be written.</summary>
-    public static void LogNullRef(Type type)
-    {
-        var message = $"[QuorSerializer] NullRef type: \"{type.Name}\"";
-        var trace = Environment.StackTrace;
-        CrashReporter?.Invoke(message, trace);
-        Log.Error($"{message}. Trace: {trace}");
-    }
+    /// <remarks>As an exception, though none is thrown: the crash reporter takes nothing else, and only the trace tells who left the object out.</remarks>
+    public static void LogNullRef(Type type) =>
+        LogException(ExceptionDispatchInfo.SetCurrentStackTrace(new InvalidDataException($"[QuorSerializer] NullRef type: \"{type.Name}\"")));
 
-    public static void LogException(Exception exception)
-    {
-        CrashReporter?.Invoke(exception.Message, exception.StackTrace ?? "");
-        Log.Error(exception.Message, exception);
-    }
+    public static void LogException(Exception exception) => Log.Error(exception.Message, exception);
 }

@@ -17,9 +17,6 @@ public interface IFbLoginInternal
 /// <summary>Calls the device's login module, and hands its answers to whoever asked last.</summary>
 public sealed class FbLoginAndroidInternal : IFbLoginInternal
 {
-    /// <summary>The module stands beside those that the game always has.</summary>
-    internal const string ModuleName = "FacebookLogin";
-
     private FbLoginResultDelegate? _loginCallback, _userDataCallback;
 
     private enum Callbacks
@@ -31,7 +28,7 @@ public sealed class FbLoginAndroidInternal : IFbLoginInternal
         Facebook_UserDataFailed,
     }
 
-    private static NativeModule Module => NativeSide.Current.Find(ModuleName);
+    private static NativeModule Module => NativeSide.Current.Find(LoginModule.Name);
 
     public void Initialize()
     {

@@ -27,7 +27,7 @@ public static class DesktopModules
         side.Add(nameof(Stability), new StabilityModule());
         side.Add(nameof(Crashlytics), new ReportModule(reports));
         side.Add(LocalNotifications.ModuleName, new NotificationModule());
-        side.Add(FbLoginAndroidInternal.ModuleName, new LoginModule(side));
+        side.Add(LoginModule.Name, new LoginModule(side));
         return side;
     }
 }

@@ -51,6 +51,8 @@ internal sealed class CrossPromoModule : NativeModule
 /// <summary>Would log the player in at a social network; no computer offers that to the game, and it says so.</summary>
 internal sealed class LoginModule : NativeModule
 {
+    public const string Name = "FacebookLogin";
+
     private const string Refusal = """{"error":"not available on this computer","code":-3}""";
 
     public LoginModule(NativeSide side)

@@ -112,8 +112,8 @@ public sealed class TwinLenses : Drawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        float radius = IsCentred ? size.X * 0.355f : size.Y / 2;
-        float first = IsCentred ? size.X * 0.71f : size.X - 0.76f * radius, second = IsCentred ? size.X * 0.29f : size.X - 1.76f * radius;
+        float all = Math.Min(size.X, size.Y), radius = IsCentred ? all * 0.355f : size.Y / 2;
+        float first = IsCentred ? size.X / 2 + all * 0.21f : size.X - 0.76f * radius, second = IsCentred ? size.X / 2 - all * 0.21f : size.X - 1.76f * radius;
         float middle = IsCentred ? size.Y * 0.4f : radius;
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(33) };
         canvas.DrawCircle(first, middle, radius, paint);

@@ -44,6 +44,9 @@ public abstract class AbstractWidgetController : Component, IWidgetController
 
     /// <summary>Whether the widget will be visible once it is shown; hosts plan their layout with it.</summary>
     public virtual bool GetWidgetStateOnShow() => true;
+
+    /// <summary>Whether it still shows the player something new; hosts offer nothing else before it stands still.</summary>
+    public virtual bool IsMoving => false;
 }
 
 /// <summary>The base of a part of a window that goes through everything that the window's view goes through.</summary>

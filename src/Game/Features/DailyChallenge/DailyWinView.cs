@@ -9,6 +9,7 @@ public abstract class DailyWinView : WinWindowViewBase
 
     private readonly Print[] _others;
     private Action? _afterStar;
+    private Tween? _filling;
 
     protected DailyWinView(Node window, WinFeatures features, Words next) : base(window, features)
     {
@@ -24,15 +25,15 @@ public abstract class DailyWinView : WinWindowViewBase
 
     public SimpleButton ContinueButton { get; }
 
+    protected override bool IsMoving => base.IsMoving || _filling is { IsActive: true };
+
     /// <summary>Lets the star fill, and shine when it is full.</summary>
-    /// <param name="then">Called when it has.</param>
-    public void FillStar(float from, float to, Action then)
+    public void FillStar(float from, float to)
     {
         Star.Fill = from;
-        Tween.Value(from, to, FillSeconds, fill => Star.Fill = fill, Star).Ease(Easing.InOutSine).After(FillDelay).OnEnd(() =>
+        _filling = Tween.Value(from, to, FillSeconds, fill => Star.Fill = fill, Star).Ease(Easing.InOutSine).After(FillDelay).OnEnd(() =>
         {
             if (to >= 1) Shine();
-            then();
             _afterStar?.Invoke();
             _afterStar = null;
         });

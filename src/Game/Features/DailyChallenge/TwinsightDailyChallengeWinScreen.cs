@@ -6,7 +6,6 @@ namespace Twinsight.Game;
 public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<DailyChallengeWinScreenView>, IOpen<DailyChallengeWinScreenSettings>
 {
     private DateTime _date;
-    private bool _hasBegun;
 
     public override string ScreenId => "dc_win_screen";
 
@@ -17,24 +16,16 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     protected override void Fill()
     {
         base.Fill();
-        _view.SetButtons(false, false);
         _view.SetTitle(Words.With("dc_complete_no_reward", Words.With($"month_{_date.Month:00}_day", _date.Day)));
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
         ShowOthers();
     }
 
-    protected override void AfterShow()
+    protected override void Celebrate()
     {
-        // What was opened over the window and closed again is no second win.
-        if (_hasBegun) return;
-        _hasBegun = true;
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _view.Page.Celebrate();
-        _view.FillStar(0, 1, () =>
-        {
-            if (!DevicePrefsManager.IsCoinsMode) ShowButtons();
-        });
-        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
+        _view.FillStar(0, 1);
+        _view.GoOn(CountWin);
     }
 
     protected override void OnSubscribe()
@@ -48,8 +39,6 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
             Continue();
         };
     }
-
-    private void ShowButtons() => _view.SetButtons(true, true);
 
     private void ShowOthers()
     {

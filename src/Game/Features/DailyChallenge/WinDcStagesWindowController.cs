@@ -6,29 +6,17 @@ namespace Twinsight.Game;
 public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcStagesWindowView>
 {
     private readonly DailyChallengeAppStateSender _daily = ProjectContext.Require<DailyChallengeAppStateSender>();
-    private bool _hasBegun;
 
     public override string ScreenId => "WinScreenDC";
 
     protected override string Placement => "dc_stage";
 
-    protected override void Fill()
+    protected override void Celebrate()
     {
-        base.Fill();
-        _view.SetButtons(false, false);
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
-    }
-
-    protected override void AfterShow()
-    {
-        // What was opened over the window and closed again is no second win.
-        if (_hasBegun) return;
-        _hasBegun = true;
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
         _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
         _view.RunWinAnimation();
-        if (DevicePrefsManager.IsCoinsMode) _view.GoOn(() => WinProgress.SetProgress(1));
-        else ShowButtons();
+        _view.GoOn(CountWin);
     }
 
     protected override void OnSubscribe()
@@ -37,8 +25,6 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _view.ContinueButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(Menu);
     }
-
-    private void ShowButtons() => _view.SetButtons(true, true);
 
     private void Continue()
     {
@@ -81,7 +67,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
     public void Say(int stage, int all)
     {
         SetTitle(Words.With("win_title_daily", stage, all));
-        FillStar((stage - 1f) / all, (float)stage / all, static () => { });
+        FillStar((stage - 1f) / all, (float)stage / all);
     }
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>

@@ -19,12 +19,14 @@ public sealed class LiveOpsAppStateSender(
     IDataService data,
     TutorialProgressManager tutorial,
     LevelProgressProvider levelProgress,
-    PaintpairHelper paintpair) : ILiveOpsAppStateSender
+    PaintpairHelper paintpair,
+    DownloadLevelController downloads,
+    PreloadController files) : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
 
-    // Sums of fractions are never quite round.
-    private const double Hair = 0.001;
+    // The next level comes before the ladder's later ones, which have negative priorities; others have time.
+    private const int NextPriority = 0, OthersPriority = int.MinValue, PreloadTimeOut = 60;
 
     private PlayRequestData? _request;
     private Level? _level;
@@ -67,12 +69,38 @@ public sealed class LiveOpsAppStateSender(
         {
             if (mode != GameModeType.LiveOps) NotLiveOpsLevelComplete?.Invoke();
         };
+        bus.StartLevelEvent += _ =>
+        {
+            if (modes.Mode == GameModeType.LiveOps) Preload();
+        };
         utils.AppController.SessionStateChanged += state =>
         {
             if (state == QuorSessionState.started) SessionChanged?.Invoke();
         };
         utils.AppController.LumenFocusChanged += OnFocusChanged;
         tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
+    }
+
+    /// <summary>Fetches the event's next levels before anybody asks for them, one by one.</summary>
+    public void Preload()
+    {
+        if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
+        string? played = modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
+        var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
+        foreach (var next in open)
+        {
+            bool isFirst = next == open[0];
+            // On a path one level follows the other; on a postcard the player may take any.
+            if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
+            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || downloads.Exists(level)) continue;
+            if (!downloads.IsOnItsWay(level))
+                downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
+                {
+                    // On a full disk it came in vain.
+                    if (downloads.Exists(level)) Preload();
+                }, null);
+            return;
+        }
     }
 
     public void RequestLevelStart(PlayRequestData request)
@@ -95,10 +123,10 @@ public sealed class LiveOpsAppStateSender(
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
         (_request, _level) = (request, level);
-        float begun = BegunPart(level);
-        _completed = request.LevelProgress - begun;
+        // What is saved of the row may be older than what is saved of the level itself.
+        _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
-        ads.ShowInterstitial(begun > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             analytics.StartSource = "event";
             modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
@@ -157,11 +185,12 @@ public sealed class LiveOpsAppStateSender(
     private void OnLevelComplete(Level level)
     {
         if (_request is not { } request) return;
-        _completed += 1f / levels.GetLevelsCount(level);
-        if (Math.Abs(_completed - 1) < Hair) _completed = 1;
+        _completed = (level.v + 1f) / levels.GetLevelsCount(level);
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
         var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
+        // Nobody plays it again.
+        files.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
 
     /// <summary>Also heard when the player leaves the level.</summary>

@@ -3,24 +3,42 @@ using Twinsight.LiveOps;
 namespace Twinsight.Game;
 
 /// <summary>The events as the menus know them.</summary>
-public sealed class LiveOpsMenu(LiveOpsController events) : IMenuEvents
+public sealed class LiveOpsMenu : IMenuEvents
 {
+    private readonly LiveOpsController _events;
+    private readonly LiveOpsAppStateSender _game;
     private LiveOpsBanner? _banner;
+
+    public LiveOpsMenu(LiveOpsController events, LiveOpsAppStateSender game)
+    {
+        (_events, _game) = (events, game);
+        // An event may get ready while the menu is open.
+        events.EventInitializationStateChanged += _ =>
+        {
+            if (_banner.IsAlive()) game.Preload();
+        };
+    }
 
     public event Action? RequestToShowPopup;
 
+    public bool IsShowingPopup => _events.IsEnabled && _events.WindowsManager.GetTop() != null;
+
     public IMenuBanner PutBanner(Node place)
     {
-        var banner = _banner = LiveOpsBanner.Put(place, events);
+        var banner = _banner = LiveOpsBanner.Put(place, _events);
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
-        return new Banner(banner);
+        return new Banner(banner, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
 
-    private sealed class Banner(LiveOpsBanner banner) : IMenuBanner
+    private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
     {
-        public void Show() => banner.Show();
+        public void Show()
+        {
+            banner.Show();
+            game.Preload();
+        }
 
         public void Hide() => banner.Hide();
 

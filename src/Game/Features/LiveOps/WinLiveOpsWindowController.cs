@@ -8,8 +8,6 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     private readonly LevelsButtonController _levelButtons = ProjectContext.Require<LevelsButtonController>();
     private readonly LiveOpsProgressManager _levels = ProjectContext.Require<LiveOpsProgressManager>();
 
-    private bool _hasBegun;
-
     public override string ScreenId => "WinScreenLiveOps";
 
     protected override string Placement => "liveops";
@@ -22,20 +20,8 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     protected override void Fill()
     {
         base.Fill();
-        _view.SetButtons(false, false);
         _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("event_winscrn_part", Number, _levels.CurrentTotal));
         _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
-    }
-
-    protected override void AfterShow()
-    {
-        // Coins that were collected over the window are no second win.
-        if (_hasBegun) return;
-        _hasBegun = true;
-        _view.RunWinAnimation();
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
-        else ShowButtons();
     }
 
     protected override void OnSubscribe()
@@ -54,7 +40,7 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     }
 
     // Where no picture is left, both buttons would lead to the same place.
-    private void ShowButtons() => _view.SetButtons(true, !IsLast);
+    protected override void ShowButtons() => ShowButtons(true, !IsLast);
 
     private void Continue()
     {

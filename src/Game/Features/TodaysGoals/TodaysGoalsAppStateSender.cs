@@ -105,6 +105,12 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         }));
     }
 
+    /// <summary>Says how far the player is in a secret level, who may go on with it later. To be called with each find: the program can end at any moment.</summary>
+    public void TellProgress()
+    {
+        if (_modes.Mode == GameModeType.TodaysGoals && _modes.Actual is { } level) LevelProgressChanged?.Invoke(level.Id, _levelProgress.Service.LevelProgress(level));
+    }
+
     /// <summary>Whoever wants to play sees the goals, so they are not silent.</summary>
     private void Refuse(TodaysGoalsPopupData popup)
     {
@@ -117,12 +123,6 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         int seconds = _counter.Get(Counters.TimeInS, level, GameModeType.TodaysGoals);
         LevelProgressChanged?.Invoke(level.Id, _levelProgress.Service.LevelProgress(level));
         LevelCompleted?.Invoke(level.Id, seconds, Difficulty);
-    }
-
-    /// <summary>The player may go on with a secret level later.</summary>
-    private void TellProgress()
-    {
-        if (_modes.Mode == GameModeType.TodaysGoals && _modes.Actual is { } level) LevelProgressChanged?.Invoke(level.Id, _levelProgress.Service.LevelProgress(level));
     }
 
     private void OnWin(Level level, GameModeType mode)

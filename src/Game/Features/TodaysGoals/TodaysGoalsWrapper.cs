@@ -23,13 +23,10 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        Func<Words> title = isSlide ? static () => Words.With($"month_{DateHelper.Month2Digits}_day", DateHelper.Day) : Title;
-        return new Banner(TodaysGoalsWidgetController.Put(place, isCompact: isSlide || Measures.IsPhone, Controller?.UiDataProvider, title));
+        return new Banner(TodaysGoalsWidgetController.Put(place, isCompact: isSlide || Measures.IsPhone, Controller?.UiDataProvider));
     }
 
-    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(column, isCompact: false, Controller?.UiDataProvider, Title);
-
-    private static Words Title() => "um_tg_banner_title";
+    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(column, isCompact: false, Controller?.UiDataProvider);
 
     private void Begin()
     {

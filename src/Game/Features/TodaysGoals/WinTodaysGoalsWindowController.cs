@@ -1,40 +1,11 @@
 namespace Twinsight.Game;
 
 /// <summary>The window after the secret level of the day's goals. It leads back to the menu.</summary>
-public sealed class WinTodaysGoalsWindowController : WinWindowControllerBase<WinWindowReplayView>
+public sealed class WinTodaysGoalsWindowController : WinWindowReplayController
 {
-    private bool _hasBegun;
-
     public override string ScreenId => "WinScreenTodaysGoals";
 
     protected override string Placement => "todaysgoals";
 
-    protected override void Fill()
-    {
-        base.Fill();
-        _view.SetTitle("dc_congrats");
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, null);
-    }
-
-    protected override void AfterShow()
-    {
-        if (_hasBegun) return;
-        _hasBegun = true;
-        _view.SetButtons(true, true);
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
-        _view.RunWinAnimation();
-    }
-
-    protected override void OnSubscribe()
-    {
-        base.OnSubscribe();
-        _view.ContinueButton.Subscribe(Continue);
-    }
-
-    private void Continue()
-    {
-        Report("continue");
-        Unsubscribe();
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
-    }
+    protected override bool HasCoins => DevicePrefsManager.IsCoinsMode;
 }

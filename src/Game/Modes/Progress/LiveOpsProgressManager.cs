@@ -43,15 +43,19 @@ public sealed class LiveOpsProgressManager(LevelsProgressManager levelsProgressM
     /// <summary>Finds the level that a progress between 0 and 1 has led to.</summary>
     public void CalculateActualLevel(string id, float progress)
     {
+        Actual = FindLevel(id, progress);
         var group = _sortedLevels.GetValueOrDefault(id);
         CurrentTotal = group?.Count ?? 0;
-        Actual = null;
-        if (group == null) return;
+        if (Actual != null) Actual.v = group?.IndexOf(Actual) ?? 0;
+    }
+
+    /// <summary>The same without making it the current one.</summary>
+    public Level? FindLevel(string id, float progress)
+    {
+        if (_sortedLevels.GetValueOrDefault(id) is not { } group) return null;
         int index = (int)MathF.Floor(progress / (1f / group.Count) + ProgressEpsilon);
         // A group that is done gives its last level again.
-        index = Math.Clamp(index, 0, group.Count - 1);
-        Actual = group[index];
-        Actual.v = index;
+        return group[Math.Clamp(index, 0, group.Count - 1)];
     }
 
     public int GetLevelsCount(Level level) => GetLevels(level.Id.Split('_')[0])?.Count ?? 0;

@@ -52,11 +52,9 @@ public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultS
     /// <summary>Opens the window that belongs to the menu: the library's or the classic one.</summary>
     protected static void OpenLadderWindow(WinWindowSettings settings)
     {
-        if (DevicePrefsManager.IsLibraryMode) Celebrate<WinWindowLibraryModeController>(settings);
-        else Celebrate<WinWindowController>(settings);
+        if (DevicePrefsManager.IsLibraryMode) Windows.Open<WinWindowLibraryModeController, WinWindowSettings>(settings);
+        else Windows.Open<WinWindowController, WinWindowSettings>(settings);
     }
-
-    protected static void Celebrate<T>(WinWindowSettings settings) where T : WinWindowController => Windows.Open<T, WinWindowSettings>(settings).RunWinAnimation();
 
     /// <summary>The number of differences that the mode wants, whether the level has them or not. Without a rule of its own it wants all.</summary>
     protected virtual int CountToFind(int imagesToFind) => imagesToFind;

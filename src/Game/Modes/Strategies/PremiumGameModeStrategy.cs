@@ -16,5 +16,5 @@ public sealed class PremiumGameModeStrategy(PremiumProgressManager progressManag
         if (Actual != null) progressManager.CompleteLevel(Actual);
     }
 
-    public override void OpenWinWindow() => Celebrate<WinWindowLibraryModeController>(GameModeHelper.GetWinWindowSettings());
+    public override void OpenWinWindow() => Windows.Open<WinWindowLibraryModeController, WinWindowSettings>(GameModeHelper.GetWinWindowSettings());
 }

@@ -31,7 +31,7 @@ public sealed class RandomGameModeStrategy(
         advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress));
     }
 
-    public override void OpenWinWindow() => Celebrate<WinWindowController>(GameModeHelper.GetWinWindowSettings());
+    public override void OpenWinWindow() => Windows.Open<WinWindowController, WinWindowSettings>(GameModeHelper.GetWinWindowSettings());
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", dataService, gameplaySettings.ObjToFind);
 }

@@ -42,7 +42,7 @@ public sealed class WinWindowPictavoController : AbstractWindowController<WinWin
 public sealed class WinWindowPictavoView : AbstractWindowView
 {
     private const float Ratio = 5 / 7f, LeavingScale = 0.7f;
-    private const double DockSeconds = 0.7, LeaveSeconds = 1, ConfettiSeconds = 3.5, ConfettiFade = 1;
+    private const double DockSeconds = 0.7, ButtonSeconds = 0.3, LeaveSeconds = 1, ConfettiSeconds = 3.5, ConfettiFade = 1;
 
     private readonly Node _body, _place, _rays;
     private readonly Text _title;
@@ -78,6 +78,10 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         table.ShowIn(_body);
         table.DockInto(_place, DockSeconds);
         KeysCounterOnWin.Put(_place, keys);
+        var button = ContinueButton.Node.Need<Group>();
+        button.Alpha = 0;
+        button.Interactable = button.CatchesInput = false;
+        button.AlphaTo(1, ButtonSeconds).After(DockSeconds).OnStart(() => button.Interactable = button.CatchesInput = true);
         SoundsManager.PlaySound(SoundType.WinScreen);
         Tween.Call(ConfettiSeconds, () => confetti.FadeOut(ConfettiFade), confetti);
     }

@@ -139,6 +139,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private IEnumerator<Wait> ShowingPrivacyNotice()
     {
         yield return Wait.Frames(2);
+        // It would lie below.
+        while (_view.Features.Events?.IsShowingPopup == true) yield return Wait.Frames(1);
         if (!IsSubscribed || _privacyNotice.IsOpeningPrivacyNotification) yield break;
         if (_privacyNotice.TryToShowPrivacyNotification(_manager, _view.Node, OnPrivacyNotificationClosed) == EPrivacyState.None) OnPrivacyNotificationClosed();
     }

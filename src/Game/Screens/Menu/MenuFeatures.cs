@@ -50,6 +50,9 @@ public interface IMenuEvents : IMenuFeature
     /// <summary>Raised when an event has something to say over the menu.</summary>
     event Action? RequestToShowPopup;
 
+    /// <summary>Whether it is being said.</summary>
+    bool IsShowingPopup { get; }
+
     /// <summary>Says it, if there is anything.</summary>
     void ShowPopup();
 }

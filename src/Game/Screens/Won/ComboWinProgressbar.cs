@@ -3,16 +3,11 @@ namespace Twinsight.Game;
 /// <summary>Shows in the window after a win what the combos of the level were worth.</summary>
 public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 {
-    /// <param name="onComplete">Called when all is shown; at once when there is nothing to show.</param>
-    public void ShowProgress(ComboWinProgressbarView view, Level? level, Action? onComplete)
+    public void ShowProgress(ComboWinProgressbarView view, Level? level)
     {
-        if (level == null || !view.Node.Active)
-        {
-            onComplete?.Invoke();
-            return;
-        }
+        if (level == null || !view.Node.Active) return;
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration, onComplete);
+        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
     }
 }
 
@@ -31,12 +26,16 @@ public sealed class ComboWinProgressbarView : Component
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private readonly Image _prize;
     private int _tokens, _silver, _gold;
+    private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, Node indicator, Text text, ComboWinProgressbarToken[] tokens, Image prize)
     {
         (_progressBar, _indicator, _indicatorText, _prize) = (bar, indicator, text, prize);
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
+
+    /// <summary>Whether the player is still being shown the result.</summary>
+    public bool IsMoving => _moves is { IsActive: true };
 
     /// <param name="print">On whose corner the token is pinned that the level was worth.</param>
     public static ComboWinProgressbarView Put(Node column, Print print)
@@ -65,7 +64,7 @@ public sealed class ComboWinProgressbarView : Component
 
     /// <param name="silver">The points that silver costs.</param>
     /// <param name="gold">The points that gold costs.</param>
-    public void ShowProgress(int tokens, int silver, int gold, float delay, float duration, Action? onComplete)
+    public void ShowProgress(int tokens, int silver, int gold, float delay, float duration)
     {
         (_tokens, _silver, _gold) = (tokens, silver, gold);
         _silverToken.SayPrice(silver);
@@ -75,7 +74,7 @@ public sealed class ComboWinProgressbarView : Component
         WidgetsAnimationSequenceResolver.SetComboAnimationDuration((Speed + BackSpeed) * end + delay + duration);
         var group = Node.Need<Group>();
         group.Alpha = 0;
-        group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end, onComplete));
+        _moves = group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end));
     }
 
     /// <summary>Stamps the token on the corner of the picture, also where there is no bar.</summary>
@@ -96,17 +95,16 @@ public sealed class ComboWinProgressbarView : Component
         return silver > 0 ? tokens / (float)silver * 0.5f : 0;
     }
 
-    private void StartAnimation(float end, Action? onComplete)
+    private void StartAnimation(float end)
     {
         _bronzeToken.Animate();
-        new Sequence(this)
+        _moves = new Sequence(this)
             .Append(Tween.Value(0, end + Offset, Speed * end, value => UpdateProgress(value, end), this).Ease(Easing.InSine))
             .Append(Tween.Value(end + Offset, end, BackSpeed * end, value => UpdateProgress(value, end), this).Ease(Easing.OutSine))
             .OnEnd(() =>
             {
                 UpdateProgress(end, end);
                 PinToken();
-                onComplete?.Invoke();
             });
     }
 

@@ -5,7 +5,7 @@ public sealed class WinPage : Component
 {
     private const float MainWidth = 560, SideWidth = 400, SmallSideWidth = 360, MostWidth = 1060, RoomForSide = 1064, Margin = 32;
     private const float TwoColumns = 1000, Height = 768, HeadHeight = 168, MiddleOfSide = 401, ButtonsTop = 668;
-    private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f;
+    private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f, LeastPart = 0.7f;
     // The others are smaller, and reach out behind the picture in the middle.
     private const float CrownedPart = 0.85f, OthersPart = 0.68f, OthersBottom = 0.1f, OthersTop = 0.91f, OthersTilt = 7;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
@@ -192,7 +192,7 @@ public sealed class WinPage : Component
         _area.EnableIfNeeded();
     }
 
-    /// <summary>One column that scrolls.</summary>
+    /// <summary>One column. It scrolls, unless a smaller picture lets the player see all of it at once.</summary>
     private void PlaceBelow()
     {
         float width = Measures.Column(Node.Width), side = (Node.Width - width) / 2;
@@ -201,6 +201,9 @@ public sealed class WinPage : Component
         _column.Spacing = Measures.Of(18, phone: 12);
         SetHead(-1, Measures.Of(22, phone: 12), Measures.Of(18, phone: 10));
         SetPicture(width);
+        App.Current.Layout.Now(_area.Content);
+        float height = _picture.PreferredHeight, left = height - (_area.Content.Height - Node.Height);
+        if (left < height && left > height * LeastPart) SetPicture(width, PileOf(left));
     }
 
     /// <summary>Two columns.</summary>
@@ -220,7 +223,7 @@ public sealed class WinPage : Component
     {
         float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + WinProgressView.Height : 0);
         float head = LowHeadHeight + Math.Max(0, _crown - 36), room = ButtonsTop - ButtonsGap - head - below, height = Math.Min(room, MostPictureHeight);
-        float pile = ((height - 2 * _frame) * Ratio + 2 * _frame) / (_crown > 0 ? CrownedPart : 1), width = _crown > 0 ? Math.Max(pile, MainWidth) : pile;
+        float pile = PileOf(height), width = _crown > 0 ? Math.Max(pile, MainWidth) : pile;
         float above = (_area.Content.Height - Height + room - height) / 2;
         SetHead(head, 16, 4);
         SetPicture(width, pile);
@@ -234,6 +237,9 @@ public sealed class WinPage : Component
         _head.MinHeight = height;
         _head.Node.Need<Column>().Padding = new Padding(0, top, 0, bottom);
     }
+
+    /// <summary>How wide the picture is, with what reaches out behind it, when it is so high.</summary>
+    private float PileOf(float height) => ((height - 2 * _frame) * Ratio + 2 * _frame) / (_crown > 0 ? CrownedPart : 1);
 
     /// <param name="width">Of the column, which the title needs too.</param>
     /// <param name="pile">Of the picture with what reaches out behind it; as wide as the column unless it is said.</param>

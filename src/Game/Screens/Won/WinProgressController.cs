@@ -4,12 +4,12 @@ namespace Twinsight.Game;
 public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, MerchantInventory inventory, TwinsightAnalytics analytics)
 {
     /// <summary>The kind of coins mode in which they come in a chest.</summary>
-    public const int ChestMode = 2;
+    private const int ChestMode = 2;
 
     private const string CountKey = "winscreen_progress_levels", OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
-    private const float SetProgressDuration = 0.8f, ShowProgressDuration = 0.4f;
+    private const float SetProgressDuration = 0.8f;
 
-    private WinProgressView? _view;
+    private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
     /// <summary>Whoever won coins and could not collect them before the program ended has them now.</summary>
@@ -28,30 +28,22 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     }
 
     /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
-    public void Init(WinProgressView view, Action? setProgressComplete) => (_view, _setProgressComplete) = (view, setProgressComplete);
-
-    public void SetCoinsMode(bool isCoinsMode) => _view?.Node.Active = isCoinsMode;
-
-    public void SetBoxMode(bool isBoxMode) => _view?.SetBoxMode(isBoxMode);
-
-    public void SetCoinsCount(int coinsReward) => _view?.SetCoinsCount(coinsReward);
-
-    /// <param name="value">1 counts another won level; 0 only shows how many there are.</param>
-    public void SetProgress(int value)
+    public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
-        if (_view == null) return;
-        int levels = gameplay.CoinsRewardLevels, stored = data.GetInt(CountKey);
-        if (value == 0)
-        {
-            int shown = stored < levels ? stored : 0;
-            _view.SetProgress(shown, levels, shown, ShowProgressDuration, () => _setProgressComplete?.Invoke());
-            return;
-        }
+        (_window, _setProgressComplete) = (window, setProgressComplete);
+        window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
+    }
+
+    /// <summary>Counts another won level, and lets the player see it.</summary>
+    public void CountWin()
+    {
+        if (_window is not { } window) return;
         // After a full bar, or when fewer levels are asked for now, it begins anew.
-        int count = stored + value > levels ? 1 : stored + value;
+        int levels = gameplay.CoinsRewardLevels, next = data.GetInt(CountKey) + 1, count = next > levels ? 1 : next;
         data.SetInt(CountKey, count);
         if (count == levels) data.SetInt(OwedKey, gameplay.CoinsReward);
-        _view.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? OnFullProgress : () => _setProgressComplete?.Invoke());
+        // What is new on the other cards shall not move behind the chest.
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
     }
 
     private void OnFullProgress()
@@ -69,7 +61,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
     private void OnCollect()
     {
-        _view?.BeginAnew();
+        _window?.WinProgress.BeginAnew();
         QuorUi.WindowsManager?.Back();
         _setProgressComplete?.Invoke();
     }

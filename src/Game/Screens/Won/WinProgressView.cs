@@ -44,9 +44,14 @@ public sealed class WinProgressView : Component
         Tween.Value(_bar.Value, 0, EmptySeconds, value => _bar.Value = value, this);
     }
 
-    public void SetBoxMode(bool isBoxMode) => _box.Active = isBoxMode;
-
-    public void SetCoinsCount(int coinsReward) => _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
+    /// <summary>Says what there is to be won. The card stays hidden until a win is counted.</summary>
+    /// <param name="isBoxMode">Whether the coins come in a chest.</param>
+    public void Prepare(int coinsReward, bool isBoxMode)
+    {
+        _coinsCount.Say(Words.Plain("+" + Numbers.Text(coinsReward)));
+        _box.Active = isBoxMode;
+        Node.Need<Group>().Alpha = 0;
+    }
 
     /// <summary>Lets the card appear, once, and then the bar grow.</summary>
     /// <param name="from">The steps that are filled at first.</param>

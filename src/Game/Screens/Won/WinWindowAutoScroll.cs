@@ -1,18 +1,25 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the player the coins while they grow, and then the picture again. Whoever has touched the page is left alone.</summary>
+/// <summary>Takes the player along to the coins while they grow, and at last to the buttons, so that there is always a way on to be seen.</summary>
 /// <remarks>It stands on the node of the page's scroll area, before it: what the area does with the wheel is not heard by others.</remarks>
 public sealed class WinWindowAutoScroll : Component, IWheelListener
 {
     private const float Seconds = 0.5f;
 
     private Tween? _tween;
-    private bool _userInteraction;
+    private bool _isTurned, _hasWayOn;
 
-    public void Follow(WinProgressView progress)
+    /// <summary>Whoever has turned the page is left alone until there are buttons.</summary>
+    public void Follow(WinProgressView progress) => progress.ProgressShowing += () =>
     {
-        progress.ProgressShowing += () => ScrollTo(0);
-        progress.ProgressCompleted += () => ScrollTo(1);
+        if (!_isTurned) ScrollToEnd();
+    };
+
+    /// <summary>To be called when the buttons come.</summary>
+    public void ShowWayOn()
+    {
+        _hasWayOn = true;
+        ScrollToEnd();
     }
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
@@ -23,20 +30,23 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
 
     protected override void OnUpdate()
     {
-        if (App.Current.Input.WentDown) LeaveAlone();
+        if (Node.Need<ScrollArea>().IsDragged) LeaveAlone();
+    }
+
+    protected override void OnResize()
+    {
+        if (_hasWayOn) ScrollToEnd();
     }
 
     private void LeaveAlone()
     {
-        _userInteraction = true;
+        _isTurned = true;
         _tween?.Stop();
     }
 
-    /// <param name="position">0 is the end of the page.</param>
-    private void ScrollTo(float position)
+    private void ScrollToEnd()
     {
-        if (_userInteraction) return;
         _tween?.Stop();
-        _tween = Node.Need<ScrollArea>().PositionTo(new Vector2(0, position), Seconds).Ease(Easing.InOutSine);
+        _tween = Node.Need<ScrollArea>().PositionTo(Vector2.Zero, Seconds).Ease(Easing.InOutSine);
     }
 }

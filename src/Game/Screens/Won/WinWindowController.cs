@@ -1,12 +1,10 @@
 namespace Twinsight.Game;
 
 /// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
-public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen<WinWindowSettings>
+public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
     private readonly ProgressManager _ladder =
         DevicePrefsManager.IsAbDifficultSelector ? ProjectContext.Require<DifficultySelectorProgressManager>() : ProjectContext.Require<DefaultProgressManager>();
-
-    private WinWindowSettings? _settings;
 
     public override string ScreenId => "WinScreen";
 
@@ -15,27 +13,10 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
     /// <summary>The level of the ladder that comes after this one; null when it was the last.</summary>
     protected Level? Next => _ladder.GetNextActual(Modes.Actual);
 
-    public void Open(WinWindowSettings value) => _settings = value;
-
-    /// <summary>Celebrates, counts the win towards the next coins, and then offers to go on.</summary>
-    public void RunWinAnimation()
-    {
-        _view.RunWinAnimation();
-        if (DevicePrefsManager.IsCoinsMode) WinProgress.SetProgress(1);
-        else ShowButtons();
-    }
-
-    protected override void OnInit()
-    {
-        base.OnInit();
-        _view.SetButtons(false, false);
-    }
-
     protected override void Fill()
     {
         base.Fill();
         SayWhatWasWon();
-        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, null);
         // The first level is always worth gold.
         if (Modes.Mode == GameModeType.Tutorial && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
     }
@@ -44,7 +25,6 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
     {
         _view.SetTitle(Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, needLibraryInfo: false, ShowButtons);
     }
 
     protected override void OnSubscribe()
@@ -60,14 +40,6 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>, IOpen
     {
         LevelButtons.RemoveButton();
         base.OnHide(playAnimation, onComplete);
-    }
-
-    protected virtual void ShowButtons() => ShowButtons(true, true);
-
-    protected void ShowButtons(bool isActiveLevelButton, bool isActiveMenuButton)
-    {
-        if (_settings == null) _view.SetButtons(isActiveLevelButton, isActiveMenuButton);
-        else _settings.WidgetsAnimationComplete(() => _view.SetButtons(isActiveLevelButton, isActiveMenuButton));
     }
 
     protected void Continue()

@@ -1,7 +1,7 @@
 namespace Twinsight.Game;
 
 /// <summary>The base of the windows that celebrate a won level. The back key leads out of the last one of a day only.</summary>
-public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> where T : WinWindowViewBase
+public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, IOpen<WinWindowSettings> where T : WinWindowViewBase
 {
     protected const string Screen = "win_screen";
 
@@ -9,17 +9,24 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
+    private readonly WinProgressController _coins = ProjectContext.Require<WinProgressController>();
+
+    private WinWindowSettings? _settings;
+    private bool _hasBegun;
 
     /// <summary>What was won, for the statistics.</summary>
     protected virtual string Placement => "levels";
+
+    /// <summary>Whether the player is on the way to coins, for which this win counts.</summary>
+    protected virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected GameplaySettingsProvider Gameplay { get; } = ProjectContext.Require<GameplaySettingsProvider>();
 
-    protected WinProgressController WinProgress { get; } = ProjectContext.Require<WinProgressController>();
-
     protected TwinsightAnalytics Analytics { get; } = ProjectContext.Require<TwinsightAnalytics>();
+
+    public void Open(WinWindowSettings value) => _settings = value;
 
     protected override void OnInit() => _view.SetGameModeType(Modes.Mode);
 
@@ -27,7 +34,40 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     {
         Analytics.SendScreenShow(Screen, Placement);
         ShowLevel();
+        _view.SetButtons(false, false);
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
+        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
+        _view.SetProgressBar(HasCoins);
+        if (HasCoins) _coins.Init(_view, ShowButtons);
+    }
+
+    protected override void AfterShow()
+    {
+        // What was opened over the window and closed again is no second win.
+        if (_hasBegun) return;
+        _hasBegun = true;
+        Celebrate();
+    }
+
+    protected virtual void Celebrate()
+    {
+        _view.RunWinAnimation();
+        CountWin();
+    }
+
+    /// <summary>Counts the win towards the next coins, if there are any, and then offers to go on.</summary>
+    protected void CountWin()
+    {
+        if (HasCoins) _coins.CountWin();
+        else ShowButtons();
+    }
+
+    protected virtual void ShowButtons() => ShowButtons(true, true);
+
+    protected void ShowButtons(bool isActiveLevelButton, bool isActiveMenuButton)
+    {
+        if (_settings == null) _view.SetButtons(isActiveLevelButton, isActiveMenuButton);
+        else _settings.WidgetsAnimationComplete(() => _view.SetButtons(isActiveLevelButton, isActiveMenuButton));
     }
 
     protected override void OnSubscribe() => _manager.OnEscape = ApplicationUtils.GoToBackground;
@@ -44,23 +84,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
         base.OnHide(playAnimation, onComplete);
     }
 
-    /// <summary>Lets the coins that the player collects, and the stage of the library, be shown.</summary>
-    /// <param name="onSetProgressComplete">Called when the coins have moved on by this win.</param>
-    protected void InitWinProgress(bool needCoins, bool needLibraryInfo, Action? onSetProgressComplete)
-    {
-        WinProgress.Init(_view.WinProgress, onSetProgressComplete);
-        WinProgress.SetCoinsMode(needCoins);
-        if (needCoins)
-        {
-            WinProgress.SetCoinsCount(Gameplay.CoinsReward);
-            WinProgress.SetBoxMode(Gameplay.CoinsMode == WinProgressController.ChestMode);
-        }
-        if (!needLibraryInfo || Modes.Actual is not { } level) return;
-        int stage = Gameplay.GetStage(level.Index);
-        int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-        _view.Page.Progress = (Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
-    }
-
     protected void ShowAlert(AlertMessageType messageType)
     {
         var settings = new AlertPopupSettings { AlertMessageType = messageType, ScreenId = ScreenId ?? "" };
@@ -71,24 +94,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T> w
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);
 
     /// <summary>Goes on when the player has closed the ad, or at once when there is none.</summary>
-    protected void ShowInterstitial(AdsPlacements placement, Action next)
-    {
-        if (!_ads.ShowInterstitial(placement, Modes.Mode))
-        {
-            next();
-            return;
-        }
-        PlaybackController.AddMusicMuteReason(MusicMuteReasonKey);
-        _ads.InterstitialStateChanged += OnChange;
-
-        void OnChange(AdState state)
-        {
-            if (state != AdState.closed) return;
-            _ads.InterstitialStateChanged -= OnChange;
-            PlaybackController.RemoveMusicMuteReason(MusicMuteReasonKey);
-            next();
-        }
-    }
+    protected void ShowInterstitial(AdsPlacements placement, Action next) => _ads.ShowInterstitial(placement, Modes.Mode, MusicMuteReasonKey, next);
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 

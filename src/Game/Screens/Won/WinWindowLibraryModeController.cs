@@ -33,7 +33,9 @@ public sealed class WinWindowLibraryModeController : WinWindowController
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
             _view.LevelButton.SetProgressBarState(false);
         }
-        InitWinProgress(DevicePrefsManager.IsCoinsMode, !IsPremium && Gameplay.LibraryMode == WithStages, ShowButtons);
+        if (IsPremium || Gameplay.LibraryMode != WithStages || Modes.Actual is not { } level) return;
+        int last = Math.Min(Gameplay.GetUnlockedLevels(_stage), ProjectContext.Require<LevelsContent>().LadderLength);
+        _view.Page.Progress = (Words.With("game_stage", _stage), Words.Plain($"{level.Index + 1}/{last}"));
     }
 
     protected override void OnSubscribe()

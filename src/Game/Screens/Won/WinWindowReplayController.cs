@@ -1,41 +1,22 @@
 namespace Twinsight.Game;
 
 /// <summary>The window after a level that leads back to the menu, such as one that was played again.</summary>
-public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplayView>, IOpen<WinWindowSettings>
+public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplayView>
 {
-    private WinWindowSettings? _settings;
-    private bool _hasBegun;
-
     public override string ScreenId => "WinScreenReplay";
 
-    public void Open(WinWindowSettings value) => _settings = value;
+    protected override bool HasCoins => false;
 
     protected override void Fill()
     {
         base.Fill();
         _view.SetTitle("dc_congrats");
-        _view.SetButtons(false, false);
-        _view.SetProgressBar(false);
-    }
-
-    protected override void AfterShow()
-    {
-        if (_hasBegun) return;
-        _hasBegun = true;
-        ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual, ShowButton);
-        _view.RunWinAnimation();
     }
 
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
-    }
-
-    private void ShowButton()
-    {
-        if (_settings == null) _view.SetButtons(true, true);
-        else _settings.WidgetsAnimationComplete(() => _view.SetButtons(true, true));
     }
 
     private void Continue()

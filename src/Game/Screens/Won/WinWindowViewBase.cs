@@ -37,6 +37,9 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     public ComboWinProgressbarView ComboWinProgressbarView { get; }
 
+    /// <summary>Whether the player is still shown what the win has brought.</summary>
+    protected virtual bool IsMoving => ComboWinProgressbarView.IsMoving || _widgets.Exists(static w => w.Widget.IsMoving);
+
     public override void Init()
     {
         base.Init();
@@ -49,7 +52,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public void SetGameModeType(GameModeType mode)
     {
         _isTutorial = mode == GameModeType.Tutorial;
-        foreach (var (_, widget, _) in _widgets) widget.Node.Active = !_isTutorial;
+        if (!_isTutorial) return;
+        foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
     }
 
     public void SetTitle(Words title) => Page.Title.Say(title);
@@ -65,6 +69,19 @@ public abstract class WinWindowViewBase : AbstractWindowView
     {
         SoundsManager.PlaySound(SoundType.WinScreen);
         Page.Celebrate();
+    }
+
+    /// <summary>Goes on when the player has seen what the win has brought.</summary>
+    public void WhenStill(Action next)
+    {
+        if (IsMoving) Run(Waiting());
+        else next();
+
+        IEnumerator<Wait> Waiting()
+        {
+            yield return Wait.Until(() => !IsMoving);
+            next();
+        }
     }
 
     /// <summary>Covers the window before it is left.</summary>
@@ -110,20 +127,32 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.HideLogic(onComplete);
     }
 
-    /// <summary>Lets buttons appear together, or takes all away; then their place stays empty. Until they are there the cards can't be used either.</summary>
-    protected void ShowButtons(params ReadOnlySpan<(Node Button, bool IsActive)> buttons)
+    /// <summary>Lets buttons appear together as soon as nothing moves any more, or takes all away; then their place stays empty. Until they are there the cards can't be used either.</summary>
+    protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
-        bool isAny = false;
-        foreach (var (_, isActive) in buttons) isAny |= isActive;
-        if (isAny)
-            foreach (var (button, isActive) in buttons) button.Active = isActive;
         var group = Page.Buttons.Need<Group>();
-        group.CatchesInput = group.Interactable = isAny;
-        App.Current.Tweens.Stop(group);
-        if (isAny) _feast.End();
-        if (isAny) group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
-        else group.Alpha = 0;
-        foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isAny;
+        if (Array.Exists(buttons, static b => b.IsActive)) WhenStill(Offer);
+        else
+        {
+            App.Current.Tweens.Stop(group);
+            group.Alpha = 0;
+            LetUse(false);
+        }
+
+        void Offer()
+        {
+            foreach (var (button, isActive) in buttons) button.Active = isActive;
+            LetUse(true);
+            _feast.End();
+            group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
+            Page.AutoScroll.ShowWayOn();
+        }
+
+        void LetUse(bool isUsable)
+        {
+            group.CatchesInput = group.Interactable = isUsable;
+            foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isUsable;
+        }
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>

@@ -5,16 +5,20 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
 {
     public override string ScreenId => "WinScreen";
 
+    protected override bool HasCoins => false;
+
     protected override void Fill()
     {
         base.Fill();
         _view.SetTitle("dc_congrats");
         _view.LevelButton.SetButtonText("win_continue");
         _view.LevelButton.SetProgressBarState(false);
-        _view.SetProgressBar(false);
         _view.ExpectMenuButton(false);
-        _view.SetButtons(true, false);
+        ShowButtons(true, false);
     }
+
+    // Nothing new was won.
+    protected override void Celebrate() { }
 
     protected override void OnSubscribe()
     {

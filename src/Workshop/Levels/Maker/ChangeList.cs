@@ -22,7 +22,7 @@ public static partial class ChangeList
     public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
     {
         string stamp = Stamp(level, scene);
-        return Kept(level, stamp) is { } lines ? [.. lines.Select(line => Read(scene, line))] : Judged.GetOrAdd(stamp, _ => new(() => new Judge(scene).Good())).Value;
+        return Kept(level, stamp) is { } lines ? [.. lines.Select(line => Read(scene, line))] : Judged.GetOrAdd(stamp, _ => new(() => Judge.Good(new Judge(scene).All()))).Value;
     }
 
     /// <summary>Whether the file still fits the scene and its drawings.</summary>
@@ -36,16 +36,20 @@ public static partial class ChangeList
     }
 
     /// <summary>Judges a picture at all its hours, and writes the file.</summary>
-    public static void Write(string sceneFile)
+    /// <returns>What was judged at each hour.</returns>
+    public static IReadOnlyDictionary<string, IReadOnlyList<(Change Change, string? Fault)>> Write(string sceneFile)
     {
         var lines = new List<string>();
+        var judged = new Dictionary<string, IReadOnlyList<(Change Change, string? Fault)>>();
         foreach (var drawn in LevelSource.OfScene(sceneFile))
         {
             var scene = Scene.ReadAll(drawn);
             lines.Add(Title(drawn, Stamp(drawn, scene)));
-            lines.AddRange(new Judge(scene).Good().Select(Line));
+            var verdicts = judged[drawn.Hour] = new Judge(scene).All();
+            lines.AddRange(Judge.Good(verdicts).Select(Line));
         }
         File.WriteAllText(FileOf(new LevelSource("", sceneFile, "")), string.Join('\n', lines) + "\n");
+        return judged;
     }
 
     private static string FileOf(LevelSource level) => Path.Combine(Path.GetDirectoryName(Path.GetFullPath(level.File)) ?? "", FileName);

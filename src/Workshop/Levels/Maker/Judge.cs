@@ -39,7 +39,7 @@ public sealed class Judge
         return verdicts;
     }
 
-    public IReadOnlyList<Change> Good() => [.. All().Where(v => v.Fault is null).Select(v => v.Change)];
+    public static IReadOnlyList<Change> Good(IEnumerable<(Change Change, string? Fault)> verdicts) => [.. verdicts.Where(v => v.Fault is null).Select(v => v.Change)];
 
     /// <summary>A part of the picture with a change, or without it.</summary>
     public SKBitmap Paint(Change change, SKRectI area, bool with) => _painter.Paint(area, with ? change.With(_scene) : change.Without(_scene));

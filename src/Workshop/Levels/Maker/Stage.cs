@@ -18,6 +18,9 @@ internal sealed class Stage
     // Who is larger is scenery, whatever sits in it.
     private const int LargestFigure = 800;
 
+    // Light, shadow and traces: nobody bumps into them, or hides them.
+    private static readonly HashSet<string> Bodiless = ["shadow", "spill", "fireflies", "powder"];
+
     // Every face has eyes of this colour.
     private const string Eyes = "#2c2230";
 
@@ -198,7 +201,7 @@ internal sealed class Stage
 
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
     public Silhouette Cut(Put put) =>
-        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || put.Drawing == "shadow" ? Silhouette.Nothing : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
+        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing) ? Silhouette.Nothing : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
 
     /// <summary>Where two looks of a thing differ.</summary>
     public Silhouette Compare(Put one, Put other)

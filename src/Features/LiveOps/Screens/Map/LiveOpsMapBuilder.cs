@@ -16,6 +16,7 @@ internal sealed class LiveOpsMapBuilder
     private readonly List<MapLevel> _levels = [];
     private readonly List<MapStageBridge> _bridges = [];
     private readonly List<MapScenery> _scenery = [];
+    private readonly List<(float Top, float Bottom)> _ends = [];
     private readonly MapBuildSettings _settings;
     private readonly MapVisualSettings _look;
     private readonly Action<int> _onClick;
@@ -61,10 +62,10 @@ internal sealed class LiveOpsMapBuilder
             float top = bottom - stages[i].Height;
             PutStage(stages[i], top, pictures);
             if (i < stages.Length - 1) _bridges.Add(MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - OnShore, top + OnShore));
-            else PutEnd(top + OnShore);
+            _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _scenery, _sky);
+        return new MapElements(_levels, _bridges, _ends, _scenery, _sky);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures)
@@ -87,13 +88,15 @@ internal sealed class LiveOpsMapBuilder
     }
 
     /// <summary>The flag at the end of the path, below the last clouds.</summary>
-    private void PutEnd(float y)
+    /// <returns>Where the flag begins and ends.</returns>
+    private (float Top, float Bottom) PutFlag(float y)
     {
         float size = Measures.Of(64, phone: 52);
         var flag = new Node("Flag", _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
         flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false });
         var above = new Node("Sky", _sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);
+        return (y + 6 - size, y + 6);
     }
 
     /// <summary>The medal that is won with a level; null for most.</summary>
@@ -107,4 +110,6 @@ internal sealed class LiveOpsMapBuilder
 }
 
 /// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
-internal sealed record MapElements(IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<MapScenery> Scenery, Node Above);
+/// <param name="Ends">Where on the map the sign or the flag is that each stage leads to.</param>
+internal sealed record MapElements(
+    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery, Node Above);

@@ -77,7 +77,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
 
     private void OnRewardPopupClosed()
     {
-        Unsubscribe();
+        Pause();
         if (CheckEventLost(showMethod: true)) return;
         int done = (CurrentLevel?.LevelNum ?? Levels.Count + 1) - 2;
         if (done >= 0) map.SetLevelState(done, MapLevelStateType.Done, isAnimated: true, OnLevelAnimationFinished);
@@ -87,7 +87,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     private void OnLevelAnimationFinished()
     {
         int bridge = Event.Progress.EventStage - 1;
-        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) SubscribeAgain();
+        if (Event.State == LiveOpsEventState.Won || CurrentLevel is not { } next) GoOn();
         else if (bridge >= 0 && bridge < map.Bridges.Count && !map.Bridges[bridge].IsUnlocked) map.RunUnlockAnimation(bridge, OnUnlockAnimationFinished);
         else map.GoToLevel(next.LevelNum - 1, next.Stage, isAnimated: true, OnUnlockAnimationFinished);
     }
@@ -96,7 +96,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     {
         if (CurrentLevel is { } next) map.SetLevelState(next.LevelNum - 1, MapLevelStateType.Current, isAnimated: true);
         _isMoving = false;
-        SubscribeAgain();
+        GoOn();
         ShowPreview();
     }
 

@@ -70,9 +70,14 @@ public sealed class MapController : Component
     /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
-        float view = Node.Height, wanted = -Map.Levels[index].Node.Offset.Y - view * LevelPlace;
+        float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
+        wanted = Math.Min(wanted, _area.Range.Y);
+        // Better all of the sign that the player is heading for than the half that the title leaves.
+        var (top, bottom) = Map.Ends[stage];
+        bool isCut = wanted > top - Bar && wanted < bottom;
+        if (isCut && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
         if (!isAnimated)
         {
             ScrollTo(wanted);

@@ -16,6 +16,9 @@ public sealed class MapLevel : Component
 
     public MapLevelStateType State { get; private set; }
 
+    /// <summary>How far the largest one comes down from its middle.</summary>
+    internal static float Reach => Measures.Of(64, phone: 52);
+
     /// <param name="index">From 0; the level shows it from 1.</param>
     /// <param name="medal">What is won with it; null for most.</param>
     internal static MapLevel Put(Node parent, int index, MapVisualSettings look, Picture? medal, Action<int> onClick)

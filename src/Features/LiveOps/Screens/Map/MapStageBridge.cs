@@ -3,6 +3,9 @@ namespace Twinsight.LiveOps;
 /// <summary>The bridge from one stage to the next: locked and half hidden in clouds until the stage before it is done.</summary>
 public sealed class MapStageBridge : Component
 {
+    // Where its sign hangs, in parts of its length from above.
+    private const float SignPlace = 0.32f;
+
     private readonly LockerController _locker;
     private readonly CloudsController _clouds;
 
@@ -17,6 +20,16 @@ public sealed class MapStageBridge : Component
     /// <inheritdoc cref="Top"/>
     public float Bottom { get; }
 
+    /// <summary>The same for the sign that tells the next stage.</summary>
+    public (float Top, float Bottom) Sign
+    {
+        get
+        {
+            float middle = float.Lerp(Top, Bottom, SignPlace), half = LockerController.Size.Y / 2;
+            return (middle - half, middle + half);
+        }
+    }
+
     /// <summary>Puts the planks on the land, and lock and clouds above everything.</summary>
     /// <param name="number">The stage to which it leads, from 1.</param>
     internal static MapStageBridge Put(Node land, Node sky, MapVisualSettings look, int number, int stages, float top, float bottom)
@@ -24,7 +37,7 @@ public sealed class MapStageBridge : Component
         var bridge = new Node($"Bridge {number}", land).At(0, top, Measures.Of(104, phone: 80), bottom - top);
         (bridge.Anchor, bridge.Pivot, bridge.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 1), new Vector2(0, -top));
         bridge.Add(new MapPlanks(look.BridgeTopColor));
-        var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, 0.32f)) };
+        var above = new Node($"Sky {number}", sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -float.Lerp(top, bottom, SignPlace)) };
         var clouds = CloudsController.Put(above, look);
         return bridge.Add(new MapStageBridge(LockerController.Put(above, Words.Plain($"{number}/{stages}"), look.GradientTop), clouds, top, bottom));
     }
@@ -49,11 +62,13 @@ public sealed class LockerController(Group pill, Node arc) : Component
 
     private Sequence? _opening;
 
+    internal static Vector2 Size => Measures.Of(new Vector2(148, 62), phone: new Vector2(120, 50));
+
     internal static LockerController Put(Node parent, Words stage, SKColor color)
     {
         var plate = Cards.Put(parent, Tone.Surface).Themed(p => (p.Lip, p.Shadows) = (new Line(5, Tones.Lip), Elevation.Middle));
         var node = plate.Node;
-        (node.Name, node.Size) = ("Lock", Measures.Of(new Vector2(148, 62), phone: new Vector2(120, 50)));
+        (node.Name, node.Size) = ("Lock", Size);
         node.Add(new Row { Spacing = 12, Align = new Vector2(0.5f) });
         var place = new Node("Padlock", node) { Size = new Vector2(22, 28) };
         place.Add(new LayoutItem { PreferredWidth = 22, PreferredHeight = 28, IsFirm = true });

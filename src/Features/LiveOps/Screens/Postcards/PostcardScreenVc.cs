@@ -9,7 +9,6 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 
     private PostcardLevelView? _selected;
     private LiveOpsLevelPreviewController? _preview;
-    private bool _isAwaitHide;
 
     protected override LiveOpsLevel? CurrentLevel => _selected?.Level;
 
@@ -17,12 +16,6 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
     {
         var strip = PostcardStrip.Put(window);
         return new PostcardScreenVc(EventScreenFrame.Put(window), strip);
-    }
-
-    public override void Open(EventScreenSettings value)
-    {
-        _isAwaitHide = false;
-        base.Open(value);
     }
 
     protected override void OnInit() => strip.Turned += FollowCard;
@@ -60,14 +53,8 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
 
     protected override void HideLogic(Action? onComplete)
     {
-        if (!_isAwaitHide) ReportClose(LiveOpsAnalytics.CloseAction.play);
+        if (!IsLeaving) ReportClose(LiveOpsAnalytics.CloseAction.play);
         base.HideLogic(onComplete);
-    }
-
-    protected override void OnBackButton()
-    {
-        _isAwaitHide = true;
-        base.OnBackButton();
     }
 
     protected override void ShowPreview()
@@ -91,12 +78,12 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         LiveOpsContext.Require<LiveOpsSoundManager>().RequestSound(AudioPlacement.TrophySound);
         this.DelayFrames(() =>
         {
-            Unsubscribe();
+            Pause();
             var confetti = Party.Put(Node);
             Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
             strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
             {
-                SubscribeAgain();
+                GoOn();
                 OpenReward(() => OnRewardTaken(active));
             }, this).InRealTime());
         }, 1);

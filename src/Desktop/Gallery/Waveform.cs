@@ -1,4 +1,4 @@
-namespace Twinsight.Desktop.Sounds;
+namespace Twinsight.Desktop;
 
 /// <summary>The outline of a sound as a row of bars; those that were heard already are stronger.</summary>
 internal sealed class Waveform(Tone tone) : ThemedDrawing

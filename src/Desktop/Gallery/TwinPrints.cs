@@ -1,6 +1,6 @@
 using Twinsight.Game;
 
-namespace Twinsight.Desktop.Levels;
+namespace Twinsight.Desktop;
 
 /// <summary>A level's two pictures in their prints, to be looked at as in the game.</summary>
 internal sealed class TwinPrints : Component

@@ -1,8 +1,7 @@
-using Twinsight.Desktop.Levels;
 using Twinsight.Workshop.Levels;
 using static Twinsight.Gallery.PageParts;
 
-namespace Twinsight.Gallery;
+namespace Twinsight.Desktop;
 
 /// <summary>Any level as the player sees it. The lamp rings what differs.</summary>
 internal sealed class LevelsPage : Component

@@ -1,6 +1,6 @@
 using Twinsight.Workshop.Levels;
 
-namespace Twinsight.Desktop.Levels;
+namespace Twinsight.Desktop;
 
 /// <summary>All levels that came with the program. They are shipped as drawings, and built beside the game when somebody wants to see them.</summary>
 /// <remarks>What was built is kept among the program's files; only a level that has changed is built again.</remarks>

@@ -1,6 +1,6 @@
 using Twinsight.Workshop.Levels;
 
-namespace Twinsight.Desktop.Levels;
+namespace Twinsight.Desktop;
 
 /// <summary>A strip of small pictures, one for each level, to choose one from. Those in view are built first.</summary>
 internal sealed class LevelStrip : Component, IListSource

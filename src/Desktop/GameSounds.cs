@@ -1,7 +1,7 @@
 using Twinsight.Workshop.Sound;
 using Clip = Twinsight.Engine.Clip;
 
-namespace Twinsight.Desktop.Sounds;
+namespace Twinsight.Desktop;
 
 /// <summary>The game's sounds and music. They are shipped as scores and played from files that the first start makes of them.</summary>
 /// <remarks>

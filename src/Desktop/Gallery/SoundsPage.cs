@@ -1,7 +1,6 @@
-using Twinsight.Desktop.Sounds;
 using static Twinsight.Gallery.PageParts;
 
-namespace Twinsight.Gallery;
+namespace Twinsight.Desktop;
 
 /// <summary>Every sound and every piece of music, to be heard one by one.</summary>
 internal static class SoundsPage

@@ -1,5 +1,3 @@
-using Twinsight.Desktop.Levels;
-using Twinsight.Desktop.Sounds;
 
 namespace Twinsight.Desktop;
 

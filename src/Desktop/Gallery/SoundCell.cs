@@ -1,7 +1,7 @@
 using Twinsight.Workshop.Sound;
 using Twinsight.Workshop.Sound.Measure;
 
-namespace Twinsight.Desktop.Sounds;
+namespace Twinsight.Desktop;
 
 /// <summary>A card that plays a sound when it is clicked, and stops it with the next click.</summary>
 internal sealed class SoundCell : Component

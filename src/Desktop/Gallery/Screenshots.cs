@@ -48,7 +48,7 @@ internal static class Screenshots
             GalleryLanguage.Use(code);
         }
 
-        IterationDescription Describe((GalleryDevice Device, bool IsDark) form)
+        IterationDescription Describe((DeviceForm Device, bool IsDark) form)
         {
             var size = (options with { OnlyDevice = form.Device }).ScreenSize;
             var screens = new TwinsightIterator(form.Device, form.IsDark, size, pages);
@@ -63,8 +63,8 @@ internal static class Screenshots
         }
     }
 
-    private static IEnumerable<(GalleryDevice Device, bool IsDark)> Forms(Options options) =>
-        from device in options.OnlyDevice is { } one ? [one] : Enum.GetValues<GalleryDevice>()
+    private static IEnumerable<(DeviceForm Device, bool IsDark)> Forms(Options options) =>
+        from device in options.OnlyDevice is { } one ? [one] : Enum.GetValues<DeviceForm>()
         from isDark in options.IsDark is { } only ? [only] : new[] { false, true }
         select (device, isDark);
 

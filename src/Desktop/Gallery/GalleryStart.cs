@@ -1,0 +1,18 @@
+namespace Twinsight.Desktop;
+
+/// <summary>Does what is asked of the gallery. Players' programs come without it.</summary>
+internal static class GalleryStart
+{
+    /// <returns>The program's exit code.</returns>
+    public static int Run(Options options, IReadOnlyList<string> arguments)
+    {
+        GalleryPage? page = null;
+        if ((options.Shot ?? options.FirstPage) is { } name && (page = GalleryPages.Find(name)) == null)
+            throw new OptionException($"The gallery has no page '{name}'; --pages lists them.");
+        if (options.ListsPages) Console.WriteLine(string.Join(Environment.NewLine, GalleryPages.All.Select(p => p.Name)));
+        else if (options.Screenshots is { } folder) return Screenshots.Take(folder, options) ? 0 : 1;
+        else if (options.Shot != null && page != null) Shot.Draw(page, options);
+        else Start.OpenWindow(options, arguments, () => GalleryScreen.Show(options.Device, page));
+        return 0;
+    }
+}
