@@ -129,7 +129,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
         var defaultProgress = new DefaultProgressManager(counter, ab, completed, paintpair);
-        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
+        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, counter, completed);
         var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(defaultProgress);
         var difficultyProgress = Add(new DifficultySelectorProgressManager(data, counter, completed));
