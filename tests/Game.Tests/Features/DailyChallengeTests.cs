@@ -255,6 +255,27 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Fact]
+    public void The_reminder_begins_the_day_as_soon_as_there_is_a_network()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        _stage.Get<WindowsManager>().Open<DailyReminderPopupController, DailyReminderPopupSettings>(new DailyReminderPopupSettings(), isPopup: true);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dcscreen", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<Curtain>().Count));
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.WaitForLevel();
+        Assert.Contains("\"source\":\"calendar\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
+    }
+
+    [Fact]
     public void Who_stays_away_is_invited_to_the_next_seven_days()
     {
         _stage.Start();

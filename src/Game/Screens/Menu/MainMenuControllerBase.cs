@@ -48,8 +48,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _lastSession = session;
         if (_view.Features.Daily != null) Analytics.SendScreenShow("daily_banner", "start");
         _view.Tabs?.SetButtons(TabButtons, TabBarButtonType.Main);
-        _view.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
     }
+
+    protected override void Refresh() => _view.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
 
     protected override void AfterShow() => _view.Features.Tournament?.ShowPendingPopUp();
 
