@@ -129,6 +129,17 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Contains("\"state\":\"completed\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
     }
 
+    [Fact]
+    public void A_day_counts_that_was_begun_before_the_clock_was_set_back()
+    {
+        BeginToday();
+        var day = Today;
+        // To the west, where it is still yesterday.
+        _stage.Game.Shift -= TimeSpan.FromDays(1);
+        _stage.Win();
+        Assert.Equal(1 / 3f, _stage.Get<DailyChallengeController>().Data.GetProgressForDay(day), 5);
+    }
+
     [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(0, 1 / 3f)]

@@ -48,7 +48,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected virtual Level? TakeWonLevel()
     {
         bool isFromMenu = Modes.GameStartSource is GameStartSource.Default or GameStartSource.Library;
-        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode is not (GameModeType.Replay or GameModeType.Random);
+        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode is GameModeType.Default or GameModeType.Tutorial or GameModeType.Premium;
         Modes.IsCompletedJustNow = false;
         return isNew ? Modes.Actual : null;
     }
