@@ -42,7 +42,7 @@ internal static class SmallLevels
     };
 
     /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
-    public static void Serve(FakeServer server, int ladder = 30, int premium = 5)
+    public static void Serve(FakeServer server, int ladder = 30, int premium = 5, int version = 1)
     {
         AddList("levels_main", "level", ladder);
         AddList("levels_prem", "premium", premium);
@@ -53,11 +53,11 @@ internal static class SmallLevels
             var names = Enumerable.Range(1, count).Select(i => $"/levels/{name}{i}").ToArray();
             foreach (string level in names) Add(server, level);
             var package = new QVRPackageWriter(compress: true);
-            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":1,"d":"e","o":10,"t":100}"""))}}]}"""));
+            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":{{version}},"d":"e","o":10,"t":100}"""))}}]}"""));
             using var stream = new MemoryStream();
             package.Write(stream);
             server.Files[$"/versions/2.7.0/{list}.qvr"] = stream.ToArray();
-            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = "1"u8.ToArray();
+            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = Encoding.UTF8.GetBytes($"{version}");
         }
     }
 

@@ -129,7 +129,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var dailyContent = Add(new DailyContent());
         var completed = new LevelsProgressManager(data, appVersion);
         var defaultProgress = new DefaultProgressManager(counter, ab, completed, paintpair);
-        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, data, counter, completed);
+        var tutorialProgress = new TutorialProgressManager(settings.Tutorial, counter, completed);
         var dailyProgress = Add(new DailyProgressManager(dailyContent, data, completed));
         Add(defaultProgress);
         var difficultyProgress = Add(new DifficultySelectorProgressManager(data, counter, completed));
@@ -160,7 +160,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var queue = new PriorityLoadManager(fileSaver, uids, fileLoader);
         var levelDownloads = new DownloadLevelController(data, queue, fileSaver, analytics);
         var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
-            pictavoProgress, paintpair);
+            pictavoProgress, paintpair, _levelProgress);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
         Add(new JsonContentDownloader(queue, data, analytics, uids, packages));

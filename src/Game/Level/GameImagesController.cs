@@ -93,7 +93,9 @@ public sealed class GameImagesController : Component
         for (int i = 0; i < holes.Length; i++)
         {
             var print = _prints[i].Node;
-            Vector2 from = print.ToScreen(print.Rect.Min), to = print.ToScreen(print.Rect.Max);
+            Vector2 corner = print.ToScreen(print.Rect.Min), opposite = print.ToScreen(print.Rect.Max);
+            // A mirrored print begins on the right.
+            Vector2 from = Vector2.Min(corner, opposite), to = Vector2.Max(corner, opposite);
             width = Math.Min(width, to.Y - from.Y);
             var place = _panels[i].ViewToScreen(position);
             var inside = Vector2.Clamp(place, from + new Vector2(width / 2), to - new Vector2(width / 2));

@@ -40,6 +40,14 @@ public sealed class EventsCounter(IDataService dataService)
         foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
     }
 
+    /// <summary>Begins another round of the tutorial. The counts of the last one can be read until it is played.</summary>
+    internal void BeginTutorialRound(Level level)
+    {
+        int[] counts = [.. PlayCounters.Select(counter => Get(counter, level, GameModeType.Tutorial))];
+        dataService.SetInt(TutorialProgressManager.CycleKey, dataService.GetInt(TutorialProgressManager.CycleKey) + 1);
+        for (int i = 0; i < counts.Length; i++) Set(PlayCounters[i], level, GameModeType.Tutorial, counts[i]);
+    }
+
     private string KeyOf(Counters counter, Level level, GameModeType mode) => mode switch
     {
         // These two play the same levels again and again, and count each round by itself.

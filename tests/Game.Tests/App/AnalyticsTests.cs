@@ -52,6 +52,15 @@ public sealed class AnalyticsTests : IDisposable
     }
 
     [Fact]
+    public void What_the_first_level_took_is_told_though_its_next_round_has_begun()
+    {
+        _stage.Play(GameModeType.Tutorial);
+        _stage.Player.Counter.Set(Counters.TimeInS, _stage.Tutorial.Actual, GameModeType.Tutorial, 40);
+        _stage.Modes.FinishGame(true);
+        Assert.Contains("\"time_1s\":40,", Events.Single(line => line.StartsWith("g_game_finish", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public void The_last_level_of_the_ladder_is_told_before_its_end()
     {
         // The tutorial comes before the three others.

@@ -212,6 +212,7 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.App.SetFocus(true);
         _stage.Game.StepSeconds(2);
         Assert.Equal("dc_calendar", _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId);
+        Assert.Contains("dc_calendar_show {\"from\":\"win_screen\"}", _stage.Events);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }

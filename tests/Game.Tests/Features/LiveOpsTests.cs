@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json.Nodes;
 using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.LiveOps;
 using Twinsight.LiveOps.Tests;
 
@@ -242,6 +243,37 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Open();
         _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
+    }
+
+    [Theory]
+    [InlineData("settings", true)]
+    [InlineData("calendar", true)]
+    [InlineData("calendar after a level", true)]
+    [InlineData("level", false)]
+    [InlineData("settings in a level", false)]
+    [InlineData("ad before a level", false)]
+    public void A_link_that_comes_later_leads_away_from_all_but_a_level(string where, bool isFollowed)
+    {
+        if (where.StartsWith("ad"))
+        {
+            _stage.InterstitialPause = 0;
+            _stage.Start();
+            _stage.Get<AdvertiseManager>().ShowInterstitial(AdsPlacements.game_start, GameModeType.Default);
+        }
+        else if (where.EndsWith("level")) _stage.OpenLevel();
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        if (where == "calendar after a level") _stage.Win();
+        if (where.StartsWith("settings")) _stage.Game.Tap("gear");
+        if (where.StartsWith("calendar")) _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        string screen = _stage.Screen;
+        _stage.Game.App.Device.OpenLink("game://liveops");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((isFollowed ? "event_screen" : null, isFollowed ? "" : screen), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
+        if (!isFollowed) return;
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));

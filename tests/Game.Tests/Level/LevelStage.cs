@@ -48,7 +48,7 @@ internal sealed class LevelStage : IDisposable
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
-        var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Data, Player.Counter, completed), Player.Counter,
+        var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Counter, completed), Player.Counter,
             new AbTestsHelper(ab, Player.Version), show, Player.Data, paintpair);
         // Only two modes are played here.
         _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), _analytics,

@@ -112,7 +112,7 @@ internal sealed class ModesStage : IDisposable
         Difficulties = new DifficultySelectorProgressManager(data, counter, Levels);
         Premium = new PremiumProgressManager(Content, data);
         Replays = new ReplayProgressManager(Ladder);
-        Tutorial = new TutorialProgressManager(tutorial, data, counter, Levels);
+        Tutorial = new TutorialProgressManager(tutorial, counter, Levels);
         var main = new DefaultGameModeStrategy(Ladder, Difficulties, counter, Settings, tests, ads, show, data, keys);
         main.Initialize();
         Modes = new GameModeController(

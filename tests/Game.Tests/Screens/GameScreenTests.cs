@@ -125,6 +125,20 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Where_the_screen_is_turned_around_a_hint_still_shows_what_it_means()
+    {
+        _stage.Device = new Device { OnlyLanguage = "ar" };
+        Play();
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var darkness = _stage.Get<HintDarkScreen>().Node.Get<Spotlight>()!; // a dark screen has one
+        var hint = _stage.Get<CameraController>().WorldToViewPosition(All<HintItem>()[0].Node.Position, GameCamera.CameraA);
+        var screen = _stage.Game.App.Screen.Size;
+        foreach (var (hole, place) in darkness.Holes.Zip(View.GameImagesController.ObjectPositionToScreenViewPositions(hint)))
+            Assert.InRange(Vector2.Distance(hole * screen, place * screen), 0, darkness.HoleSize * screen.X / 2);
+    }
+
+    [Fact]
     public void Whoever_has_too_few_coins_gets_a_hint_for_a_video_that_was_watched_to_its_end()
     {
         Play(coins: 8);
