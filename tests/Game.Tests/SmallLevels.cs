@@ -14,7 +14,7 @@ internal static class SmallLevels
     // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
     private const int EachSide = 6;
 
-    private static readonly byte[] Archive = Pack();
+    private static readonly byte[] Archive = Pack(EachSide);
 
     // Which levels the days have comes with the program, and so do the cups.
     static SmallLevels()
@@ -67,12 +67,13 @@ internal static class SmallLevels
     /// <summary>Puts the first level where the program would have brought it.</summary>
     public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
 
-    private static byte[] Pack()
+    /// <summary>A level with so many differences on each of its pictures.</summary>
+    public static byte[] Pack(int eachSide)
     {
         // A pixel is as large as a unit of the world.
         var layout = new PsdLevel { scale = 0.01f };
         layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 900 });
-        for (int i = 0; i < EachSide; i++)
+        for (int i = 0; i < eachSide; i++)
         {
             layout.skins.slots.Add(new Slot { name = $"a{i}", layer = Layers.AMiddle, x = 200 + i * 240, y = 200, width = 100, height = 100 });
             layout.skins.slots.Add(new Slot { name = $"b{i}", layer = Layers.BMiddle, x = 200 + i * 240, y = 700, width = 100, height = 100 });

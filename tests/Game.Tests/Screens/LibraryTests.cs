@@ -101,6 +101,19 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_was_left_says_how_much_of_it_is_done()
+    {
+        _stage.Config["second_level_diff_count"] = 6;
+        _stage.Start();
+        _stage.Win();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(CellOf(1).Node.AllBelow<Text>(), static text => text.Content == "17%");
+    }
+
+    [Fact]
     public void A_popup_covers_the_won_picture_that_still_flies_home()
     {
         ShowLibrary(won: 7);
@@ -211,6 +224,26 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
         WaitForLevel(GameModeType.Replay, 6);
+    }
+
+    [Fact]
+    public void The_album_is_open_where_a_picture_was_played_again_and_then_at_the_next_one()
+    {
+        ShowLibrary(won: 25);
+        Scroll(20);
+        Click(3);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        WaitForLevel(GameModeType.Replay, 3);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(3, InView());
+        // From a day's level, say.
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(25, InView());
+
+        IEnumerable<int?> InView() => _stage.All<ScrollItemLevelPreview>().Select(static item => item.Level?.Index);
     }
 
     [Fact]

@@ -72,8 +72,8 @@ public sealed class PreloadController(
 
     public void PreloadLevel(Level level) => DownloadLevel(level, -1);
 
-    /// <summary>Whether the level can't be had: neither the program nor its server has it.</summary>
-    public bool IsMissing(Level level) => _missing.Contains(level.ContentUrl);
+    /// <summary>Whether the next one takes the level's place when it is begun, since neither the program nor its server has it.</summary>
+    public bool IsPassedOver(Level level) => _missing.Contains(level.ContentUrl) && ApplicationUtils.IsInternetConnection;
 
     /// <summary>How many levels are on their way.</summary>
     public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
