@@ -43,7 +43,9 @@ internal sealed class MonthPlayer : SoakPlayer
 
     public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
 
-    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen;
+    // A popup of the events lies over the menu without being one of its windows.
+    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen
+        && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
 
     public override void Play()
     {
