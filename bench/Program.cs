@@ -28,15 +28,20 @@ switch (args)
     case ["windows"]: return WindowBench.Run() ? 0 : 1;
     case ["packages"]: PackageBench.Run(); return 0;
     case ["fuzz-packages"]: PackageFuzz.Run(seconds: 60); return 0;
-    case ["soak"]: return SoakBench.Run(1, 1000) ? 0 : 1;
-    case ["soak", var first, var count]: return SoakBench.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
-    case ["soak-again", var seed, var folder]: return SoakBench.Replay(int.Parse(seed), folder) ? 0 : 1;
+    case ["soak"]: return SoakBench.Day.Run(1, 1000) ? 0 : 1;
+    case ["soak", var first, var count]: return SoakBench.Day.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
+    case ["soak-again", var seed, var folder]: return SoakBench.Day.Replay(int.Parse(seed), folder) ? 0 : 1;
+    case ["month"]: return SoakBench.Month.Run(1, 1000) ? 0 : 1;
+    case ["month", var first, var count]: return SoakBench.Month.Run(int.Parse(first), int.Parse(count)) ? 0 : 1;
+    // With pictures from that step on: a month has thousands.
+    case ["month-again", var seed, var folder, var step]: return SoakBench.Month.Replay(int.Parse(seed), folder, int.Parse(step)) ? 0 : 1;
     case ["long-play"]: return LongPlay.Run() ? 0 : 1;
-    case ["soak-here", var first, var end]: SoakBench.PlayHere(int.Parse(first), int.Parse(end)); return 0;
+    case ["soak-here", var first, var end]: SoakBench.Day.PlayHere(int.Parse(first), int.Parse(end)); return 0;
+    case ["month-here", var first, var end]: SoakBench.Month.PlayHere(int.Parse(first), int.Parse(end)); return 0;
     // In the real window, by mouse; the pictures of what was seen stay in the folder. With a number of levels it takes a person's time.
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

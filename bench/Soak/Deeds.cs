@@ -11,12 +11,11 @@ internal sealed class Deeds
 
     private readonly GameStage _stage;
     private readonly Random _random;
-    private readonly double _skill;
     private readonly (int Weight, Func<string> Do)[] _all, _disturbances;
 
     public Deeds(GameStage stage, Random random, Habits habits)
     {
-        (_stage, _random, _skill) = (stage, random, habits.Skill);
+        (_stage, _random, Skill) = (stage, random, habits.Skill);
         int restless = habits.Restlessness;
         _all =
         [
@@ -28,6 +27,9 @@ internal sealed class Deeds
             (20, WaitABit), (restless, TapAnywhere), (restless, Escape), (restless, Type), (1, Drag), (1, Resize), (1, LookAway), (1, CutNetwork), (1, SlowNetwork),
         ];
     }
+
+    /// <inheritdoc cref="Habits"/>
+    public double Skill { get; set; }
 
     private Headless Game => _stage.Game;
 
@@ -42,10 +44,7 @@ internal sealed class Deeds
     private string Press()
     {
         if (Ways.Find(Game.App) is not { Count: > 0 } ways) return Play();
-        var way = ways[_random.Next(ways.Count)];
-        string path = way.Node.Path;
-        Game.TapAt(way.Point);
-        return $"presses {path}";
+        return ways[_random.Next(ways.Count)].Press(Game);
     }
 
     /// <summary>The impatient press two things before anything has answered, or one thing twice.</summary>
@@ -64,12 +63,12 @@ internal sealed class Deeds
     }
 
     /// <summary>Looks for a difference in a level, and for the next level everywhere else.</summary>
-    private string Play()
+    public string Play()
     {
-        if (Ways.FindPiece() is { } piece && _random.NextDouble() < _skill) return Place(piece);
+        if (Ways.FindPiece() is { } piece && _random.NextDouble() < Skill) return Place(piece);
         int left = Ways.CountDifferences();
         if (left == 0) return GoOn();
-        if (_random.NextDouble() > _skill)
+        if (_random.NextDouble() > Skill)
         {
             _stage.TapNothing();
             return "takes something for a difference";

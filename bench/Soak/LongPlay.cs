@@ -29,11 +29,11 @@ internal static class LongPlay
             GoToMenu(stage);
             var now = Measure(stage, frame);
             parts.Add(now);
-            Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Nodes,5}  {now.Heap,7:0.0}  {now.Process,10:0}  {now.Disk,7:0}  {now.Files,5}  {now.Frame,10:0.000}");
+            Console.WriteLine($"  {part * PartSeconds / 60,7:0}  {now.Levels,6}  {now.Weight.Nodes,5}  {now.Weight.Heap,7:0.0}  {now.Process,10:0}  {now.Weight.Disk,7:0}  {now.Weight.Files,5}  {now.Frame,10:0.000}");
         }
         // What is made once is there after the first half. Only the saved counts of each level that was won may grow, with the levels.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
-        return Stops("nodes", half.Nodes, last.Nodes) & Stops("heap", half.Heap, last.Heap) & Stops("disk for each level", half.Disk / half.Levels, last.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
+        return Stops("nodes", half.Weight.Nodes, last.Weight.Nodes) & Stops("heap", half.Weight.Heap, last.Weight.Heap) & Stops("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
     }
 
     private static bool Stops(string what, double half, double last)
@@ -72,16 +72,10 @@ internal static class LongPlay
 
     private static Part Measure(GameStage stage, double frame)
     {
-        Memory.GiveBack();
-        // The logs begin anew when they have grown large.
-        string logs = stage.Game.App.Files.LogFolder;
-        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories).Where(file => file.DirectoryName != logs).ToArray();
+        var weight = Weight.Of(stage);
         using var process = Process.GetCurrentProcess();
-        return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), Count(stage.Game.App.Root), GC.GetTotalMemory(true) / 1e6,
-            process.WorkingSet64 / 1e6, files.Sum(static file => file.Length) / 1e3, files.Length, frame);
+        return new Part(stage.Get<EventsCounter>().GetSingle(Counters.LevelCompleteCount), weight, process.WorkingSet64 / 1e6, frame);
     }
 
-    private static int Count(Node node) => 1 + node.Children.Sum(Count);
-
-    private readonly record struct Part(int Levels, int Nodes, double Heap, double Process, double Disk, int Files, double Frame);
+    private readonly record struct Part(int Levels, Weight Weight, double Process, double Frame);
 }

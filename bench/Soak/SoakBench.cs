@@ -1,26 +1,39 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using System.Text.Json;
+using Twinsight.Bench.Soak.Month;
 
 namespace Twinsight.Bench.Soak;
 
-/// <summary>Lets many players by chance play a day each, in some processes side by side, and tells what went wrong and for whom.</summary>
+/// <summary>Lets many players by chance play, in some processes side by side, and tells what went wrong and for whom.</summary>
 /// <remarks>The game runs without a window and with small levels; only its clock is stepped, so a day takes a second or two.</remarks>
-internal static class SoakBench
+/// <param name="command">What this program is called with to play.</param>
+/// <param name="mostForOne">Whoever takes longer hangs, also where the computer is busy with other things.</param>
+internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
-    private const int Processes = 3, AtOnce = 10;
-    private static readonly TimeSpan MostForOne = TimeSpan.FromMinutes(3);
+    public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(3), static (seed, album) => new RandomPlayer(seed, album));
+    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(10), static (seed, album) => new MonthPlayer(seed, album));
+
+    private const int AtOnce = 20;
+
+    // Others may want to use the computer too.
+    private static int Processes => int.TryParse(Environment.GetEnvironmentVariable("SOAK_PROCESSES"), out int count) ? count : 3;
 
     /// <summary>Lets players of the seeds from <paramref name="first"/> on play.</summary>
-    public static bool Run(int first, int count)
+    public bool Run(int first, int count)
     {
         var clock = Stopwatch.StartNew();
         var results = new List<Result>();
         int next = first, end = first + count;
+        using var stop = new CancellationTokenSource();
+        // Whoever has waited long enough still wants to know what was found.
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
         var threads = Enumerable.Range(0, Processes).Select(_ => new Thread(() =>
         {
-            while (Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
-                for (int seed = from; seed < Math.Min(from + AtOnce, end);)
-                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end)))
+            while (!stop.IsCancellationRequested && Interlocked.Add(ref next, AtOnce) - AtOnce is var from && from < end)
+                for (int seed = from; seed < Math.Min(from + AtOnce, end) && !stop.IsCancellationRequested;)
+                    foreach (var result in PlayApart(seed, Math.Min(from + AtOnce, end), stop.Token))
                     {
                         seed = result.Seed + 1;
                         lock (results) results.Add(result);
@@ -30,6 +43,12 @@ internal static class SoakBench
         foreach (var thread in threads) thread.Start();
         foreach (var thread in threads) thread.Join();
 
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stop.Cancel();
+        }
+
         var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed).GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
         foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
         {
@@ -38,23 +57,40 @@ internal static class SoakBench
         }
         foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
             Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
+        Weigh(results);
+        var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>()).GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
+        if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
         return faults.Count == 0;
     }
 
-    /// <summary>Plays one seed again, with a picture of each step.</summary>
-    public static bool Replay(int seed, string folder)
+    /// <summary>Tells whether the game grows with the time that it is played.</summary>
+    private static void Weigh(IReadOnlyCollection<Result> results)
+    {
+        var weighed = results.Where(static result => result.Last != null).ToList();
+        if (weighed.Count == 0) return;
+        foreach (var (when, of) in (ReadOnlySpan<(string, Func<Result, Weight?>)>)[("after the half", static result => result.Half), ("at the end", static result => result.Last)])
+        {
+            var weights = weighed.Select(of).OfType<Weight>().ToList();
+            Console.WriteLine($"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
+                + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
+        }
+    }
+
+    /// <summary>Plays one seed again, with a picture of each step from one on.</summary>
+    public bool Replay(int seed, string folder, int first = 0)
     {
         Directory.CreateDirectory(folder);
-        var result = Play(seed, folder);
-        File.WriteAllLines(Path.Combine(folder, "steps.txt"), result.LastSteps);
+        var result = Play(seed, new Album(folder, first));
         Console.WriteLine($"{seed}: {result.Fault ?? "nothing went wrong"}; the steps and their pictures are in {folder}");
         return result.Fault == null;
     }
 
     /// <summary>Plays some seeds in this process and writes a line about each.</summary>
-    public static void PlayHere(int first, int end)
+    public void PlayHere(int first, int end)
     {
+        // It is for the process that waits for the results to end this one.
+        Console.CancelKeyPress += static (_, key) => key.Cancel = true;
         var output = Console.Out;
         Console.SetOut(TextWriter.Null);
         Console.SetError(TextWriter.Null);
@@ -66,14 +102,14 @@ internal static class SoakBench
         }
     }
 
-    private static Result Play(int seed, string? pictures)
+    private Result Play(int seed, Album? album)
     {
         string? fault = null;
-        RandomPlayer? player = null;
+        SoakPlayer? player = null;
         try
         {
-            player = new RandomPlayer(seed, pictures);
-            player.PlayDay();
+            player = make(seed, album);
+            player.Play();
         }
         catch (FaultException e)
         {
@@ -87,23 +123,31 @@ internal static class SoakBench
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "");
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { Half = player?.Weights?.Half, Last = player?.Weights?.Last, Totals = player?.Totals };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
-    private static IEnumerable<Result> PlayApart(int first, int end)
+    private IEnumerable<Result> PlayApart(int first, int end, CancellationToken stop)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath ?? "dotnet") { RedirectStandardOutput = true };
         if (Path.GetFileNameWithoutExtension(start.FileName) == "dotnet") start.ArgumentList.Add(typeof(SoakBench).Assembly.Location);
-        foreach (string argument in (ReadOnlySpan<string>)["soak-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
+        foreach (string argument in (ReadOnlySpan<string>)[command + "-here", $"{first}", $"{end}"]) start.ArgumentList.Add(argument);
         // It is not the disk that is tried.
         if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
+        // A process that lives for minutes is soon as fast as it gets, and has memory enough.
+        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"), ("DOTNET_gcConcurrent", "0")]) start.Environment[name] = value;
         using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");
         int seed = first;
         for (; seed < end; seed++)
         {
             var line = process.StandardOutput.ReadLineAsync();
-            string? fault = !line.Wait(MostForOne) ? $"The game hangs: a day takes more than {MostForOne.TotalMinutes} minutes."
+            WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], mostForOne);
+            if (stop.IsCancellationRequested)
+            {
+                process.Kill();
+                yield break;
+            }
+            string? fault = !line.IsCompleted ? $"The game hangs: a player takes more than {mostForOne.TotalMinutes} minutes."
                 : line.Result == null ? "The game ends its whole process."
                 : null;
             if (fault != null)
@@ -122,5 +166,12 @@ internal static class SoakBench
     /// <param name="Fault">What went wrong; null when nothing did.</param>
     /// <param name="Played">Seconds of play.</param>
     /// <param name="Waited">The longest time in which there was nothing to press.</param>
-    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen);
+    internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen)
+    {
+        public Weight? Half { get; init; }
+
+        public Weight? Last { get; init; }
+
+        public IReadOnlyDictionary<string, int>? Totals { get; init; }
+    }
 }

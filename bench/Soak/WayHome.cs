@@ -3,7 +3,7 @@ using Twinsight.Game;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>Tries whether a player gets from where he is to the menu, from there into a level, and out of it again.</summary>
-internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
+internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
 {
     private const int MostTries = 200, MostSeconds = 20;
 
@@ -50,7 +50,7 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
             var ways = Ways.Find(game.App);
             // The back key leads out of most places; for the others there are buttons. No fixed turns: they could lead round in a circle.
             if (random.Next(3) == 0 || ways.Count == 0) player.Do(Escape, 1);
-            else player.Do(() => Press(ways[random.Next(ways.Count)]), 1);
+            else player.Do(() => ways[random.Next(ways.Count)].Press(game), 1);
         }
     }
 
@@ -58,12 +58,5 @@ internal sealed class WayHome(RandomPlayer player, Headless game, Random random)
     {
         game.Type(Key.Escape);
         return "wants to go back";
-    }
-
-    private string Press(Way way)
-    {
-        string path = way.Node.Path;
-        game.TapAt(way.Point);
-        return $"tries {path}";
     }
 }

@@ -4,7 +4,17 @@ using Twinsight.Game.Pictavo;
 namespace Twinsight.Bench.Soak;
 
 /// <summary>A place on the screen that answers a click.</summary>
-internal readonly record struct Way(Node Node, Vector2 Point);
+internal readonly record struct Way(Node Node, Vector2 Point)
+{
+    /// <summary>Clicks there, and says where that was.</summary>
+    public string Press(Headless game)
+    {
+        // Afterwards it may be gone.
+        string path = Node.Path;
+        game.TapAt(Point);
+        return $"presses {path}";
+    }
+}
 
 /// <summary>Finds what a player could use on the screen as it is now.</summary>
 internal static class Ways

@@ -13,6 +13,9 @@ internal sealed class GameServers : Component
     // Nobody answers there: whoever asks fails at once, as without a network.
     private const string Nowhere = "http://127.0.0.1:0";
 
+    // Some four hundred levels: more than a player comes back to.
+    private const long MostPainted = 300_000_000;
+
     // Also the gallery's; what was painted for one of them serves the other.
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
     private readonly string _tournament = Path.Combine(App.Current.Files.DataFolder, "tournament.json");
@@ -85,7 +88,7 @@ internal sealed class GameServers : Component
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), host);
         _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
-        var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2));
+        var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MostPainted, () => _clock.UtcNow));
         if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host);

@@ -114,8 +114,7 @@ public sealed class App : IDisposable
         Loop.CallAll(Hooks.LateUpdate);
         // What came during this frame is drawn in it, so it has to be ready.
         Loop.Start();
-        Layout.Run();
-        Loop.ReportSizes();
+        Arrange();
         Routines.EndFrame();
         DestroyDoomed();
         Scenes.Switch();
@@ -127,8 +126,7 @@ public sealed class App : IDisposable
     public void Draw(SkiaSharp.SKCanvas canvas)
     {
         NeedsDrawing = false;
-        Layout.Run();
-        Loop.ReportSizes();
+        Arrange();
         Renderer.Draw(canvas, this);
     }
 
@@ -165,6 +163,18 @@ public sealed class App : IDisposable
         if (Files.IsWipeAsked) Files.Wipe();
         MainThread.Dispose();
         _current = null;
+    }
+
+    /// <summary>Gives everything its place, until nobody has learned of a new size that may want its parts elsewhere.</summary>
+    private void Arrange()
+    {
+        // Two that never agree don't stop the program.
+        const int most = 5;
+        for (int i = 0; i < most; i++)
+        {
+            Layout.Run();
+            if (!Loop.ReportSizes()) return;
+        }
     }
 
     internal void Bury(Node node) => _doomed.Add(node);

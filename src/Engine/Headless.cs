@@ -4,10 +4,11 @@ namespace Twinsight.Engine;
 /// <remarks>Points are pixels of the screen, y upwards. A node is named by its name or by the end of its path: "Settings/Close".</remarks>
 public sealed class Headless : IDisposable
 {
-    /// <summary>The length of a frame.</summary>
+    /// <summary>The usual length of a frame.</summary>
     public const double Frame = 1.0 / 60;
 
-    private static readonly DateTime Start = new(2026, 5, 15, 9, 0, 0, DateTimeKind.Utc);
+    /// <summary>The time of day (UTC) at which an app starts, unless it is shifted.</summary>
+    public static readonly DateTime Start = new(2026, 5, 15, 9, 0, 0, DateTimeKind.Utc);
 
     private readonly string? _ownFolder;
     private double _passed;
@@ -39,16 +40,19 @@ public sealed class Headless : IDisposable
     /// <summary>Moves the time of day, for what happens tomorrow or next month.</summary>
     public TimeSpan Shift { get; set; }
 
+    /// <summary>The seconds from one frame to the next; on a slow computer there are more.</summary>
+    public double FrameSeconds { get; set; } = Frame;
+
     public void Step(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
         {
-            _passed += Frame;
-            App.Step(Frame);
+            _passed += FrameSeconds;
+            App.Step(FrameSeconds);
         }
     }
 
-    public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / Frame - 1e-6));
+    public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds - 1e-6));
 
     /// <summary>Lets the player be busy elsewhere for a while: nothing steps until he is back.</summary>
     public void StayAway(double seconds)
@@ -62,7 +66,7 @@ public sealed class Headless : IDisposable
     /// <summary>Steps until something is so; fails after the game seconds given.</summary>
     public void StepUntil(Func<bool> condition, double most = 30)
     {
-        for (double waited = 0; !condition(); waited += Frame)
+        for (double waited = 0; !condition(); waited += FrameSeconds)
         {
             if (waited > most) throw new TimeoutException($"What was waited for did not happen within {most} s of the stepped clock.");
             Step();

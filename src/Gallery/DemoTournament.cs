@@ -63,7 +63,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
         return SlotsController.Instance;
     }
 
-    public IWindowsManager GetWindowsManager() => _windows ?? throw new NotSupportedException("This page of the gallery opens no windows.");
+    public IWindowsManager? GetWindowsManager() => _windows;
 
     public void RequestShowFinishPopUp() { }
 

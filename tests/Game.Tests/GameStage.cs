@@ -71,25 +71,14 @@ internal sealed class GameStage : IDisposable
     public void Open(TimeSpan later = default)
     {
         _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
-        _game?.Dispose();
-        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
-        ScreenUtils.DotsPerInch = DotsPerInch;
-        _game.App.Device.OpenLink(Link);
-        _game.App.Http.HasOwnServers = true;
-        UidResolver.ContentLink = SmallLevels.Address;
-        SmallLevels.Bring(_game.App.Files.DataFolder);
-        Panels = new TestPanels();
-        var platform = PlatformSettings.Load(Menu);
-        foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
-        DesktopModules.Install(platform with
-        {
-            StorePage = "https://store.example/rate",
-            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
-            InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
-            CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
-        }, OtherPanels ?? Panels);
-        TwinsightContext.Start(Settings);
-        _game.Step(5);
+        Launch();
+    }
+
+    /// <summary>The same at a time that the computer's clock shows (UTC), which may be earlier than the last one.</summary>
+    public void OpenAt(DateTime time)
+    {
+        _shift = time - Headless.Start;
+        Launch();
     }
 
     /// <summary>Ends the program at once, as when the computer goes off. What it had not saved is lost.</summary>
@@ -166,6 +155,29 @@ internal sealed class GameStage : IDisposable
     {
         string file = Path.Combine(_folder, "logs", name + ".log");
         return File.Exists(file) ? [.. File.ReadLines(file).Select(line => line[(line.IndexOf(' ') + 1)..])] : [];
+    }
+
+    private void Launch()
+    {
+        _game?.Dispose();
+        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
+        ScreenUtils.DotsPerInch = DotsPerInch;
+        _game.App.Device.OpenLink(Link);
+        _game.App.Http.HasOwnServers = true;
+        UidResolver.ContentLink = SmallLevels.Address;
+        SmallLevels.Bring(_game.App.Files.DataFolder);
+        Panels = new TestPanels();
+        var platform = PlatformSettings.Load(Menu);
+        foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
+        DesktopModules.Install(platform with
+        {
+            StorePage = "https://store.example/rate",
+            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
+            CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
+        }, OtherPanels ?? Panels);
+        TwinsightContext.Start(Settings);
+        _game.Step(5);
     }
 
     private void TapPicture(Vector2 place)

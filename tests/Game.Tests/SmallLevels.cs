@@ -14,7 +14,7 @@ internal static class SmallLevels
     // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
     private const int EachSide = 6;
 
-    private static readonly byte[] Archive = Pack();
+    private static readonly byte[] Archive = Pack(EachSide);
 
     // Which levels the days have comes with the program, and so do the cups.
     static SmallLevels()
@@ -42,7 +42,7 @@ internal static class SmallLevels
     };
 
     /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
-    public static void Serve(FakeServer server, int ladder = 30, int premium = 5)
+    public static void Serve(FakeServer server, int ladder = 30, int premium = 5, int version = 1)
     {
         AddList("levels_main", "level", ladder);
         AddList("levels_prem", "premium", premium);
@@ -53,11 +53,11 @@ internal static class SmallLevels
             var names = Enumerable.Range(1, count).Select(i => $"/levels/{name}{i}").ToArray();
             foreach (string level in names) Add(server, level);
             var package = new QVRPackageWriter(compress: true);
-            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":1,"d":"e","o":10,"t":100}"""))}}]}"""));
+            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":{{version}},"d":"e","o":10,"t":100}"""))}}]}"""));
             using var stream = new MemoryStream();
             package.Write(stream);
             server.Files[$"/versions/2.7.0/{list}.qvr"] = stream.ToArray();
-            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = "1"u8.ToArray();
+            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = Encoding.UTF8.GetBytes($"{version}");
         }
     }
 
@@ -67,12 +67,13 @@ internal static class SmallLevels
     /// <summary>Puts the first level where the program would have brought it.</summary>
     public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
 
-    private static byte[] Pack()
+    /// <summary>A level with so many differences on each of its pictures.</summary>
+    public static byte[] Pack(int eachSide)
     {
         // A pixel is as large as a unit of the world.
         var layout = new PsdLevel { scale = 0.01f };
         layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 900 });
-        for (int i = 0; i < EachSide; i++)
+        for (int i = 0; i < eachSide; i++)
         {
             layout.skins.slots.Add(new Slot { name = $"a{i}", layer = Layers.AMiddle, x = 200 + i * 240, y = 200, width = 100, height = 100 });
             layout.skins.slots.Add(new Slot { name = $"b{i}", layer = Layers.BMiddle, x = 200 + i * 240, y = 700, width = 100, height = 100 });

@@ -67,6 +67,21 @@ public sealed class Files
         File.Move(beside, file, overwrite: true);
     }
 
+    /// <summary>Deletes a file that is of no use any more. False when somebody holds on to it: it stays then, and the log says so.</summary>
+    public static bool TryDelete(string file)
+    {
+        try
+        {
+            if (File.Exists(file)) File.Delete(file);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"'{file}' is of no use any more, but can't be deleted; it stays: {e.Message}");
+            return false;
+        }
+    }
+
     public static bool IsDiskFull(Exception? e)
     {
         const int windows = unchecked((int)0x80070070), others = 28;

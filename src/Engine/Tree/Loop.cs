@@ -37,10 +37,11 @@ internal sealed class Loop
         roll.Tidy();
     }
 
-    /// <summary>Tells components whose node has another size than they know.</summary>
-    public void ReportSizes()
+    /// <summary>Tells components whose node has another size than they know; false when there are none.</summary>
+    public bool ReportSizes()
     {
         var roll = _rolls[Hooks.Resize];
+        bool isNews = false;
         for (int i = 0; i < roll.Count; i++)
         {
             if (roll[i] is not { } component) continue;
@@ -48,8 +49,10 @@ internal sealed class Loop
             if (component.KnownSize == size) continue;
             component.KnownSize = size;
             component.Call(Hooks.Resize);
+            isNews = true;
         }
         roll.Tidy();
+        return isNews;
     }
 
     private static bool IsCalled(Component component, Hooks hook) => hook == Hooks.Start ? !component.IsStarted : (component.Hooks & hook) != 0;

@@ -59,7 +59,10 @@ public sealed class DailyChallengeController(
             new UiSceneSettings().Add(DailyChallengeCalendarWindow.Build).Add(DailyChallengeCupWindow.Build).Add(DailyChallengeTutorialWindow.Build), deviceType, language);
         Data.ProgressChanged += (month, date) => game.OnMonthProgressChanged(date, month.IsCompletedMonth ? month.Count : month.CompletedDays);
         game.LevelStarted += (date, progress, source) =>
+        {
+            Data.Playing = date;
             DailyChallengeAnalytics.DailyChallengeCalendarPlay(date, progress, Data.GetCompletedDaysForMonth(date), source);
+        };
         game.LevelProgressChanged += Data.UpdateProgressForDay;
         game.LevelComplete += Data.UpdateProgressForDay;
         game.CloseDailyUI += CloseDailyUI;

@@ -3,8 +3,8 @@ namespace Twinsight.Slots;
 /// <summary>What the tournament's windows ask of the game.</summary>
 public interface ISlotsAdapter
 {
-    /// <summary>Where the tournament opens its windows now.</summary>
-    IWindowsManager GetWindowsManager();
+    /// <summary>Where the tournament opens its windows now; null as long as the game is starting, and has no place for any.</summary>
+    IWindowsManager? GetWindowsManager();
 
     /// <summary>A tournament has ended, and the player is to hear of it as soon as that disturbs nothing.</summary>
     void RequestShowFinishPopUp();

@@ -160,7 +160,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var queue = new PriorityLoadManager(fileSaver, uids, fileLoader);
         var levelDownloads = new DownloadLevelController(data, queue, fileSaver, analytics);
         var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
-            pictavoProgress, paintpair);
+            pictavoProgress, paintpair, _levelProgress);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
         Add(new JsonContentDownloader(queue, data, analytics, uids, packages));

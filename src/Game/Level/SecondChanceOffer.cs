@@ -116,10 +116,10 @@ internal sealed class SecondChanceOffer(
     /// <summary>Goes on later; the player can do nothing until then.</summary>
     private void GoOnAfter(double seconds, Action next)
     {
-        userInputHelper.EnableUserActions(false, GameType.Twinsight);
+        userInputHelper.EnableUserActions(false);
         Tween.Call(seconds, () =>
         {
-            userInputHelper.EnableUserActions(true, GameType.Twinsight);
+            userInputHelper.EnableUserActions(true);
             next();
         }, life);
     }

@@ -5,8 +5,7 @@ public sealed class UserInputHelper : Component
 {
     private bool _isLocked;
 
-    /// <param name="gameType">The game whose scene it is; the game of picture pieces joins here.</param>
-    public void EnableUserActions(bool isEnabled, GameType gameType)
+    public void EnableUserActions(bool isEnabled)
     {
         _isLocked = !isEnabled;
         App.Current.Input.Enabled = isEnabled;

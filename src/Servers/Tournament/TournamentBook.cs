@@ -42,6 +42,10 @@ internal sealed class TournamentBook(string file)
         return (score, last);
     }
 
+    /// <summary>The tournaments in which a player has won points.</summary>
+    public IEnumerable<TournamentWeek> WeeksOf(string player) =>
+        (_players.GetValueOrDefault(player) ?? []).Where(static pull => pull.score > 0).Select(static pull => TournamentWeek.At(pull.time)).Distinct();
+
     private static Dictionary<string, List<Pull>> Read(string file)
     {
         try

@@ -84,7 +84,8 @@ public sealed class TournamentServer
                 username = NameOf(player),
                 slot_active = Describe(current, player, now, isOver: false),
                 slot_result = result,
-                achievements = (object?)null,
+                // A clock that was set to another week may have led the player away from a result that he never saw.
+                achievements = known == current ? null : _book.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player)).OfType<object>(),
             }));
             response.Headers[StateHeader] = current.Id;
             response.Headers["X-Quor-Update-Time"] = Math.Min(now + SecondsToNextUpdate, current.End + SecondsToResult).ToString();
@@ -95,10 +96,6 @@ public sealed class TournamentServer
     private object Describe(TournamentWeek week, string player, long time, bool isOver)
     {
         var (score, last) = _book.ScoreOf(player, week);
-        var rows = HousePlayers.At(week, time).ToList();
-        // The better ones, and of equal ones those who were there first.
-        int place = 1 + rows.Count(row => row.Score > score || (row.Score == score && row.Last <= last));
-        string? medal = isOver && score > 0 ? Medals.FirstOrDefault(medal => place <= medal.MaxPlace).Medal : null;
         return new
         {
             uuid = week.Id,
@@ -115,10 +112,20 @@ public sealed class TournamentServer
                 end_time = week.End,
                 trophies = Medals.Select(trophy => new { qgas = "", medal = trophy.Medal, max_place = trophy.MaxPlace }),
             },
-            scores = rows.Select(row => new { u = row.Name, p = false, ts = row.Score, tt = row.Last })
+            scores = HousePlayers.At(week, time).Select(row => new { u = row.Name, p = false, ts = row.Score, tt = row.Last })
                 .Append(new { u = NameOf(player), p = true, ts = score, tt = last }),
-            achievements = medal == null ? null : new[] { new { trophy = $"{week.Id}-{NumberOf(player)}", qgas = "", medal, is_silent = false, claimed_at = week.End } },
+            achievements = isOver && MedalOf(week, player) is { } medal ? new[] { medal } : null,
         };
+    }
+
+    /// <summary>What a player has won in a tournament that is over; null when that is nothing.</summary>
+    private object? MedalOf(TournamentWeek week, string player)
+    {
+        var (score, last) = _book.ScoreOf(player, week);
+        // The better ones, and of equal ones those who were there first.
+        int place = 1 + HousePlayers.At(week, week.End).Count(row => row.Score > score || (row.Score == score && row.Last <= last));
+        string? medal = score > 0 ? Medals.FirstOrDefault(medal => place <= medal.MaxPlace).Medal : null;
+        return medal == null ? null : new { trophy = $"{week.Id}-{NumberOf(player)}", qgas = "", medal, is_silent = false, claimed_at = week.End };
     }
 
     private static string NameOf(string player) => $"Player {NumberOf(player) % 10000:0000}";

@@ -9,7 +9,8 @@ namespace Twinsight.Workshop.Levels;
 /// <remarks>Any number of threads may ask at the same time; what is made is made once.</remarks>
 /// <param name="cacheFolder">Made when it is missing; anything in it may be deleted at any time.</param>
 /// <param name="workers">How many cores may work, or -1 for all; a game that is already on screen keeps some for itself.</param>
-public sealed class LevelBuilder(string cacheFolder, int workers = -1)
+/// <param name="limit">Without one everything is kept.</param>
+public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimit? limit = null)
 {
     // One level keeps many cores busy and takes a few hundred megabytes; a second one would only make both late.
     private static readonly Turns Turns = new();
@@ -72,6 +73,8 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
             Directory.CreateDirectory(cacheFolder);
             foreach (string old in Directory.GetFiles(cacheFolder, older)) File.Delete(old);
             Files.Replace(file, content);
+            limit?.Note(file);
+            limit?.MakeRoom(cacheFolder);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -79,12 +82,14 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1)
         }
     }
 
-    private static byte[]? Kept(string file)
+    private byte[]? Kept(string file)
     {
         try
         {
             byte[] content = File.ReadAllBytes(file);
-            return IsWhole(content) ? content : null;
+            if (!IsWhole(content)) return null;
+            limit?.Note(file);
+            return content;
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {

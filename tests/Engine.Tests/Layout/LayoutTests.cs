@@ -140,6 +140,23 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(new Vector2(width, height), node.Size);
     }
 
+    [Fact]
+    public void Within_one_frame_all_find_their_places_even_if_one_waits_for_the_other()
+    {
+        var node = new Node("Row") { Size = new(300, 100) };
+        node.Add(new Row { Spacing = 5, ExpandHeight = true });
+        new Node("Square", node).Add(new Square());
+        new Node("Next", node).Add(new LayoutItem { PreferredWidth = 40 });
+        _game.Step();
+        // The square is as wide as it is high, which it learns when the row has placed it.
+        foreach (float height in new[] { 100, 60 })
+        {
+            node.Height = height;
+            _game.Step();
+            Assert.Equal((height + 5, 40), Across(_game.Find("Next")));
+        }
+    }
+
     private static Vector2 Corner(Node node)
     {
         var parent = node.Parent!; // a child of the arranged node
@@ -151,6 +168,11 @@ public sealed class LayoutTests : IDisposable
     private sealed class Failing : Component, ISized
     {
         public Vector2 PreferredSize(float width) => throw new InvalidOperationException("on purpose");
+    }
+
+    private sealed class Square : Component
+    {
+        protected override void OnResize() => (Node.Get<LayoutItem>() ?? Node.Add(new LayoutItem())).PreferredWidth = Node.Height;
     }
 
     private sealed class Wrapping : Component, ISized

@@ -147,7 +147,7 @@ internal sealed class SlotsStage : IDisposable, ISlotsAdapter, ISlotsAppStateSen
         Directory.Delete(_folder, recursive: true);
     }
 
-    IWindowsManager ISlotsAdapter.GetWindowsManager() => Windows ??= WindowsManager.Create("Windows");
+    IWindowsManager? ISlotsAdapter.GetWindowsManager() => Windows ??= WindowsManager.Create("Windows");
 
     void ISlotsAdapter.RequestShowFinishPopUp() => FinishRequests++;
 

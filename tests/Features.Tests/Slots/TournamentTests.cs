@@ -110,6 +110,20 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void A_tournament_that_ended_while_the_clock_was_wrong_still_brings_its_medal()
+    {
+        _stage.Start();
+        string week = _stage.Event!.Id;
+        _stage.EarnChip();
+        for (int i = 0; i < 2; i++) _stage.Pull(2500);
+        _stage.Game.Step(3);
+        _stage.Start(TimeSpan.FromDays(-14));
+        Assert.NotEqual(week, _stage.Event?.Id);
+        _stage.Start(TimeSpan.FromDays(21));
+        Assert.StartsWith(week, Assert.Single(_stage.Medals).id);
+    }
+
+    [Fact]
     public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
     {
         _stage.Start();

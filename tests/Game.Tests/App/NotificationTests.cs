@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Twinsight.Game.Tests;
 
 /// <summary>What a player is told who has left the window.</summary>
@@ -36,6 +38,20 @@ public sealed class NotificationTests : IDisposable
         string Plan() => _stage.Game.App.Preferences.GetText("device.notifications");
     }
 
+    [Theory]
+    [InlineData("08:30")]
+    [InlineData("12:00")]
+    [InlineData("20:00")]
+    [InlineData("23:00")]
+    public void The_game_s_own_notices_find_room_beside_those_of_its_features(string time)
+    {
+        GoTo(time);
+        _stage.Game.App.SetFocus(false);
+        var plan = JsonNode.Parse(_stage.Game.App.Preferences.GetText("device.notifications"))!.AsArray(); // the game has written it just now
+        // An invitation to the daily challenge, one of several texts for the next day, and one for later.
+        Assert.Equal(3, plan.Select(static notice => notice!["Title"]!.GetValue<string>()).Distinct().Count());
+    }
+
     [Fact]
     public void Features_choose_their_time_first_and_only_live_events_share_it()
     {
@@ -64,7 +80,10 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Texts_take_turns_when_the_player_has_seen_the_last_one()
     {
-        // In the game itself the daily challenge speaks at this time.
+        // The game's own notices take turns too, and all share the time of the last one.
+        _stage.Settings = _stage.Settings with { Notifications = new() { Notifications = [] } };
+        _stage.Start();
+        _stage.Game.App.Preferences.Delete("LastNotificationTime.Save");
         var texts = new List<int>();
         Start(new LocalNotification(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim) { Words = [Words, Words, Words] }).ManualInitialize();
         foreach (int hours in new[] { 0, 1, 24, 24, 24 })

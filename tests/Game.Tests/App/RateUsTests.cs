@@ -70,6 +70,7 @@ public sealed class RateUsTests : IDisposable
     [InlineData("rate_us_impression=4", false)]
     [InlineData("rate_us_impression=nonsense", true)]
     [InlineData("rate_us_prev_level_counted=-5", true)]
+    [InlineData("rate_us_days_after_crash=2000000000", true)]
     public void Whoever_is_annoyed_is_not_asked(string what, bool isAsked)
     {
         if (what.Split('=') is [var name, var value]) _stage.Config[name] = int.TryParse(value, out int number) && name != "rate_us_impression" ? number : value;

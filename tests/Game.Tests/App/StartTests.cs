@@ -7,6 +7,18 @@ public sealed class StartTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
+    public void Whoever_closes_the_program_in_its_first_splash_is_no_beginner_for_ever()
+    {
+        _stage.Open();
+        _stage.Panels.Choose(PanelChoice.Accept);
+        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        // Before that no event begins.
+        Assert.True(_stage.Get<LiveOpsAppStateSender>().IsTutorialComplete);
+    }
+
+    [Fact]
     public void Nothing_begins_before_the_player_agrees()
     {
         _stage.Open();

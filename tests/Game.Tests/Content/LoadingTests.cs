@@ -247,14 +247,25 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_newer_version_replaces_the_level_on_the_disk()
+    public void A_newer_version_replaces_the_levels_on_the_disk_except_those_that_were_begun()
     {
-        var level = Next;
-        Assert.True(Preloader.IsExistActualVersion(level));
-        level.v = 2;
-        Assert.False(Preloader.IsExistActualVersion(level));
+        string begun = Next.ContentUrl + ".zip";
         _stage.OpenLevel();
-        Assert.True(Preloader.IsExistActualVersion(level));
+        _stage.TapDifference();
+        SmallLevels.Serve(_stage.Server, version: 2);
+        // Whatever fails, the player keeps the older ones.
+        _stage.Server.Files.Remove("/levels/level3.zip");
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Equal(["/levels/level2.zip", "/levels/level3.zip", "/levels/level4.zip", "/levels/level5.zip", "/levels/level6.zip"], Ladder());
+        Assert.All(_stage.Get<LevelsContent>().TwsLevels!.levels!.GetRange(1, 6), level => Assert.Equal(LevelState.Available, Preloader.GetLevelState(level)));
+        Assert.Equal("/levels/level1.zip", begun);
+
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Equal(["/levels/level3.zip"], Ladder());
+
+        IEnumerable<string> Ladder() => _stage.Server.Asked.Where(address => address.StartsWith("/levels/level")).Order();
     }
 
     [Fact]

@@ -129,6 +129,17 @@ public sealed class DailyChallengeTests : IDisposable
         Assert.Contains("\"state\":\"completed\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
     }
 
+    [Fact]
+    public void A_day_counts_that_was_begun_before_the_clock_was_set_back()
+    {
+        BeginToday();
+        var day = Today;
+        // To the west, where it is still yesterday.
+        _stage.Game.Shift -= TimeSpan.FromDays(1);
+        _stage.Win();
+        Assert.Equal(1 / 3f, _stage.Get<DailyChallengeController>().Data.GetProgressForDay(day), 5);
+    }
+
     [Theory]
     [InlineData(1, 0.5f)]
     [InlineData(0, 1 / 3f)]
@@ -212,6 +223,7 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.App.SetFocus(true);
         _stage.Game.StepSeconds(2);
         Assert.Equal("dc_calendar", _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId);
+        Assert.Contains("dc_calendar_show {\"from\":\"win_screen\"}", _stage.Events);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
@@ -240,6 +252,27 @@ public sealed class DailyChallengeTests : IDisposable
             }
             Assert.StartsWith(i == 5 ? screen : "WinScreen", _stage.Screen);
         }
+    }
+
+    [Fact]
+    public void The_reminder_begins_the_day_as_soon_as_there_is_a_network()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        _stage.Get<WindowsManager>().Open<DailyReminderPopupController, DailyReminderPopupSettings>(new DailyReminderPopupSettings(), isPopup: true);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.App.Http.Pretended = Reachability.None;
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dcscreen", _stage.Screen);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("DailyReminder", 0), (_stage.Screen, _stage.All<Curtain>().Count));
+        _stage.Game.App.Http.Pretended = null;
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.WaitForLevel();
+        Assert.Contains("\"source\":\"calendar\"", _stage.Events.Last(static e => e.StartsWith("dc_calendar_play")));
     }
 
     [Fact]

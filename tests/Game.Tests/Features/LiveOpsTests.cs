@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json.Nodes;
 using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.LiveOps;
 using Twinsight.LiveOps.Tests;
 
@@ -106,8 +107,51 @@ public sealed class LiveOpsTests : IDisposable
         Assert.Equal(("event_screen", ""), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        // The library has nothing new: the next level does not open once more.
-        Assert.Equal(1, _stage.All<LevelCell>().Find(static cell => cell.Button.Button.IsMain)?.Next?.Alpha);
+        // What was won there opens nothing here.
+        _stage.Game.StepSeconds(1);
+        Assert.DoesNotContain(_stage.All<LevelCell>(), static cell => cell.OpeningLock is { Node.Active: true });
+    }
+
+    [Fact]
+    public void No_level_begins_under_the_popup_that_says_how_an_event_ended()
+    {
+        _stage.Game.StepSeconds(2);
+        _stage.Open(TimeSpan.FromDays(7.5));
+        _stage.Game.StepUntil(() => Events.IsEnabled && Events.WindowsManager.GetTop() != null);
+        // Whoever is quick presses before it stands there.
+        var next = _stage.All<LevelCell>().First(static cell => cell.Button.Button.IsMain);
+        for (int i = 0; i < 20; i++) _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Press("Popup/Buttons/Button");
+        _stage.Game.TapAt(next.Node.ToScreen(next.Node.Rect.Middle));
+        WaitForLevel();
+    }
+
+    [Fact]
+    public void A_level_that_the_power_failed_in_counts_in_full_when_it_is_won()
+    {
+        Play(0);
+        _stage.TapDifference();
+        _stage.Game.Step(5);
+        _stage.Kill();
+        _stage.Start();
+        _stage.Game.StepUntil(() => Events.CurrentEvent is { IsInitialized: true });
+        Play(0);
+        _stage.Win();
+        Assert.Equal(0.25f, SavedProgress);
+    }
+
+    [Fact]
+    public void Who_looks_away_after_a_level_reports_nothing_more_about_it()
+    {
+        Play(0);
+        _stage.Win();
+        int reports = 0;
+        Game.LiveOpsLevelProgressChanged += (_, _) => reports++;
+        // By then it may belong to an event that is over.
+        _stage.Game.App.SetFocus(false);
+        Assert.Equal(0, reports);
     }
 
     [Fact]
@@ -244,6 +288,37 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Open();
         _stage.Game.StepUntil(() => Events.IsEnabled && (Events.WindowsManager.GetTop() != null || _stage.Screen == "MainScreenLibrary"));
         Assert.Equal(isMeant ? "event_screen" : null, Events.WindowsManager.GetTop()?.ScreenId);
+    }
+
+    [Theory]
+    [InlineData("settings", true)]
+    [InlineData("calendar", true)]
+    [InlineData("calendar after a level", true)]
+    [InlineData("level", false)]
+    [InlineData("settings in a level", false)]
+    [InlineData("ad before a level", false)]
+    public void A_link_that_comes_later_leads_away_from_all_but_a_level(string where, bool isFollowed)
+    {
+        if (where.StartsWith("ad"))
+        {
+            _stage.InterstitialPause = 0;
+            _stage.Start();
+            _stage.Get<AdvertiseManager>().ShowInterstitial(AdsPlacements.game_start, GameModeType.Default);
+        }
+        else if (where.EndsWith("level")) _stage.OpenLevel();
+        Events.CompleteTutorial(Events.CurrentEvent!.EventType); // the server offers one
+        if (where == "calendar after a level") _stage.Win();
+        if (where.StartsWith("settings")) _stage.Game.Tap("gear");
+        if (where.StartsWith("calendar")) _stage.Get<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        string screen = _stage.Screen;
+        _stage.Game.App.Device.OpenLink("game://liveops");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((isFollowed ? "event_screen" : null, isFollowed ? "" : screen), (Events.WindowsManager.GetTop()?.ScreenId, _stage.Screen));
+        Assert.Null(_stage.Get<DailyChallengeController>().WindowsManager.GetTop());
+        if (!isFollowed) return;
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
     private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));

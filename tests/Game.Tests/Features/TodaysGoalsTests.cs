@@ -95,6 +95,21 @@ public sealed class TodaysGoalsTests : IDisposable
         bool IsFlying() => _stage.All<LevelCell>().Exists(cell => cell.Node.Order != null);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_the_goals_make_the_page_longer_than_the_screen_the_way_on_comes_into_view(bool isHurried)
+    {
+        Begin();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(1);
+        if (isHurried) _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Tap("Buttons/Next");
+    }
+
     [Fact]
     public void A_game_without_goals_asks_for_none()
     {

@@ -169,6 +169,34 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
     }
 
+    [Fact]
+    public void A_result_that_nobody_has_seen_before_the_program_ended_is_shown_after_the_next_start()
+    {
+        _stage.Win();
+        for (int i = 0; i < 2; i++, _stage.Game.StepSeconds(2)) Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Open(TimeSpan.FromDays(7));
+        _stage.Game.StepUntil(static () => SlotsController.IsEnabled && Slots.EventController.CurrentEvent is { IsFinished: true });
+        Assert.Equal("SplashScreen", _stage.Screen);
+        Assert.Empty(FaultsOf(() => _stage.Start()));
+        Assert.Equal("slots_award_pop_up", _stage.Screen);
+    }
+
+    [Fact]
+    public void The_program_ends_in_peace_while_the_reels_turn()
+    {
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        Slots.EventController.CurrentEvent!.OnLeaderboardVisited();
+        Slots.EventController.OnTutorialShown();
+        Slots.UiController.OpenSlots(SlotsOpenPlacement.g_slot_banner, isModal: false, sendRequest: false);
+        _stage.Game.StepSeconds(1);
+        Press("Spin");
+        // The pull brings the player to another place, which the screen is to say when the reels stand still.
+        Slots.SlotMachineController.SpinEventInvocation(2500);
+        _stage.Game.StepSeconds(0.5);
+        Assert.Empty(FaultsOf(_stage.Game.Dispose));
+    }
+
     [Theory]
     [InlineData("EventProgressSlotsProgress_WEEK", "{'CustomValues':null}")]
     [InlineData("SlotsProgressIdsKey", "{'ids':null}")]
@@ -197,6 +225,21 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(5);
         Assert.Empty(_stage.All<SlotsWidgetController>());
         Assert.DoesNotContain(_stage.Server.Asked, path => path.StartsWith("/slots"));
+    }
+
+    /// <summary>What the log says of an action, without what is only information.</summary>
+    private static List<string> FaultsOf(Action action)
+    {
+        var faults = new List<string>();
+        Log.Written += Note;
+        action();
+        Log.Written -= Note;
+        return faults;
+
+        void Note(LogLevel level, string text)
+        {
+            if (level != LogLevel.Info) faults.Add(text);
+        }
     }
 
     /// <summary>Clicks where something is written.</summary>

@@ -113,6 +113,11 @@ public sealed class HintTests : IDisposable
         _stage.LetGo();
         _stage.Game.StepSeconds(3.5);
         Assert.Equal(1, Hand.Alpha);
+
+        // Who leaves now has not done what it shows.
+        _stage.Game.Type(Key.Escape);
+        _stage.WaitFor("MainScreen");
+        Assert.Single(_stage.Stage.Events, static e => e.StartsWith("g_tutorial_action", StringComparison.Ordinal) && e.Contains("skip"));
     }
 
     /// <summary>Opens the second picture, which is the first with hints.</summary>

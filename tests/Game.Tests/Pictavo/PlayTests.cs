@@ -333,6 +333,17 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_was_drawn_anew_counts_only_the_pieces_that_it_has()
+    {
+        _stage.Open();
+        _stage.Place(First);
+        _stage.Stage.Get<MainModel>().CurrentLevelModel!.Data.MatchPiece("gone"); // a picture is open
+        _stage.Stage.Start(TimeSpan.FromDays(1));
+        _stage.Open();
+        Assert.StartsWith("1<", Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node.GetBelow<Text>()?.Content);
+    }
+
+    [Fact]
     public void A_finished_picture_begins_anew_when_it_comes_again()
     {
         for (int i = 0; i < 5; i++)

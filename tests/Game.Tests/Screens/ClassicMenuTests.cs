@@ -69,13 +69,7 @@ public sealed class ClassicMenuTests : IDisposable
     [Fact]
     public void One_press_on_a_difficulty_is_enough()
     {
-        _stage.Start();
-        File.WriteAllText(Path.Combine(_stage.Game.App.Files.Folder, "platform.json"), """{"AbGroups": {"levels_chain": "ab_levels_chain_selector"}}""");
-        _stage.Start();
-        WaitForMenu();
-        _stage.Game.Tap("Play");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal("ActionSheet", _stage.Screen);
+        ChooseDifficulty();
         var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // it is on top
         choices.Easy.Button.Press();
         choices.Hard.Button.Press();
@@ -83,6 +77,27 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         Assert.Equal((DifficultySelectorState.Easy, 1), (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
+    }
+
+    [Fact]
+    public void A_ladder_goes_on_after_a_level_that_no_server_has()
+    {
+        _stage.Server.Files.Remove("/levels/level1.zip");
+        ChooseDifficulty();
+        _stage.Game.App.Find<DifficultySelectorView>()!.Easy.Button.Press(); // it is on top
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
+        Assert.Equal(("/levels/level2", DifficultySelectorState.Easy), (_stage.Get<GameModeController>().Actual?.Id, _stage.Get<GameModeController>().DifficultySelectorState));
+    }
+
+    private void ChooseDifficulty()
+    {
+        _stage.Start();
+        File.WriteAllText(Path.Combine(_stage.Game.App.Files.Folder, "platform.json"), """{"AbGroups": {"levels_chain": "ab_levels_chain_selector"}}""");
+        _stage.Start();
+        WaitForMenu();
+        _stage.Game.Tap("Play");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("ActionSheet", _stage.Screen);
     }
 
     private Level Next => _stage.Get<DefaultProgressManager>().FindActualLevel()!; // the small ladder is long

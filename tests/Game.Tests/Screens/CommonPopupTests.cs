@@ -29,6 +29,20 @@ public sealed class CommonPopupTests : IDisposable
         Assert.False(_stage.Game.App.HasFocus);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_popup_comes_whatever_the_back_key_does_meanwhile(int frames)
+    {
+        ComeToMenu();
+        int opened = 0;
+        Windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => opened++, AutoClose = false }, isPopup: true);
+        _stage.Game.Step(frames);
+        // Each press takes two frames.
+        for (int i = 0; i < 15; i++) _stage.Game.Type(Key.Escape);
+        Assert.Equal(1, opened);
+    }
+
     [Fact]
     public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
     {
@@ -96,8 +110,8 @@ public sealed class CommonPopupTests : IDisposable
         var input = new Node("Input").Add(new UserInputHelper());
         bool isMinimised = false;
         Windows.OnEscape = () => isMinimised = true;
-        input.EnableUserActions(false, GameType.Twinsight);
-        input.EnableUserActions(false, GameType.Twinsight);
+        input.EnableUserActions(false);
+        input.EnableUserActions(false);
         _stage.Game.Type(Key.Escape);
         _stage.Game.TapAt(new Vector2(48, 44));
         _stage.Game.StepSeconds(1);

@@ -56,16 +56,25 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
 
-        // It is there still when the player has looked at the calendar.
+        // It is there still when the player has looked at the calendar, whether the banners are in view or not.
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
-        float edge = LowerEdge(CellOf(5).Node);
-        _stage.Game.Tap("DailyChallenge");
-        _stage.Game.StepUntil(() => _stage.Screen != "MainScreenLibrary");
-        _stage.Game.StepSeconds(1);
-        _stage.Game.Tap("Main");
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
-        _stage.Game.StepSeconds(1);
-        Assert.Equal(edge, LowerEdge(CellOf(5).Node), 1f);
+        LookAtCalendar();
+        Scroll(1);
+        LookAtCalendar();
+
+        void LookAtCalendar()
+        {
+            var places = Places();
+            _stage.Game.Tap("DailyChallenge");
+            _stage.Game.StepUntil(() => _stage.Screen != "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Main");
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(places, Places());
+        }
+
+        (float, float, float) Places() => (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
     }
 
     [Fact]
@@ -111,6 +120,19 @@ public sealed class LibraryTests : IDisposable
             _stage.Panels.CloseAd(toItsEnd);
             _stage.Game.StepSeconds(2);
         }
+    }
+
+    [Fact]
+    public void A_level_that_was_left_says_how_much_of_it_is_done()
+    {
+        _stage.Config["second_level_diff_count"] = 6;
+        _stage.Start();
+        _stage.Win();
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(CellOf(1).Node.AllBelow<Text>(), static text => text.Content == "17%");
     }
 
     [Fact]
@@ -224,6 +246,26 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
         WaitForLevel(GameModeType.Replay, 6);
+    }
+
+    [Fact]
+    public void The_album_is_open_where_a_picture_was_played_again_and_then_at_the_next_one()
+    {
+        ShowLibrary(won: 25);
+        Scroll(20);
+        Click(3);
+        _stage.Game.StepSeconds(1);
+        TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
+        WaitForLevel(GameModeType.Replay, 3);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(3, InView());
+        // From a day's level, say.
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Contains(25, InView());
+
+        IEnumerable<int?> InView() => _stage.All<ScrollItemLevelPreview>().Select(static item => item.Level?.Index);
     }
 
     [Fact]

@@ -73,9 +73,12 @@ public sealed class PreviewTests : IDisposable
         Assert.Equal((false, true), (shown.Sprite?.IsReleased, first?.IsReleased));
     }
 
-    [Fact]
-    public void Pictures_far_ahead_are_there_before_the_player_leafs_to_them()
+    [Theory]
+    [InlineData("library")]
+    [InlineData("art")]
+    public void Pictures_far_ahead_are_there_before_the_player_leafs_to_them(string menu)
     {
+        _stage.Menu = menu;
         _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 60);
         _stage.Start();
         Assert.DoesNotContain("part4", OnDisk("gray"));

@@ -149,9 +149,26 @@ public sealed class SettingsTests : IDisposable
         Answer("0");
         Assert.Equal((true, null), (View.Messages.Node.Active, Badge()));
 
+        // What was read there is read in the menu below too.
+        Leave();
+        Answer("2");
+        Assert.Equal("2", MenuBadge());
+        OpenSettings();
+        Answer("0");
+        Leave();
+        Assert.Null(MenuBadge());
+
         void Answer(string count) => ((INativeTarget)_stage.Game.App.Find<QuorZendeskAndroid>()!).Call("OnUnreadMessagesCount", count); // the game has made it
 
+        void Leave()
+        {
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+
         string? Badge() => View.Messages.Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
+
+        string? MenuBadge() => _stage.All<MainMenuView>().Single().Settings.Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
     }
 
     private void ComeToMenu()

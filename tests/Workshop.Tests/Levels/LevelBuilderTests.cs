@@ -88,6 +88,20 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
+    public void A_full_folder_loses_what_nobody_has_asked_for_the_longest()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var day = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        int size = new LevelBuilder(Path.Combine(folder.Root, "other")).Build(folder.Level()).Length;
+        var builder = new LevelBuilder(cache, limit: new CacheLimit(size * 5 / 2, () => day = day.AddDays(1)));
+        foreach (string name in new[] { "meadow", "meadow-mirrored", "meadow" }) builder.Build(LevelSource.Parse(name, folder.Root)!);
+        Directory.Move(Path.Combine(folder.Root, "meadow"), Path.Combine(folder.Root, "pond"));
+        builder.Build(folder.Level("pond"));
+        Assert.Equal(["meadow", "pond"], Directory.GetFiles(cache).Select(file => Path.GetFileName(file).Split('.')[0]).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public void A_level_that_the_disk_does_not_keep_is_painted_all_the_same()
     {
         using var folder = new SceneFolder(TwoDifferences);

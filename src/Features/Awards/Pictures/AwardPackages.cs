@@ -22,7 +22,8 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
         byte[]? bytes = null;
         using (var package = new QVRPackageParser())
             isDamaged = !package.Initialize(place.File) || package.ContainsHash(place.Picture) && (bytes = package.ResourceBytes(place.Picture)) == null;
-        if (isDamaged) Drop(place.File);
+        // What is gone is fetched again.
+        if (isDamaged) Files.TryDelete(place.File);
         return bytes;
     }
 
@@ -48,19 +49,6 @@ internal sealed class AwardPackages(Dictionary<int, AwardsGraphicPackage> known,
                 done(failure);
             });
         });
-    }
-
-    /// <summary>What is gone is fetched again.</summary>
-    private static void Drop(string file)
-    {
-        try
-        {
-            File.Delete(file);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The damaged package '{file}' can't be deleted, so its pictures stay away.", e);
-        }
     }
 
     private string FileOf(AwardsGraphicPackage package) => Path.Combine(folder, package.id.ToString());

@@ -31,6 +31,9 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         }
     }
 
+    /// <summary>The day whose level was begun last. It counts also when the clock is set back meanwhile, or the player travels to where it is still yesterday.</summary>
+    public DateTime Playing { get; set; }
+
     /// <summary>The record of a month, which begins when it is first asked for.</summary>
     public DailyChallengeMonthData GetProgressForMonth(DateTime monthDate)
     {
@@ -45,7 +48,7 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
     /// <summary>Takes what the game says about a day. One that is done stays done.</summary>
     public void UpdateProgressForDay(DateTime date, float progress)
     {
-        if (date.Date > DailyChallengeTimeManager.Today) return;
+        if (date.Date > DailyChallengeTimeManager.Today && date.Date != Playing.Date) return;
         var month = GetProgressForMonth(date);
         float known = month[date.Day];
         progress = Math.Clamp(progress, 0, 1);

@@ -103,17 +103,7 @@ public sealed class CacheManager
         }
     }
 
-    private void Delete(string name)
-    {
-        try
-        {
-            File.Delete(GetFilePath(name));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{name}' is not needed any more and can't be deleted; it stays.", e);
-        }
-    }
+    private void Delete(string name) => Files.TryDelete(GetFilePath(name));
 
     private void Save() => _data.SetValue(Key, _index);
 }

@@ -160,7 +160,8 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
     private void OnBlockChanged(bool isBlocked)
     {
         _isBlocked = isBlocked;
-        ShowBadge();
+        // When the program ends during a pull, the screen's parts go one after the other.
+        if (Parts.Segments.IsAlive()) ShowBadge();
     }
 
     private void OnEventUpdated()

@@ -8,7 +8,8 @@ public sealed class SlotsUiController(SlotsController slots)
     private bool _isFinishPopUpRequested;
 
     /// <summary>Where the tournament opens its windows now.</summary>
-    public IWindowsManager WindowsManager => slots.InitializeData.SlotsAdapter.GetWindowsManager();
+    public IWindowsManager WindowsManager => slots.InitializeData.SlotsAdapter.GetWindowsManager()
+        ?? throw new InvalidOperationException("There is no scene in which the tournament could open a window.");
 
     private SlotEvent? Current => slots.EventController.HasEvent ? slots.EventController.CurrentEvent : null;
 
@@ -43,8 +44,8 @@ public sealed class SlotsUiController(SlotsController slots)
     /// <param name="isForceShow">Whether he waits for it, so that it comes at once.</param>
     public void ProceedEventFinish(bool isForceShow, SlotsOpenPlacement placement)
     {
-        var windows = WindowsManager;
-        if (windows.IsOpened<SlotsScreenVc>())
+        // The result may have come in the last run, and the game is only starting.
+        if (slots.InitializeData.SlotsAdapter.GetWindowsManager() is { } windows && windows.IsOpened<SlotsScreenVc>())
         {
             var screen = windows.GetTop() as SlotsScreenVc ?? windows.BackToSelectWindow<SlotsScreenVc>();
             screen?.ProceedEventFinished(ShowFinishPopUp);

@@ -190,20 +190,7 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     }
 
     /// <summary>Whether the file is gone.</summary>
-    private bool Delete(string path)
-    {
-        if (GetFilePath(path) is not { } file || !File.Exists(file)) return true;
-        try
-        {
-            File.Delete(file);
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"'{file}' is of no use any more and can't be deleted; it stays.", e);
-            return false;
-        }
-    }
+    private bool Delete(string path) => GetFilePath(path) is not { } file || Files.TryDelete(file);
 }
 
 /// <summary>Which packages lie on the disk, as it is saved.</summary>

@@ -21,15 +21,7 @@ internal sealed class QVCSCacheController(IDataProvider dataProvider)
 
     public void InvalidateCachedFile(string path)
     {
-        try
-        {
-            if (GetContentAbsolutePath(path) is { } file && File.Exists(file)) File.Delete(file);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"The cached package '{path}' can't be deleted; it is not used any more.", e);
-        }
-
+        if (GetContentAbsolutePath(path) is { } file) Files.TryDelete(file);
         if (_cachedContents.Remove(path)) Save();
     }
 

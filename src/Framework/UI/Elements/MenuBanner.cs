@@ -45,7 +45,8 @@ public sealed class MenuBanner : Component, IClickListener
         lenses.Add(new Mask { Radius = 24 });
         new Node("Discs", lenses).Stretch().Add(new TwinLenses());
         var words = new Node("Words", node).Add(new Column());
-        var heading = Labels.H3(words.Node, title).In(Tone.White);
+        // Its size is the banner's own, in every language.
+        var heading = Labels.Put(words.Node, TypeStyle.H3.At(TypeStyle.H3.Size).In(Tone.White), title);
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
@@ -96,7 +97,7 @@ public sealed class MenuBanner : Component, IClickListener
         _lenses.Active = !isTile;
         Chip.IsPlain = isTile;
         Title.FontSize = isTile ? Measures.Of(16, phone: 12) : TypeStyle.H3.Size;
-        Title.Align = new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left);
+        Title.Node.Need<LabelWords>().Align(new TextAlign(isTile ? TextAcross.Centre : TextAcross.Left));
         _buttonBody.Active = !isTile;
         Button.Node.MoveTo(isTile ? Node : _foot, keepOnScreen: false);
         if (isTile) Button.Node.Stretch();

@@ -8,6 +8,7 @@ public sealed class RollingNumber(Text text) : Component
     private int _value;
     private int? _shown;
     private Tween? _roll;
+    private LocalizationController? _localization;
 
     /// <summary>Setting it lets the number roll, unless it is the first; <see cref="Show"/> doesn't.</summary>
     public int Value
@@ -34,11 +35,27 @@ public sealed class RollingNumber(Text text) : Component
         Write(value);
     }
 
+    protected override void OnStart()
+    {
+        _localization = LocalizationController.Instance;
+        if (_localization != null) _localization.OnLanguageChange += Print;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_localization != null) _localization.OnLanguageChange -= Print;
+    }
+
     private void Write(float value)
     {
         int whole = (int)MathF.Round(value);
         if (whole == _shown) return;
         _shown = whole;
-        text.Content = Numbers.Text(whole);
+        Print();
+    }
+
+    private void Print()
+    {
+        if (_shown is { } shown) text.Content = Numbers.Text(shown);
     }
 }

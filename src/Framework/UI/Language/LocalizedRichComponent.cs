@@ -49,6 +49,14 @@ public abstract class LocalizedRichComponent : Component
         if (_fonts != null) _fonts.FontsUpdated += UpdateFonts;
     }
 
+    /// <summary>Aligns the text anew, as in a language that is read from the left.</summary>
+    public void Align(TextAlign alignment)
+    {
+        _align = alignment;
+        if ((Field ?? FindField()) is { } field) field.Align = alignment;
+        if (_isStarted) Mirror();
+    }
+
     protected override void OnStart() => Start();
 
     protected override void OnDestroy()

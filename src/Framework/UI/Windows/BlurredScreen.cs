@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Screens;
 /// <summary>Shows within its rectangle what lies behind it on the screen, out of focus: the backdrop of popups.</summary>
 /// <remarks>
 /// Everything stays in its place on the screen, also in a window that is mirrored or moves. The picture is taken anew when
-/// the window's size or the theme changes; what moves behind it stands still.
+/// the window's size, the theme or the language changes; what moves behind it stands still.
 /// </remarks>
 public sealed class BlurredScreen : Graphic
 {
@@ -11,6 +11,7 @@ public sealed class BlurredScreen : Graphic
 
     private readonly SKPaint _paint = new();
     private Texture? _picture;
+    private LocalizationController? _localization;
 
     /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
     public Node? Window { get; init; }
@@ -54,6 +55,8 @@ public sealed class BlurredScreen : Graphic
     {
         ThemeManager.OnThemeChanged += TakeAgain;
         App.Current.Screen.Changed += TakeAgain;
+        _localization = LocalizationController.Instance;
+        if (_localization != null) _localization.OnLanguageChange += TakeAgain;
         if (IsAutomatic) Run(Taking());
     }
 
@@ -61,6 +64,7 @@ public sealed class BlurredScreen : Graphic
     {
         ThemeManager.OnThemeChanged -= TakeAgain;
         App.Current.Screen.Changed -= TakeAgain;
+        if (_localization != null) _localization.OnLanguageChange -= TakeAgain;
         if (IsAutomatic) Forget();
     }
 

@@ -1,10 +1,15 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>Follows a link that comes while the game runs, if the player is on a screen that can be left for it.</summary>
-public sealed class DeepLinkController(DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu) : IDisposable
+public sealed class DeepLinkController(
+    DeepLinkManager links, WindowsManager windows, MainMenuHelper mainMenu, DailyChallengeController daily, AdvertiseManager ads) : IDisposable
 {
-    private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || windows.IsOpened<SettingsWindowController>())
-        && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
+    // The menu also counts below the settings. A level does not, whatever lies over it.
+    private bool CanLeaveScreen => (mainMenu.IsOpened(windows) || daily.WindowsManager.IsOpened<DailyChallengeCalendarWindow>())
+        // A level follows what is shown before it.
+        && !ads.IsInterstitialShown && !windows.IsOpened<AlertPopupController>() && !windows.IsOpened<LoadLevelController>();
 
     public void Initialize() => links.DeepLinkUpdatedEvent += OnDeepLinkUpdated;
 
@@ -12,6 +17,8 @@ public sealed class DeepLinkController(DeepLinkManager links, WindowsManager win
 
     private void OnDeepLinkUpdated(string link)
     {
-        if (CanLeaveScreen && links.TryOpen(link)) windows.CloseAll();
+        if (!CanLeaveScreen || !links.TryOpen(link)) return;
+        daily.CloseDailyUI();
+        windows.CloseAll();
     }
 }

@@ -98,7 +98,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
             Impressions = ReadNumbers(config.GetConfigValue("rate_us_impression", ""), defaults.Impressions),
             Interval = config.GetConfigValue("rate_us_interval", defaults.Interval),
             // Below 0 there would be no place left for the level that was won last.
-            PrevLevelCounted = Math.Max(0, config.GetConfigValue("rate_us_prev_level_counted", defaults.PrevLevelCounted)),
+            PrevLevelCounted = Math.Clamp(config.GetConfigValue("rate_us_prev_level_counted", defaults.PrevLevelCounted), 0, 1000),
             ActualLevelError = config.GetConfigValue("rate_us_actual_level_error", defaults.ActualLevelError),
             PrevLevelError = config.GetConfigValue("rate_us_prev_level_error", defaults.PrevLevelError),
             DaysAfterRate = config.GetConfigValue("rate_us_days_after_rate", defaults.DaysAfterRate),
@@ -128,7 +128,7 @@ public sealed class RateUsLogicController(IDataProvider data, IConfigController 
 
     private static TimeSpan? Since(long seconds) => seconds > 0 ? TimeSpan.FromSeconds(seconds) : null;
 
-    private static bool IsQuiet(TimeSpan? since, int days) => days > 0 && since < TimeSpan.FromDays(days);
+    private static bool IsQuiet(TimeSpan? since, int days) => days > 0 && since?.TotalDays < days;
 
     private bool IsPlanned(RateUsConfig rules) => ActualImpressionIndex < rules.Impressions.Count
         ? SuccessCounter >= rules.Impressions[ActualImpressionIndex]

@@ -1,3 +1,5 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game;
 
 /// <summary>The base of a scene with windows: gives it what every screen relies on, and then lets the scene add its own.</summary>
@@ -26,11 +28,12 @@ public abstract class BaseSceneContext : SceneContext
         WindowsManager.AddUiSceneSettings(Windows);
         Bind(WindowsManager);
         new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
-        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>()));
+        var ads = Require<AdvertiseManager>();
+        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads));
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();
-        Add(new SceneLoadHelper(Require<AdvertiseManager>().HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareLevel;
+        Add(new SceneLoadHelper(ads.HideBanner, UnloadWindows, StopSounds)).LoadSceneRequest += PrepareLevel;
         OnCreateContainer();
     }
 

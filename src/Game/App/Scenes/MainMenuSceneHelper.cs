@@ -24,13 +24,6 @@ public sealed class MainMenuSceneHelper(QuorvaneUtils utils, AdvertiseManager ad
         trash.IsFirstStart = false;
     }
 
-    public void Unsubscribe()
-    {
-        utils.AppController.SessionStateChanged -= OnSessionStateChange;
-        ads.CrossPromoStateChanged -= OnCrossPromoChangeState;
-        IsWaitingForForCrossPromo = false;
-    }
-
     private bool TryToShow()
     {
         if (IsWaitingForForCrossPromo || !ads.ShowCrossPromo()) return false;

@@ -51,13 +51,14 @@ public sealed class SplashSceneHelper(
 
     private void LoadNextScene()
     {
-        if (data.GetBool(TutorialKey) || counter.GetSingle(Counters.SessionCount) > 1)
+        bool isNew = !data.GetBool(TutorialKey) && counter.GetSingle(Counters.SessionCount) <= 1;
+        // Before it is played: whoever leaves the first level, or this splash, comes to the menu next time, and is no beginner for the events.
+        data.SetBool(TutorialKey, true);
+        if (!isNew)
         {
             scenes.LoadScene(Scenes.Menu);
             return;
         }
-        // Before it is played: whoever leaves the first level comes to the menu next time.
-        data.SetBool(TutorialKey, true);
         analytics.StartSource = "gamestart";
         var source = DevicePrefsManager.IsLibraryMode ? GameStartSource.Library : GameStartSource.Default;
         modes.PlayRequest(GameModeType.Tutorial, source, DifficultySelectorState.None);

@@ -14,9 +14,10 @@ public sealed record NotificationSettings
 
     public int PreferredMinutes { get; init; } = 58;
 
+    // The daily challenge comes first with its invitations, for a week at the hour at which the player left: another notice at that hour would never be seen.
     public IReadOnlyList<LocalNotification> Notifications { get; init; } =
     [
-        new(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim)
+        new(1, NotificationType.EveryDay, 14, NotificationMessageSortWay.Seriatim)
         {
             Words =
             [
@@ -25,7 +26,7 @@ public sealed record NotificationSettings
                 new(NotificationTexts.MovedTitle, NotificationTexts.MovedText),
             ],
         },
-        new(2, NotificationType.Last, 7 * 24, NotificationMessageSortWay.Random) { Words = [new(NotificationTexts.WeekTitle, NotificationTexts.WeekText)] },
+        new(2, NotificationType.Last, 8 * 24, NotificationMessageSortWay.Random) { Words = [new(NotificationTexts.WeekTitle, NotificationTexts.WeekText)] },
     ];
 }
 

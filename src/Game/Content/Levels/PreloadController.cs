@@ -11,11 +11,12 @@ public sealed class PreloadController(
     FileSaverManager fileSaver,
     PremiumProgressManager premiumProgressManager,
     PictavoProgressManager pictavoProgressManager,
-    PaintpairHelper paintpairHelper)
+    PaintpairHelper paintpairHelper,
+    LevelProgressProvider levelProgress)
 {
     private const double _TimeInterval = 10;
     private const float _PercentFromCountForPremiumLevels = 0.1f, _PercentFromCountForArtLevels = 0.5f;
-    private const int TimeOut = 60;
+    private const int TimeOut = 60, Renewal = 10_000;
 
     private static readonly string[] LevelFolders = ["lc", "levels", "levels_content", "levels_story", "sm", "paintpairs", "dc", "events"];
 
@@ -53,19 +54,10 @@ public sealed class PreloadController(
 
     public bool ExistZip(string levelUrl) => downloadLevelController.Exists(new Uid(levelUrl, levelUrl, DataTypes.LevelZip));
 
-    /// <summary>Whether the level lies on the disk as the catalogue has it now; an older one is deleted.</summary>
-    public bool IsExistActualVersion(Level level)
-    {
-        if (!Exist(level)) return false;
-        if (downloadLevelController.GetVersion(level) == level.v) return true;
-        DeleteLevelContent(level, true);
-        return false;
-    }
-
     public PreloadState GetPreloadState(Level level)
     {
         if (_states.TryGetValue(level.ContentUrl, out var state)) return state;
-        return _states[level.ContentUrl] = new PreloadState(IsExistActualVersion(level), false);
+        return _states[level.ContentUrl] = new PreloadState(Exist(level), false);
     }
 
     /// <summary>How much of the level has come, from 0 to 1.</summary>
@@ -80,8 +72,8 @@ public sealed class PreloadController(
 
     public void PreloadLevel(Level level) => DownloadLevel(level, -1);
 
-    /// <summary>Whether the level can't be had: neither the program nor its server has it.</summary>
-    public bool IsMissing(Level level) => _missing.Contains(level.ContentUrl);
+    /// <summary>Whether the next one takes the level's place when it is begun, since neither the program nor its server has it.</summary>
+    public bool IsPassedOver(Level level) => _missing.Contains(level.ContentUrl) && ApplicationUtils.IsInternetConnection;
 
     /// <summary>How many levels are on their way.</summary>
     public int GetActualTaskCount() => _states.Values.Count(state => state.IsLoading);
@@ -160,14 +152,16 @@ public sealed class PreloadController(
     private void DownloadLevel(Level level, int priority)
     {
         if (_missing.Contains(level.ContentUrl)) return;
-        if (!_states.TryGetValue(level.ContentUrl, out var state)) _states[level.ContentUrl] = state = new PreloadState(false, false);
-        if (Exist(level))
+        var state = GetPreloadState(level);
+        if (IsUpToDate(level))
         {
             state.End(true);
             return;
         }
         if (state.IsLoading || (!settings.PreloadCompletedLevel && IsCompleted(level))) return;
         state.Begin();
+        // A newer version waits until all that is missing has come.
+        if (Exist(level)) priority -= Renewal;
         if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
         else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress, OnDownload, OnError);
 
@@ -182,8 +176,14 @@ public sealed class PreloadController(
             {
                 // It should have come with the program; perhaps the server has it.
                 level.l = 0;
-                state.End(false);
+                state.End(Exist(level));
                 DownloadLevel(level, priority);
+                return;
+            }
+            if (Exist(level))
+            {
+                // The older version will do, until there is a new catalogue.
+                Finish(level, true);
                 return;
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
@@ -192,6 +192,13 @@ public sealed class PreloadController(
             else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }
+
+    /// <summary>Whether the level lies on the disk as the catalogue has it now. One that the player has begun stays as it was.</summary>
+    private bool IsUpToDate(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
+
+    private bool IsBegun(Level level) => level.IsArt
+        ? Pictavo.LevelModel.CreateForProgressionLevel(level, level.Index)?.Data.IsInProcess == true
+        : levelProgress.Service.LevelProgress(level) > 0;
 
     /// <summary>Tells whoever waits for the level how its download ended.</summary>
     private void Finish(Level level, bool exists)

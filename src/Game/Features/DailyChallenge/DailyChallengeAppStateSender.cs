@@ -142,12 +142,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OpenMenu()
     {
-        if (App.Current.Scenes.Active.Number == (int)Scenes.Menu && QuorUi.WindowsManager is { } windows)
-        {
-            Afterimage.Leave();
-            _mainMenu.Open(windows);
-        }
-        else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
+        Afterimage.Leave();
+        _mainMenu.GoTo();
         CloseDailyUI?.Invoke();
     }
 

@@ -9,7 +9,9 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
 
     public void OpenCalendar() => controller.OpenCalendar(ShowCalendarPlacement.start_screen);
 
-    public void StartToday() => game.RequestLevelStart(DateHelper.Now, PlayClickSource.banner);
+    public void StartToday() => StartToday(PlayClickSource.calendar);
+
+    private void StartToday(PlayClickSource source) => game.RequestLevelStart(DateHelper.Now, source);
 
     private void Preload() => game.Preload();
 
@@ -40,7 +42,7 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
             analytics.SendScreenAction("daily_banner", isDone ? "calendar" : "gamescreen");
             if (!isDone)
             {
-                daily.StartToday();
+                daily.StartToday(PlayClickSource.banner);
                 return;
             }
             controller.Calendar.ResetSelectedMonthForBanner();

@@ -203,7 +203,7 @@ public sealed class LiveOpsAppStateSender(
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused || modes.Mode != GameModeType.LiveOps || _request == null || _level == null) return;
+        if (focused || modes.Mode != GameModeType.LiveOps || !modes.IsPlayingLevel || _request == null || _level == null) return;
         LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
     }
 

@@ -14,9 +14,8 @@ public sealed class LiveOpsUiAdapter(LiveOpsController events, MainMenuHelper ma
 
     public void OpenStartScreen()
     {
-        if (QuorUi.WindowsManager is not { } windows) return;
         OnBackEscape.SkipFrame = true;
-        mainMenu.Open(windows);
+        mainMenu.GoTo();
         utils.SetStatusBarTheme();
     }
 

@@ -9,7 +9,7 @@ public sealed class SlotsAdapter : ISlotsAdapter
 
     private static bool CanShowPopUpOnMenuScene => QuorUi.WindowsManager?.GetTop() is MainMenuControllerBase { IsShown: true };
 
-    public IWindowsManager GetWindowsManager() => QuorUi.WindowsManager ?? throw new InvalidOperationException("There is no scene in which the tournament could open a window.");
+    public IWindowsManager? GetWindowsManager() => QuorUi.WindowsManager;
 
     public void RequestShowFinishPopUp()
     {

@@ -34,6 +34,9 @@ public sealed class LevelPlay : Component
     /// <summary>The group that is being placed; null when all are done.</summary>
     public PieceGroup? CurrentGroup => LevelData.Groups.FirstOrDefault();
 
+    /// <summary>How many pieces lie in their places. The save may also name some that the picture no longer has.</summary>
+    public int PlacedCount => LevelData.PuzzleCount - LevelData.Groups.Sum(static group => group.DraggablePieces.Count);
+
     /// <summary>From the end of a group until the next one begins.</summary>
     public bool IsPending { get; private set; }
 

@@ -9,7 +9,7 @@ public sealed class ScrollView : Component
 
     private readonly List<DraggablePiece> _order = [];
     private readonly ScrollArea _area;
-    private readonly float _leastSpace = Measures.Of(128f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
+    private readonly float _leastSpace = Measures.Of(125f, phone: 115f), _widestSpace = Measures.Of(158f, phone: 115f);
     private Func<IEnumerable<DraggablePiece>> _findPieces = static () => [];
     private DraggablePiece? _taken;
     private int _takenFrom;
@@ -138,8 +138,10 @@ public sealed class ScrollView : Component
     private float Resize()
     {
         float before = _area.Scrolled.X, left = _area.Range.X - before;
-        // Pieces rather stand closer together than that a few of them are out of sight.
-        _space = Math.Clamp((Node.Width - 2 * Padding) / Math.Max(1, _order.Count), _leastSpace, _widestSpace);
+        // Pieces rather stand closer together than that a few of them are out of sight; if some are, half a piece at the edge tells of them.
+        float seen = Math.Max(1, _order.Count), room = Node.Width - 2 * Padding;
+        if (room / seen < _leastSpace) (seen, room) = (MathF.Floor((room + Padding) / _leastSpace - 0.5f) + 0.5f, room + Padding);
+        _space = Math.Clamp(room / seen, _leastSpace, _widestSpace);
         Content.Size = new Vector2(Math.Max(Node.Width, _space * _order.Count + 2 * Padding), Node.Height);
         _area.Ends = CanScroll ? ScrollEnds.Elastic : ScrollEnds.Clamped;
         _area.Scrolled = new Vector2(Math.Clamp(BeginsRight ? _area.Range.X - left : before, 0, _area.Range.X), 0);

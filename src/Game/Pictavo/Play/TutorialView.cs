@@ -10,7 +10,7 @@ public sealed class TutorialView
     private readonly GuidingHand _hand;
     private readonly double _delay;
     private Tween? _waiting;
-    private bool _isHolding;
+    private bool _isHolding, _isRunning;
 
     public TutorialView(LevelPlay play, ScrollView deck, GuidingHand hand, double delay)
     {
@@ -32,26 +32,27 @@ public sealed class TutorialView
     /// <summary>Raised when the hand comes.</summary>
     public event Action? Displayed;
 
-    /// <summary>Whether the hand is to be seen.</summary>
-    public bool IsShown { get; private set; }
+    /// <summary>Whether the hand shows what to do next, or is about to.</summary>
+    public bool IsRunning => _isRunning && _play.CurrentGroup != null;
 
     private void StopAnimate()
     {
         _waiting?.Stop();
-        if (IsShown) _hand.Stop();
-        IsShown = false;
+        _hand.Stop();
+        _isRunning = false;
     }
 
     private void Animate()
     {
         StopAnimate();
-        if (!_isHolding) _waiting = Tween.Call(_delay, Show, _hand);
+        if (_isHolding) return;
+        _isRunning = true;
+        _waiting = Tween.Call(_delay, Show, _hand);
     }
 
     private void Show()
     {
         if (_play.IsPending || _play.CurrentGroup?.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) is not { } piece) return;
-        IsShown = true;
         _deck.ScrollTo(piece);
         _hand.Show(piece, ScrollSeconds);
         Displayed?.Invoke();

@@ -21,6 +21,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private readonly QuorvaneUtils _utils = ProjectContext.Require<QuorvaneUtils>();
 
     private OnHintCommand? _hint;
+    private TutorialView? _tutorial;
     private double _leftAt;
     private int _seconds;
 
@@ -33,6 +34,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public bool IsTutorial => Level.Data.IsTutorial;
 
     private LevelModel Level => _model.CurrentLevelModel ?? throw new InvalidOperationException("The screen of the picture pieces was opened without a picture.");
+
+    private string TutorialStep => $"step_{_model.MatchSuccessCount}";
 
     private LevelPlay Play => _view.LevelPlay ?? throw new InvalidOperationException("No picture lies on the table yet.");
 
@@ -106,12 +109,10 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             return;
         }
         int delay = ProjectContext.Require<QuorConfig>().GetConfigValue(TutorialDelayKey, TutorialDelay);
-        var tutorial = new TutorialView(play, _view.Deck, _view.Hand, delay > 0 ? delay : TutorialDelay);
-        tutorial.Displayed += () => _analytics.SendGameTutorialDisplay(Step());
-        play.Events.MatchPiece += _ => _analytics.SendGameTutorialAction(Step(), isContinue: true);
+        _tutorial = new TutorialView(play, _view.Deck, _view.Hand, delay > 0 ? delay : TutorialDelay);
+        _tutorial.Displayed += () => _analytics.SendGameTutorialDisplay(TutorialStep);
+        play.Events.MatchPiece += _ => _analytics.SendGameTutorialAction(TutorialStep, isContinue: true);
         play.Completed += _analytics.SendGameTutorialFinish;
-
-        string Step() => $"step_{_model.MatchSuccessCount}";
     }
 
     private void Count(LevelPlay play, LevelModel level)
@@ -171,16 +172,18 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _timeAway.StopTracking();
         _timers.Stop(TimerKey);
         _ads.HideBanner();
+        if (_tutorial is { IsRunning: true }) _analytics.SendGameTutorialAction(TutorialStep, isContinue: false);
+        _tutorial = null;
     }
 
     private void OnFocusChanged(bool hasFocus)
     {
-        if (hasFocus) _analytics.SendGameContinueEvent(Level.TwsLevelData, (int)(App.Current.Clock.Uptime - _leftAt));
-        else
+        if (!hasFocus)
         {
             _leftAt = App.Current.Clock.Uptime;
             Report("background", Play.LevelData.Pieces.Count);
         }
+        else if (Play.CurrentGroup != null) _analytics.SendGameContinueEvent(Level.TwsLevelData, (int)(App.Current.Clock.Uptime - _leftAt));
     }
 
     private void Report(string placement, int pieces)

@@ -124,7 +124,7 @@ public sealed class GameWindowView : AbstractWindowView
 
     private void ShowCount(LevelPlay play)
     {
-        foreach (var counter in _counters) counter.Show(play.Saved.IdsOfMatchedPieces.Count, play.LevelData.PuzzleCount);
+        foreach (var counter in _counters) counter.Show(play.PlacedCount, play.LevelData.PuzzleCount);
     }
 
     /// <summary>Beside the picture where there is room, else above it.</summary>

@@ -97,7 +97,7 @@ public sealed class GameScreenInterController(
 
     private void Begin(IEnumerator<Wait> wait)
     {
-        userInputHelper.EnableUserActions(false, _gameType);
+        userInputHelper.EnableUserActions(false);
         advertiseManager.HideBanner();
         // It runs on the screen, and ends with it.
         _wait = GameScreenInterAnimation?.Run(wait);
@@ -121,7 +121,7 @@ public sealed class GameScreenInterController(
     {
         bool isShown = advertiseManager.ShowInterstitial(AdsPlacements.gamescreen_progress, Mode);
         // The player closes it.
-        userInputHelper.EnableUserActions(true, _gameType);
+        userInputHelper.EnableUserActions(true);
         if (!isShown)
         {
             OnInterstitialStateChanged(AdState.closed);
@@ -135,7 +135,7 @@ public sealed class GameScreenInterController(
     {
         if (state != AdState.closed) return;
         _startDateTime = DateHelper.Now;
-        userInputHelper.EnableUserActions(false, GameType.Twinsight);
+        userInputHelper.EnableUserActions(false);
         PlaybackController.RemoveMusicMuteReason(MusicMuteReason);
         advertiseManager.InterstitialStateChanged -= OnInterstitialStateChanged;
         GameScreenInterAnimation?.ShowUi(GoOn, IsNeedToShowEmotions);
@@ -144,7 +144,7 @@ public sealed class GameScreenInterController(
     private void GoOn()
     {
         advertiseManager.ShowBanner(Mode);
-        userInputHelper.EnableUserActions(true, GameType.Twinsight);
+        userInputHelper.EnableUserActions(true);
         if (_gameType == GameType.Twinsight) Window?.SetPauseLevelTimer(false);
     }
 }

@@ -59,7 +59,7 @@ public sealed class GameScreenBackgroundTimeTracker(
         if (_gameType == GameType.Twinsight && gameModeController.Mode == GameModeType.Daily)
         {
             QuorUi.WindowsManager?.Unload();
-            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.game_screen);
+            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
         }
         else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
     }

@@ -70,7 +70,7 @@ public sealed class LevelPrints : Component
         // Until the pictures come, or when there are none to come.
         var blank = Cards.Put(print.Content, Tone.Well, 0).Node.Stretch();
         blank.ToBack();
-        Pictures.Icon(blank, "logo", 110).Color = SKColors.White.WithAlpha(90);
+        Pictures.Icon(blank, "logo", 110).Node.Add(new Group { Alpha = 0.35f });
         return print;
     }
 

@@ -78,8 +78,7 @@ public sealed class LevelsButtonController(
             : LevelState.Null;
     }
 
-    // What no server has is passed over when it is started.
-    private LevelState StateOf(Level level) => preload.IsMissing(level) && ApplicationUtils.IsInternetConnection ? LevelState.Available : preload.GetLevelState(level);
+    private LevelState StateOf(Level level) => preload.IsPassedOver(level) ? LevelState.Available : preload.GetLevelState(level);
 
     private void ShowMenuButton()
     {
@@ -154,7 +153,7 @@ public sealed class LevelsButtonController(
     {
         bool isOnline = ApplicationUtils.IsInternetConnection;
         if (level == null) return isOnline || DevicePrefsManager.IsAbDifficultSelector ? LevelState.Available : LevelState.Null;
-        if (preload.Exist(level) || isOnline && preload.IsMissing(level)) return LevelState.Available;
+        if (preload.Exist(level) || preload.IsPassedOver(level)) return LevelState.Available;
         _actualLevel = level;
         return isOnline ? LevelState.Download : LevelState.Null;
     }

@@ -48,8 +48,9 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         _lastSession = session;
         if (_view.Features.Daily != null) Analytics.SendScreenShow("daily_banner", "start");
         _view.Tabs?.SetButtons(TabButtons, TabBarButtonType.Main);
-        _view.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
     }
+
+    protected override void Refresh() => _view.SetZendeskUnreadMessageCount(_support.CountUnreadMessages);
 
     protected override void AfterShow() => _view.Features.Tournament?.ShowPendingPopUp();
 
@@ -119,7 +120,20 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
     private void RequestToShowLiveOpsPopup()
     {
         // What else lies over the menu speaks first; when that is gone, it is the events' turn.
-        if (_manager.GetTop() == this) _view.Features.Events?.ShowPopup();
+        if (_manager.GetTop() != this || _view.Features.Events is not { } events) return;
+        events.ShowPopup();
+        if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
+    }
+
+    /// <summary>The events' windows have a manager of their own, so this one doesn't know that something lies over the menu, and a click before the popup stands there would begin a level under it.</summary>
+    private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
+    {
+        if (_view.Node.Get<InputGate>() is not { } gate) yield break;
+        // The menu may be just about to take input.
+        yield return Wait.EndOfFrame;
+        gate.Enabled = false;
+        yield return Wait.Until(() => !events.IsShowingPopup);
+        if (IsSubscribed) gate.Enabled = true;
     }
 
     private void OpenSettings()

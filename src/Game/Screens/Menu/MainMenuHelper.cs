@@ -10,6 +10,13 @@ public sealed class MainMenuHelper(PaintpairHelper paintpairHelper)
         else windows.Open<MainMenuController>();
     }
 
+    /// <summary>Leads to the menu from a feature's own windows, which lie over the menu's scene or over another one.</summary>
+    public void GoTo()
+    {
+        if (App.Current.Scenes.Active.Number == (int)Scenes.Menu && QuorUi.WindowsManager is { } windows) Open(windows);
+        else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
+    }
+
     /// <summary>Closes everything that lies over the menu.</summary>
     public void BackToSelectWindow(IWindowsManager windows, IWindowTransition? transition)
     {

@@ -20,6 +20,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected override void OnInit()
     {
         base.OnInit();
+        ProjectContext.Require<PreviewPackPreloader>().Begin();
         CurrentLevel = _progress.FindActualLevel() ?? Levels.TwsLevels?.levels?.LastOrDefault();
     }
 
@@ -50,6 +51,14 @@ public abstract class PictureMenuController : MainMenuControllerBase
         bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode is GameModeType.Default or GameModeType.Tutorial or GameModeType.Premium;
         Modes.IsCompletedJustNow = false;
         return isNew ? Modes.Actual : null;
+    }
+
+    /// <summary>The level that was played again just before, if any was: the player goes on leafing from there.</summary>
+    protected Level? TakeReplayedLevel()
+    {
+        var level = _replayProgress.Actual;
+        _replayProgress.Reset();
+        return level;
     }
 
     protected virtual bool IsWon(Level level) => _progress.IsComplete(level.Id, level.Index);

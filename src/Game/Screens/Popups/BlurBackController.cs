@@ -17,7 +17,12 @@ public sealed class BlurBackController : AbstractWindowController<BlurBackView>,
         _view.SetShadowActive(value.ShowShadow);
     }
 
-    protected override void OnSubscribe() => _next = _view.Run(GoOn());
+    protected override void OnSubscribe()
+    {
+        // Without its popup, whoever waits for the player's answer would wait for ever.
+        if (_onOpen != null) _manager.OnEscape = static () => { };
+        _next = _view.Run(GoOn());
+    }
 
     // Whatever covers it now decides what comes next.
     protected override void OnUnsubscribe() => _next?.Stop();

@@ -126,7 +126,10 @@ public sealed class WinPage : Component
 
     protected override void OnEnable() => _isPlaced = false;
 
-    protected override void OnResize() => _isPlaced = false;
+    protected override void OnResize()
+    {
+        if (_isPlaced) Place();
+    }
 
     // Features come and go when they like.
     protected override void OnLateUpdate()

@@ -43,6 +43,29 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void Another_language_leaves_the_form_of_a_banner_and_writes_numbers_anew()
+    {
+        var language = LocalizationController.Load();
+        var fonts = new RichFontsController(language, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null));
+        fonts.Initialize();
+        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play")).At(300, 20, 300, 150);
+        var coins = Counter.Put(_stage.Screen, "coin", 1250).At(20, 20);
+        _stage.Game.Step();
+        banner.Node.Width = 150;
+        _stage.Game.Step();
+        foreach (var (code, side, number) in new[] { ("de", TextAcross.Left, "1.250"), ("ar", TextAcross.Right, "1,250") })
+        {
+            language.SetLanguage(code);
+            Assert.Equal((16, TextAcross.Centre, number), (banner.Title.FontSize, banner.Title.Align.Across, coins.Node.GetBelow<Text>()?.Content));
+            banner.Node.Width = 300;
+            _stage.Game.Step();
+            Assert.Equal((18, side), (banner.Title.FontSize, banner.Title.Align.Across));
+            banner.Node.Width = 150;
+            _stage.Game.Step();
+        }
+    }
+
+    [Fact]
     public void A_banner_that_is_hidden_at_once_while_it_appears_stays_hidden()
     {
         var node = new Node("Banner", _stage.Screen) { Active = false };

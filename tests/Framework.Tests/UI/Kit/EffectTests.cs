@@ -52,9 +52,13 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void What_lies_behind_a_popup_follows_the_theme()
+    public void What_lies_behind_a_popup_follows_the_theme_and_the_language()
     {
-        new Node("Ground", _stage.Screen).Stretch().Add(new PlainColor()).In(Tone.GroundTop);
+        var language = LocalizationController.Load();
+        var ground = new Node("Ground", _stage.Screen).Stretch();
+        ground.Add(new PlainColor()).In(Tone.GroundTop);
+        ground.Add(new TransformBidiFlip());
+        new Node("Right edge", ground).Stretch(left: 900).Add(new PlainColor { Color = SKColors.Red });
         var window = new Node("Backdrop", _stage.Screen) { Active = false };
         window.Stretch();
         var view = BlurBackView.Build(window);
@@ -70,6 +74,11 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(Tones.GroundTop, picture.GetPixel(200, 200));
         // The popup itself is not seen a second time, out of focus.
         Assert.Equal(Tones.GroundTop, picture.GetPixel(512 + 56, 384));
+
+        language.SetLanguage("ar");
+        _stage.Game.Step(2);
+        using var turned = _stage.Game.Picture();
+        Assert.Equal((SKColors.Red, Tones.GroundTop), (turned.GetPixel(20, 200), turned.GetPixel(1000, 200)));
     }
 
     [Theory]

@@ -94,7 +94,7 @@ public sealed class EventRewardPopUpVc(PopupBody popup, SimpleButton claim) : Ab
         pill.Add(new LayoutItem { MinHeight = 68, PreferredHeight = 68 });
         pill.AsRow(10, 22);
         Pictures.Icon(pill, "bulb-color", 52);
-        Labels.Line(pill, TypeStyle.H1.In(Tone.HoneyInk), Words.Plain($"+{Numbers.Text(count)}"));
+        Labels.Line(pill, TypeStyle.H1.In(Tone.Ink), Words.Plain($"+{Numbers.Text(count)}"));
         pill.Scale = Vector2.Zero;
         pill.ScaleTo(1, CounterSeconds).Ease(Easing.OutBack).After(CounterDelay).InRealTime();
     }

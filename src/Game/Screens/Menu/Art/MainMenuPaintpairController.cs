@@ -31,7 +31,7 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         var cells = new PaintpairCells(Levels, ProjectContext.Require<DefaultProgressManager>(), _paintpair);
         _libraryData = cells.Build(current, _won);
         _isFingerTutorialShowed = cells.IsFingerTutorialShowed;
-        _shownFirst = _won ?? ProjectContext.Require<ReplayProgressManager>().Actual ?? current;
+        _shownFirst = TakeReplayedLevel() ?? _won ?? current;
         PrepareView();
         View.Keys.Init(_paintpair.NotDistributedKeys, _libraryData, View.Pictures, TakeKeys);
         // Nobody has to see again how keys fly that came in an earlier run.
@@ -157,8 +157,6 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         Unsubscribe();
         Modes.IsCompletedJustNow = false;
         Modes.SetGameStartSource(GameStartSource.Default);
-        // The keys are for the next level, so that one is in view when they come.
-        ProjectContext.Require<ReplayProgressManager>().Reset();
         Analytics.StartSource = placement;
         var game = ProjectContext.Require<GamePlayController>();
         game.PrepareGame(model, isMissing =>

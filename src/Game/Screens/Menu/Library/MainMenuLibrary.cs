@@ -164,7 +164,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
         _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
         // Who comes back from another tab finds everything as it was, the banners too.
-        if (isMoved && banners == _carousel.Height && _tops.AsSpan().SequenceEqual(tops)) return;
+        if (isMoved && banners == _carousel.Height && _tops.AsSpan().SequenceEqual(tops))
+        {
+            Follow();
+            return;
+        }
         if (isMoved) _put = (first ?? _put.Level, false, 0);
         Put(_put.Level, _put.HasRowBefore);
     }

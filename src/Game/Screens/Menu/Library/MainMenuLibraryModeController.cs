@@ -23,12 +23,11 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     protected override void OnInit()
     {
         base.OnInit();
-        ProjectContext.Require<PreviewPackPreloader>().Begin();
         if (CurrentLevel is not { } current) return;
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.Build(current, won);
-        _shownFirst = ProjectContext.Require<ReplayProgressManager>().Actual ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
+        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
     }
 
     protected override void Fill()

@@ -213,17 +213,7 @@ public sealed class PreviewPackManager(
         // The list of packages lies beside them.
         List<string> kept = [.. GetNearPacks(color), "preview_packs"];
         foreach (string file in Directory.EnumerateFiles(folder, "*.qvr"))
-        {
-            if (kept.Contains(Path.GetFileNameWithoutExtension(file))) continue;
-            try
-            {
-                File.Delete(file);
-            }
-            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-            {
-                Log.Warn($"The pictures in '{file}' are not needed any more, but can't be deleted; they stay: {e.Message}");
-            }
-        }
+            if (!kept.Contains(Path.GetFileNameWithoutExtension(file))) Files.TryDelete(file);
     }
 
     /// <summary>Somebody who shows pictures: what is shown, and what is waited for.</summary>

@@ -1,0 +1,209 @@
+using System.Text.Json.Nodes;
+using Twinsight.Awards;
+using Twinsight.DailyChallenge;
+using Twinsight.Game;
+using Twinsight.LiveOps;
+using Twinsight.Servers;
+using Twinsight.Slots;
+using Twinsight.Workshop.Events;
+
+namespace Twinsight.Bench.Soak.Month;
+
+/// <summary>A player's own books: he notes what he wins and pays, as he sees it, and compares that with what the game says he has.</summary>
+/// <param name="coins">Those that a new player is given.</param>
+internal sealed class Ledger(int coins)
+{
+    private const int LevelsOfDay = 3, LevelsForCoins = 5, HintsOfEvent = 2;
+
+    private static readonly Lazy<EventCalendar> Events = new(static () => new EventCalendar(LiveEvent.All(Path.Combine(AppContext.BaseDirectory, "events"))));
+
+    private readonly Dictionary<GameModeType, int> _wins = [];
+    private readonly Dictionary<DateTime, HashSet<int>> _days = [];
+    private readonly Dictionary<int, HashSet<string>> _events = [];
+    private readonly HashSet<string> _tournaments = [];
+    private App? _heard;
+    private long _readUpTo;
+    private readonly bool _hasChests = coins > 0;
+    private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals;
+    private bool _isNew;
+    private (long Week, int Count)? _chips;
+
+    public int Wins => _wins.Values.Sum();
+
+    /// <summary>What he has reached, as far as it hangs in the cabinet or stands in the calendar.</summary>
+    public IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>
+    {
+        ["whole days"] = _days.Values.Count(static levels => levels.Count == LevelsOfDay),
+        ["cups"] = _cups,
+        ["prizes of events"] = _prizes,
+        ["medals of tournaments"] = _medals,
+        ["chests"] = _chests,
+        ["pulls at the machine"] = Pulls,
+    };
+
+    public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
+
+    /// <summary>The pulls at the tournament's machine.</summary>
+    public int Pulls { get; private set; }
+
+    /// <summary>Begins to note what happens in the program that runs now, once it has begun.</summary>
+    public void Listen()
+    {
+        if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus || !SlotsController.IsEnabled) return;
+        _heard = App.Current;
+        bus.WinGameEvent += OnWin;
+        SlotsController.Instance.SlotMachineController.OnSpin += _ =>
+        {
+            Pulls++;
+            if (SlotsController.Instance.EventController.CurrentEvent is { } tournament) _tournaments.Add(tournament.Id);
+            if (_chips is { } chips) _chips = chips with { Count = chips.Count - 1 };
+        };
+    }
+
+    /// <summary>The clock was set: nobody knows which tournaments came and went meanwhile.</summary>
+    public void ForgetChips() => _chips = null;
+
+    /// <summary>The player has seen what the last win has brought.</summary>
+    public void Celebrate()
+    {
+        if (_isNew) _celebrated++;
+        _isNew = false;
+    }
+
+    /// <summary>Compares the books, while the player looks at the menu.</summary>
+    /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
+    public void Check()
+    {
+        ReadReports();
+        var counter = ProjectContext.Require<EventsCounter>();
+        Compare("wins", Wins, counter.GetSingle(Counters.LevelCompleteCount));
+        foreach (var (mode, key) in (ReadOnlySpan<(GameModeType, Counters)>)
+                 [
+                     (GameModeType.Default, Counters.DefaultLevelCompleteCount), (GameModeType.Daily, Counters.DcLevelCompleteCount), (GameModeType.LiveOps, Counters.LiveopsLevelCompleteCount),
+                     (GameModeType.TodaysGoals, Counters.TodaysGoalsLevelCompleteCount), (GameModeType.Premium, Counters.PremiumLevelCompleteCount), (GameModeType.Replay, Counters.ReplayedLevelCompleteCount),
+                 ]) Compare($"wins of {mode}", WinsOf(mode), counter.GetSingle(key));
+        var inventory = ProjectContext.Require<MerchantInventory>();
+        Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
+        Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
+        CheckDays();
+        CheckEvent();
+        CheckCabinet();
+        CheckChips();
+    }
+
+    /// <summary>Looks whether all medals hang in the cabinet, when no tournament is running any more in which the player has pulled.</summary>
+    public void CheckMedals(OwnServers servers)
+    {
+        var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
+        foreach (string tournament in _tournaments)
+            if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy)) throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
+    }
+
+    private static void Compare(string what, int noted, int found)
+    {
+        if (noted != found) throw new FaultException($"The player has noted {noted} {what}, and the game says {found}.");
+    }
+
+    private void OnWin(Level level, GameModeType mode)
+    {
+        _wins[mode] = WinsOf(mode) + 1;
+        // Whoever plays something again gets nothing for it.
+        _isNew = mode != GameModeType.Replay && (mode != GameModeType.Tutorial || WinsOf(mode) == 1);
+        if (mode != GameModeType.Tutorial && _chips is { } chips) _chips = chips with { Count = chips.Count + 1 };
+        if (level is DailyLevel day) Add(_days, day.Date, day.Place);
+        // "/events/123-4_1"
+        if (mode == GameModeType.LiveOps) Add(_events, int.Parse(level.Id.Split('/', '-')[2]), level.Id);
+
+        static void Add<TKey, T>(Dictionary<TKey, HashSet<T>> all, TKey key, T value) where TKey : notnull
+        {
+            if (!all.TryGetValue(key, out var known)) all[key] = known = [];
+            known.Add(value);
+        }
+    }
+
+    private void CheckDays()
+    {
+        var data = ProjectContext.Require<DailyChallengeController>().Data;
+        foreach (var (day, levels) in _days)
+            if (data.GetProgressForDay(day) is var progress && progress < (float)levels.Count / LevelsOfDay - 0.01f)
+                throw new FaultException($"The player has won {levels.Count} levels of {day:d MMMM}, and the calendar shows {progress:0.00} of it.");
+    }
+
+    private void CheckEvent()
+    {
+        foreach (var level in ProjectContext.Require<LiveOpsController>().GetAllLevels() ?? [])
+            if (level.State != LiveOpsLevelState.Complete && _events.Values.Any(won => won.Contains(level.LevelId + "_1"))) throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
+    }
+
+    private void CheckCabinet()
+    {
+        var awards = ProjectContext.Require<AwardsManager>();
+        var cups = awards.GetChallengesAwardsDictionary().Values.SelectMany(static year => year).Where(static cup => cup.state == AwardState.Accepted).Select(static cup => (cup.Year, cup.Month)).ToHashSet();
+        _cups = cups.Count;
+        foreach (var month in _days.Where(static day => day.Value.Count == LevelsOfDay).GroupBy(static day => (day.Key.Year, day.Key.Month)))
+            if (month.Count() == DateTime.DaysInMonth(month.Key.Year, month.Key.Month) && !cups.Contains(month.Key)) throw new FaultException($"The cup of {month.Key} is not in the cabinet.");
+        var prizes = awards.GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
+        _medals = prizes.Count(static prize => prize.StartsWith("week-", StringComparison.Ordinal));
+        _prizes = prizes.Count - _medals;
+        foreach (var (week, levels) in _events)
+        {
+            var ev = Events.Value.EventOf(week);
+            int stage = 0;
+            foreach (int end in ev.StageEnds)
+            {
+                string id = $"{(week * 100 + ev.Number) * 10 + stage++}";
+                if (levels.Count >= end && !prizes.Contains(id)) throw new FaultException($"The player has won {levels.Count} levels of '{ev.Name}' in week {week}, and the prize {id} is not in the cabinet, which has {string.Join(", ", prizes)}.");
+            }
+        }
+    }
+
+    /// <summary>Chips are for one tournament; the next one begins with one.</summary>
+    private void CheckChips()
+    {
+        if (!SlotsController.IsEnabled || SlotsController.Instance.EventController.CurrentEvent is not { State: SlotEventState.Active } current) return;
+        int now = SlotsController.Instance.BalanceController.ChipsCount;
+        if (_chips is { } noted && noted.Week == current.StartDate) Compare("chips", noted.Count, now);
+        _chips = (current.StartDate, now);
+    }
+
+    /// <summary>Reads what was noted for the statistics since the last time: there each coin has a reason.</summary>
+    private void ReadReports()
+    {
+        string file = Path.Combine(App.Current.Files.LogFolder, "events.log"), old = file + ".old";
+        if (new FileInfo(file).Length < _readUpTo)
+        {
+            Read(old, _readUpTo);
+            _readUpTo = 0;
+        }
+        _readUpTo = Read(file, _readUpTo);
+        // Every fifth win brings a chest. Only those count whose window the player has seen to its end.
+        if (_hasChests && (_chests * LevelsForCoins > Wins || (_chests + 1) * LevelsForCoins <= _celebrated))
+            throw new FaultException($"{_chests} chests came for {Wins} wins, of which {_celebrated} were celebrated.");
+    }
+
+    private long Read(string file, long from)
+    {
+        using var stream = File.OpenRead(file);
+        stream.Position = from;
+        using var reader = new StreamReader(stream);
+        while (reader.ReadLine() is { } line)
+        {
+            string[] parts = line.Split(' ', 3);
+            switch (parts[1])
+            {
+                case "got_game_currency":
+                    _coins += Number(parts[2], "coins_get");
+                    _chests++;
+                    break;
+                case "spent_game_currency": _coins -= Number(parts[2], "volume"); break;
+                case "g_hint_use": _hints--; break;
+                case "g_hint_add": _hints += parts[2].Contains("\"reason\":\"events\"", StringComparison.Ordinal) ? HintsOfEvent : 1; break;
+            }
+        }
+        return stream.Position;
+    }
+
+    // There may be common properties behind it.
+    private static int Number(string json, string name) =>
+        JsonNode.Parse(json.Split("} {")[0].TrimEnd('}') + "}")?[name] is { } value && int.TryParse(value.ToString(), out int number) ? number : throw new FaultException($"A report has no number '{name}': {json}");
+}

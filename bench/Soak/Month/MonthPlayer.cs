@@ -1,0 +1,258 @@
+using System.Globalization;
+using Twinsight.DailyChallenge;
+using Twinsight.Game;
+using Twinsight.Slots;
+
+namespace Twinsight.Bench.Soak.Month;
+
+/// <summary>Lives with the game for a month, as his kind of player does, and keeps books of his own about all that he has won.</summary>
+internal sealed class MonthPlayer : SoakPlayer
+{
+    private const int Days = 30, MostSteps = 1500, MostStepsForLevels = 120, MostStepsOfErrand = 12, MostLooks = 4, MostLooksForLevel = 20, MostVainTaps = 40;
+
+    // More frames would show no more.
+    private const double FrameSeconds = 1.0 / 10;
+
+    private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
+    // All shapes, and no more pixels than are needed.
+    private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
+    private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
+
+    private readonly Kind _kind;
+    private readonly OwnServers _servers;
+    private readonly string _book = Path.GetTempFileName();
+    private Ledger _ledger;
+    private TimeSpan _clockError;
+    private int _winsBefore, _stepsLeft, _differences, _vainTaps, _offlineDays, _wrongDays;
+    private bool _isChecked, _isHalf;
+    private Weight? _half;
+
+    public MonthPlayer(int seed, Album? album) : this(seed, Kind.Of(seed), album) { }
+
+    private MonthPlayer(int seed, Kind kind, Album? album) : base(seed, album, new Habits(kind.Skill, kind.Pause, Restlessness: 1))
+    {
+        _kind = kind;
+        _ledger = OpenBooks();
+        File.Delete(_book);
+        Stage.Menu = kind.Menu;
+        Stage.OtherPanels = new PlayerPanels();
+        DrawnSteps = 10;
+        _servers = new OwnServers(Stage, _book);
+        LiveIn("Europe/Berlin");
+    }
+
+    public override IReadOnlyDictionary<string, int> Totals => _ledger.Totals;
+
+    // A popup of the events lies over the menu without being one of its windows.
+    private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen
+        && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
+
+    public override void Play()
+    {
+        var day = new DateTime(2026, 5, 15, 0, 0, 0, DateTimeKind.Utc).AddDays(Random.Next(365));
+        for (int i = 0; i < Days; i++, day = day.AddDays(1))
+        {
+            LetLifeHappen();
+            _isHalf |= i >= Days / 2;
+            int visits = (int)_kind.Visits + (Random.NextDouble() < _kind.Visits % 1 ? 1 : 0);
+            // Who has just got the game plays it.
+            if (i == 0) visits = Math.Max(1, visits);
+            for (int visit = 0; visit < visits; visit++) Visit(day.AddHours(7 + (visit + Random.NextDouble()) * 16 / visits));
+        }
+        // By then whatever was running has ended, and the player has heard of it on the first of these days.
+        (_offlineDays, _wrongDays, _clockError) = (0, 0, TimeSpan.Zero);
+        _ledger.ForgetChips();
+        Visit(day.AddDays(8).AddHours(12));
+        Visit(day.AddDays(9).AddHours(12), isLast: true);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        File.Delete(_book);
+    }
+
+    // The art mode is played without coins.
+    private Ledger OpenBooks() => new(coins: _kind.Menu == "art" ? 0 : 15);
+
+    private static void LiveIn(string zone)
+    {
+        Environment.SetEnvironmentVariable("TZ", zone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
+    /// <summary>A new day: the player may be without a network or with a wrong clock for a while, or somewhere else.</summary>
+    private void LetLifeHappen()
+    {
+        _offlineDays--;
+        if (Random.NextDouble() < _kind.Offline) _offlineDays = Random.Next(1, 6);
+        var error = --_wrongDays == 0 ? TimeSpan.Zero : _clockError;
+        if (Random.NextDouble() < _kind.WrongClock) (_wrongDays, error) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
+        if (error != _clockError) _ledger.ForgetChips();
+        _clockError = error;
+        if (Random.NextDouble() < _kind.Travels) LiveIn(Zones[Random.Next(Zones.Length)]);
+    }
+
+    /// <param name="isLast">Now everything that there is has to be in the menu, and has to work.</param>
+    private void Visit(DateTime time, bool isLast = false)
+    {
+        Habits.ChooseDevice(Stage, Random);
+        if (!_kind.IsPolyglot) Stage.Device = new Device { OnlyLanguage = "en" };
+        // Then nothing is left to chance.
+        if (isLast) (Stage.DotsPerInch, Deeds.Skill) = (0, 1);
+        bool isOffline = _offlineDays > 0;
+        if (isOffline != Stage.Server.Failure is not null) Stage.Server.Failure = isOffline ? new HttpRequestException("There is no network.") : null;
+        Stage.OpenAt(time + _clockError);
+        OwnServers.Announce();
+        Game.App.Http.Pretended = isOffline ? Reachability.None : null;
+        Game.FrameSeconds = FrameSeconds;
+        Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
+        Arrive(string.Create(CultureInfo.InvariantCulture, $"on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(isOffline ? " without a network" : "")}"));
+
+        Errand[] all = [Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
+        // Nobody has time for everything each day.
+        if (!isLast) Random.Shuffle(all);
+        var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
+        _isChecked = false;
+        // Whoever closes the program at any moment does not wait until he is done.
+        int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        var shift = Game.Shift;
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls);
+        for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
+        {
+            _ledger.Listen();
+            if (Game.Shift != shift) _ledger.ForgetChips();
+            if (!Game.App.HasFocus) Do(Deeds.Return, _kind.Pause);
+            if (CheckBusy()) Do(static () => "waits", 0.3);
+            else if (!isLast && Random.NextDouble() < _kind.Whims) Do(Deeds.Choose(false), _kind.Pause);
+            else if (!IsInMenu) GoOn(isLast);
+            else
+            {
+                CheckBooks(isLast);
+                if (!errands.TryDequeue(out var errand)) break;
+                Begin(errand, isLast);
+            }
+        }
+        if (isLast) CheckLast(before);
+        (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
+        Reconnect();
+        if (Game.App.Files.IsWipeAsked)
+        {
+            // He wants to begin anew.
+            Watch.Forget();
+            _ledger = OpenBooks();
+        }
+        if (steps < MostSteps)
+        {
+            Note("the computer goes off");
+            Stage.Kill();
+        }
+        else Note("closes the game");
+    }
+
+    /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
+    private void CheckLast((int Days, int Events, int Ladder, int Pulls) before)
+    {
+        Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
+        Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
+        Check("the tournament", _ledger.Pulls > before.Pulls);
+        // In the art mode the next picture may need keys first.
+        if (_kind.Menu == "art") return;
+        Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
+        Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
+
+        static void Check(string what, bool isPlayed)
+        {
+            if (!isPlayed) throw new FaultException($"After a month nothing could be done in {what}.");
+        }
+    }
+
+    private void CheckBooks(bool isLast)
+    {
+        // What was just won may still be on its way.
+        if (_isChecked) return;
+        _isChecked = true;
+        _ledger.Check();
+        if (isLast) _ledger.CheckMedals(_servers);
+        // Both times in the menu, just after the start.
+        if (isLast && _half is { } half) Weights = (half, Weight.Of(Stage));
+        if (_isHalf && _half == null) _half = Weight.Of(Stage);
+    }
+
+    private void Begin(Errand errand, bool isLast)
+    {
+        (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
+        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
+        {
+            bool isAside = tries % 2 > 0;
+            Do(() => Look(errand, isAside), 0.5);
+        }
+        if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => door.Press(Game), _kind.Pause);
+        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament) throw new FaultException($"After a month the menu has nothing of {errand}.");
+        else Do(() => $"finds no way to {errand}", 0.1);
+    }
+
+    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them.</summary>
+    private string Look(Errand errand, bool isAside)
+    {
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -6 : 5);
+        if (isAside && Doors.PlaceOf(errand) is { } banner)
+        {
+            var middle = banner.ToScreen(banner.Rect.Middle);
+            (place.Y, notches) = (middle.Y, new Vector2(middle.X > place.X ? 3 : -3, 0));
+        }
+        Game.Wheel(place, notches);
+        return $"looks for {errand}";
+    }
+
+    /// <summary>Goes on with what he came for, and back to the menu when he has had enough of it.</summary>
+    private void GoOn(bool isLast)
+    {
+        bool isDone = _ledger.Wins - _winsBefore >= _kind.Levels || --_stepsLeft < 0;
+        if (Stage.Screen.StartsWith("WinScreen", StringComparison.Ordinal) || Stage.Screen == "dc_win_screen") _ledger.Celebrate();
+        // At the tournament's machine there is nothing to do without a chip.
+        isDone |= Stage.Screen == "slots" && !SlotsController.Instance.BalanceController.CanSpin;
+        int differences = Ways.CountDifferences();
+        _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
+        _differences = differences;
+        if (_vainTaps > MostVainTaps) throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
+        if (_vainTaps % 10 == 9)
+        {
+            Do(LookFromAfar, _kind.Pause);
+            return;
+        }
+        bool isPlaying = differences > 0 || Ways.FindPiece() != null;
+        if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
+        else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
+        else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
+        else Do(Leave, _kind.Pause);
+    }
+
+    /// <summary>What is still to be found may lie beside what is enlarged.</summary>
+    private string LookFromAfar()
+    {
+        Game.Wheel(Game.App.Screen.Size / 2 + new Vector2(20), new Vector2(0, -20));
+        return "looks at the whole picture";
+    }
+
+    /// <summary>In the calendar: the last day that was missed, or the arrow to an earlier month, and then the button that plays it.</summary>
+    private Way? FindMissedDay()
+    {
+        if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;
+        var ways = Ways.Find(Game.App);
+        var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>().FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
+        var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
+        var way = ways.Find(way => wanted == null ? way.Node.Name == "chevron-left" : way.Node.IsWithin(wanted));
+        return way.Node == null ? null : way;
+    }
+
+    private string Leave()
+    {
+        var ways = Ways.Find(Game.App);
+        var way = ways.Find(static way => WaysOut.Contains(way.Node.Name));
+        if (way.Node != null) return way.Press(Game);
+        if (ways.Count > 0 && Random.Next(2) == 0) return ways[Random.Next(ways.Count)].Press(Game);
+        Game.Type(Key.Escape);
+        return "wants to go back";
+    }
+}

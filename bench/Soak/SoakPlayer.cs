@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.IO.Compression;
+using Twinsight.Game;
+using Twinsight.Game.Tests;
+
+namespace Twinsight.Bench.Soak;
+
+/// <summary>A player made by chance: habits and every choice come from the seed, so the same seed plays the same again.</summary>
+internal abstract class SoakPlayer : IDisposable
+{
+    // Whoever sees nothing to press for so long thinks that the game hangs. No ad and no loading takes longer.
+    private const double MostPatience = 20;
+
+    // As many as anybody reads.
+    private const int KeptSteps = 100;
+
+    private readonly Queue<string> _steps = [];
+    private readonly Album? _album;
+    private double _lastWay;
+    private int _count;
+
+    /// <param name="habits">By chance unless it is said.</param>
+    protected SoakPlayer(int seed, Album? album, Habits? habits = null)
+    {
+        (Random, _album) = (new Random(seed), album);
+        Habits = habits ?? Habits.Choose(Random);
+        Deeds = new Deeds(Stage, Random, Habits);
+    }
+
+    /// <summary>What he did last, in order.</summary>
+    public IReadOnlyCollection<string> Steps => _steps;
+
+    /// <summary>Seconds of the stepped clock, without those between two starts.</summary>
+    public double Played { get; protected set; }
+
+    public int Wins { get; protected set; }
+
+    /// <summary>What else he has reached, by its name.</summary>
+    public virtual IReadOnlyDictionary<string, int> Totals => new Dictionary<string, int>();
+
+    /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
+    public (Weight Half, Weight Last)? Weights { get; protected set; }
+
+    /// <summary>The longest time in which there was nothing to press, and the screen on which it ended.</summary>
+    public (double Seconds, string Screen) LongestWait { get; private set; }
+
+    protected Random Random { get; }
+
+    protected Habits Habits { get; }
+
+    protected GameStage Stage { get; } = new();
+
+    protected Deeds Deeds { get; }
+
+    protected Watch Watch { get; } = new();
+
+    /// <summary>After how many steps he looks at what is drawn.</summary>
+    protected int DrawnSteps { get; init; } = 1;
+
+    protected Headless Game => Stage.Game;
+
+    /// <summary>Plays as long as this kind of player does.</summary>
+    /// <exception cref="FaultException">Something happened that must not happen.</exception>
+    public abstract void Play();
+
+    /// <summary>Does one thing, lets the time pass that he takes for it, and looks whether all is well.</summary>
+    public void Do(Func<string> action, double pause)
+    {
+        string screen = Stage.Screen;
+        string done = action();
+        Game.StepSeconds(pause);
+        Note($"{screen}: {done}");
+        if (_count % DrawnSteps == 0) Draw();
+        Watch.Check();
+    }
+
+    /// <summary>Brings the network back, if something is wrong with it.</summary>
+    public void Reconnect()
+    {
+        if (Stage.Server.Failure != null) Do(Deeds.CutNetwork, 1);
+        if (Stage.Server.IsSlow) Do(Deeds.SlowNetwork, 1);
+    }
+
+    public virtual void Dispose()
+    {
+        _album?.End(Game);
+        Stage.Dispose();
+        Watch.Dispose();
+    }
+
+    /// <summary>Whether the game is busy with itself, so that there is nothing to press. It must not be so for long.</summary>
+    protected bool CheckBusy()
+    {
+        bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find(Game.App).Count == 0;
+        if (!isBusy) _lastWay = Game.App.Clock.RealNow;
+        double waited = Game.App.Clock.RealNow - _lastWay;
+        if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen);
+        return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
+    }
+
+    /// <summary>The game has just been started.</summary>
+    protected void Arrive(string when)
+    {
+        Note($"starts the game {when}");
+        _lastWay = 0;
+        Watch.Check();
+    }
+
+    protected void Note(string step)
+    {
+        string line = string.Create(CultureInfo.InvariantCulture, $"{_count,4} {Game.App.Clock.RealNow,7:0.0} s  {step}");
+        _steps.Enqueue(line);
+        if (_steps.Count > KeptSteps) _steps.Dequeue();
+        _album?.Add(line, _count, Game);
+        _count++;
+    }
+
+    /// <summary>Some faults show only when something is drawn. Notes about what would be drawn are enough for them.</summary>
+    private void Draw()
+    {
+        using var recorder = new SKPictureRecorder();
+        var size = Game.App.Screen.Size;
+        Game.App.Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)));
+        recorder.EndRecording().Dispose();
+    }
+}
+
+/// <summary>A folder for all that a player does, with a picture of each step.</summary>
+/// <param name="First">The first step that is worth a picture.</param>
+internal sealed record Album(string Folder, int First = 0)
+{
+    public void Add(string line, int step, Headless game)
+    {
+        File.AppendAllText(Path.Combine(Folder, "steps.txt"), line + "\n");
+        if (step >= First) game.SavePicture(Path.Combine(Folder, $"{step:0000}.png"));
+    }
+
+    /// <summary>Keeps what is seen last, and all files that the game has written.</summary>
+    public void End(Headless game)
+    {
+        game.SavePicture(Path.Combine(Folder, "end.png"));
+        game.App.Preferences.Save();
+        ZipFile.CreateFromDirectory(game.App.Files.Folder, Path.Combine(Folder, "files.zip"));
+    }
+}
