@@ -1,3 +1,5 @@
+using Twinsight.DailyChallenge;
+
 namespace Twinsight.Game.Tests.Screens;
 
 /// <summary>The library as a player uses it.</summary>
@@ -53,6 +55,26 @@ public sealed class LibraryTests : IDisposable
         Assert.True(LowerEdge(CellOf(5).Node) < LowerEdge(Library), "There is room for it; test a picture that is farther down.");
         _stage.Game.StepSeconds(4);
         Assert.True(LowerEdge(CellOf(5).Node) >= LowerEdge(Library));
+
+        // It is there still when the player has looked at the calendar, whether the banners are in view or not.
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        LookAtCalendar();
+        Scroll(1);
+        LookAtCalendar();
+
+        void LookAtCalendar()
+        {
+            var places = Places();
+            _stage.Game.Tap("DailyChallenge");
+            _stage.Game.StepUntil(() => _stage.Screen != "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap("Main");
+            _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(places, Places());
+        }
+
+        (float, float, float) Places() => (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
     }
 
     [Fact]

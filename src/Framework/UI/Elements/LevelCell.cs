@@ -15,7 +15,7 @@ public sealed class LevelCell : Component
     private Tween? _fade;
 
     // What lies on the picture, for each state that was shown so far.
-    private Node? _completed, _next, _offered, _locked, _closed, _missing, _shown, _crown;
+    private Node? _completed, _next, _special, _offered, _locked, _closed, _missing, _shown, _crown;
     private Image? _token;
     private NextMarks? _marks;
     private Text? _keys;
@@ -113,12 +113,13 @@ public sealed class LevelCell : Component
         if (token != null) _token.ShowIcon(token);
     }
 
-    /// <summary>The next one to play; a level that was begun says how far it is.</summary>
+    /// <summary>The next one to play; a level that was begun says how far it is. A special one is honey, so that there is one way on only.</summary>
     /// <param name="isLocked">Whether it is still to be paid for.</param>
     /// <param name="isOpen">Whether its picture is in colour already.</param>
     public void ShowCurrent(int percent = 0, bool isLocked = false, bool isOpen = false)
     {
         if (isLocked) Show(ref _offered, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: true));
+        else if (_crown is { Active: true }) Show(ref _special, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: false));
         else Show(ref _next, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
         _marks = _shown?.Get<NextMarks>();
         _marks?.Show(percent);

@@ -148,7 +148,9 @@ public sealed class MainMenuLibrary : Component, IListSource
     {
         float room = Node.Width;
         if (room <= 0) return;
-        if (Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1) _put = (FirstInView() ?? _put.Level, false, 0);
+        bool isMoved = Math.Abs(_list.Area.Scrolled.Y - _put.Scrolled) > 1;
+        var first = isMoved ? FirstInView() : null;
+        var (tops, banners) = (_tops, _list.Padding.Top);
         _room = room;
         float column = Measures.Column(room);
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
@@ -161,6 +163,13 @@ public sealed class MainMenuLibrary : Component, IListSource
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
         _list.Padding = new Padding(0, _carousel.Height, 0, Bottom + MoreBottom);
+        // Who comes back from another tab finds everything as it was, the banners too.
+        if (isMoved && banners == _carousel.Height && _tops.AsSpan().SequenceEqual(tops))
+        {
+            Follow();
+            return;
+        }
+        if (isMoved) _put = (first ?? _put.Level, false, 0);
         Put(_put.Level, _put.HasRowBefore);
     }
 
