@@ -65,7 +65,7 @@ public sealed class ScreenTests : IDisposable
         foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(kind, from + new Vector2(x, 0));
         Game.StepSeconds(0.5);
         var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
-        Assert.Equal((page, page == 0), (tutorial.Parts.ActiveDot.Index, tutorial.Parts.Strip.Offset.X == 0));
+        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
     }
 
     [Fact]

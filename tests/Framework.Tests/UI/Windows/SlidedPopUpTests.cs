@@ -25,7 +25,7 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Play("wait");
         Assert.Equal(["1>2", "2>3", "3>2"], tour.Steps);
-        Assert.Equal((1, -Step), (tour.Parts.ActiveDot.Index, tour.Parts.Strip.Offset.X));
+        Assert.Equal((1, -Step), (tour.Parts.Dots.Current, tour.Parts.Strip.Offset.X));
 
         _stage.Game.Tap("Buttons/Button");
         _stage.Play("wait");
@@ -57,13 +57,28 @@ public sealed class SlidedPopUpTests : IDisposable
         Open(2, 3, 4);
         Assert.Equal(["2", "3", "4"], tour.Parts.Strip.Children.Select(c => c.Name));
         Assert.Same(second, tour.Parts.Strip.Children[0]);
-        Assert.Equal(3, tour.Parts.Dots.Children.Count(d => d.Active));
+        Assert.Equal(3, tour.Parts.Dots.Node.Children.Count(d => d.Active));
 
         _stage.Play("back");
         Open(4);
-        Assert.False(tour.Parts.Dots.Active);
+        Assert.False(tour.Parts.Dots.Node.Active);
         _stage.Game.Tap("Buttons/Button");
         Assert.False(_stage.Manager.IsOpened<Tour>());
+    }
+
+    /// <summary>The widths of all dots that are seen; the current one is 26 wide.</summary>
+    [Theory]
+    [InlineData(7, 3, "10 10 10 26 10 10 10")]
+    [InlineData(8, 0, "26 10 10 7 4")]
+    [InlineData(8, 1, "10 26 10 7 4")]
+    [InlineData(8, 2, "7 10 26 10 7 4")]
+    [InlineData(8, 4, "4 7 10 26 10 7 4")]
+    [InlineData(8, 7, "4 7 10 10 26")]
+    public void Of_many_pages_only_the_nearest_have_dots(int pages, int current, string widths)
+    {
+        var tour = Open([.. Enumerable.Range(1, pages)]);
+        tour.Snap(current);
+        Assert.Equal(widths, string.Join(' ', tour.Parts.Dots.Node.Children.Where(d => d.Active).Select(d => MathF.Round(d.Width))));
     }
 
     public void Dispose() => _stage.Dispose();

@@ -47,12 +47,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected override void ShowLogic(Action? onComplete)
     {
         if (IsSettingsValid) BuildPages();
-        int count = _activePages.Count;
-        Parts.Dots.Active = count > 1;
-        Parts.ShowDots(count - 1);
         _currentSlideIndex = 0;
-        Parts.ActiveDot.ToBack();
-        Parts.SayNext(count > 1);
+        Parts.Dots.Show(_activePages.Count, 0);
+        Parts.SayNext(!IsLast);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
     }
@@ -167,7 +164,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void Turn(int index, int from)
     {
         _currentSlideIndex = index;
-        Parts.ActiveDot.Index = index;
+        Parts.Dots.Show(_activePages.Count, index);
         Parts.SayNext(!IsLast);
         SendOnBoardingStep(index + 1, from + 1);
     }
