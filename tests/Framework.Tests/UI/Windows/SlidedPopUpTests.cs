@@ -6,10 +6,12 @@ public sealed class SlidedPopUpTests : IDisposable
     private const float Step = 300 + 2 * PopupBody.Edge;
 
     private readonly WindowStage _stage = new(0);
+    private int _sounds;
 
     public SlidedPopUpTests()
     {
         _stage.Settings.Add(Tour.Build);
+        ClickSound.Player = () => _sounds++;
         _stage.Play("A");
     }
 
@@ -31,7 +33,7 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Play("wait");
         _stage.Game.Tap("Buttons/Button");
         Assert.False(_stage.Manager.IsOpened<Tour>());
-        Assert.Equal(5, tour.Sounds);
+        Assert.Equal(5, _sounds);
     }
 
     [Theory]
@@ -81,7 +83,11 @@ public sealed class SlidedPopUpTests : IDisposable
         Assert.Equal(widths, string.Join(' ', tour.Parts.Dots.Node.Children.Where(d => d.Active).Select(d => MathF.Round(d.Width))));
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        _stage.Dispose();
+    }
 
     private Tour Open(params int[] pages)
     {
@@ -95,13 +101,9 @@ public sealed class SlidedPopUpTests : IDisposable
     {
         public List<string> Steps { get; } = [];
 
-        public int Sounds { get; private set; }
-
         public override string ScreenId => "Tour";
 
         public static Tour Build(Node window) => new(SlidedPopUpParts.Put(window, new Vector2(300, 200), Words.Plain("Next"), Words.Plain("OK")));
-
-        protected override void RequestButtonSound() => Sounds++;
 
         protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Steps.Add($"{fromPage}>{stepNumber}");
     }
