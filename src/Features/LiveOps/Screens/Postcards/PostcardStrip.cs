@@ -102,7 +102,9 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         float way = _cards.Offset.X - _dragStart;
         // At both ends the cards spring back.
-        GoTo(Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1)), isAnimated: true);
+        int next = Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1));
+        if (next != Current) ClickSound.Play();
+        GoTo(next, isAnimated: true);
     }
 
     protected override void OnResize()
