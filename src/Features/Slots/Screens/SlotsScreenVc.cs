@@ -72,7 +72,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
     {
         Parts.Tutorial.Subscribe(ShowTutorial);
         Parts.Back.Subscribe(GoBack);
-        _manager.OnEscape = GoBack;
+        _manager.OnEscape = Parts.Back.Button.Press;
         Parts.Tabs.Subscribe();
         Parts.Segments.Subscribe();
         if (!Slots.EventController.IsTutorialShown) Tween.Call(0, ShowTutorial, this);
