@@ -54,6 +54,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
         Slots.BalanceController.ChipsCountChanged += ShowChips;
         // The player may come back from the machine.
         ShowChips(Slots.BalanceController.ChipsCount);
+        ShowNote();
         OnEventUpdated();
     }
 
@@ -68,14 +69,14 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     public override void Show()
     {
-        if (Running is not { } running)
+        if (Running == null)
         {
             Hide();
             return;
         }
         Node.Active = true;
         ShowChips(Slots.BalanceController.ChipsCount);
-        _timer.StartTimer(running.FinishDate);
+        ShowNote();
         OnShow?.Invoke();
     }
 
@@ -88,6 +89,13 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     protected override void OnDestroy() => Unsubscribe();
 
     private void ShowChips(int count) => _card.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
+
+    /// <summary>Whoever has never seen the machine wonders what chips are, not how long they last.</summary>
+    private void ShowNote()
+    {
+        if (!Slots.EventController.IsTutorialShown) _card.Note.Say("slots_chips_from");
+        else if (Running is { } running) _timer.StartTimer(running.FinishDate);
+    }
 
     private void OnEventUpdated()
     {
