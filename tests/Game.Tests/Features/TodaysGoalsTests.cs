@@ -1,4 +1,5 @@
 using System.Text;
+using Twinsight.DailyChallenge;
 using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game.Tests.Features;
@@ -88,6 +89,19 @@ public sealed class TodaysGoalsTests : IDisposable
         WinLevel();
         Assert.InRange(Card?.Node.Height ?? 0, 50, 80);
         Assert.False(CanPlay);
+    }
+
+    [Fact]
+    public void What_is_done_for_today_makes_room_in_the_menu_for_what_is_not()
+    {
+        Begin();
+        Assert.True(PlaceOf<DailyChallengeBanner>() < PlaceOf<TodaysGoalsWidgetView>());
+        _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(DailyChallengeTimeManager.Today, 1);
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.True(PlaceOf<DailyChallengeBanner>() > PlaceOf<TodaysGoalsWidgetView>());
+
+        float PlaceOf<T>() where T : Component => _stage.All<T>().Single().Node.Position.X;
     }
 
     [Fact]
