@@ -21,10 +21,8 @@ internal sealed class SecretLevelPanel : Component
 
     /// <param name="isCompact">A low banner in place of a high card.</param>
     /// <param name="isWon">Whether it says that the level is won.</param>
-    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon)
-    {
-        return isCompact ? PutBanner(parent, ArtOf(isWon), isWon) : PutCard(parent, ArtOf(isWon), isWon);
-    }
+    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon) =>
+        isCompact ? PutBanner(parent, ArtOf(isWon), isWon) : PutCard(parent, ArtOf(isWon), isWon);
 
     /// <summary>The same in one line.</summary>
     public static SecretLevelPanel PutLine(Node parent, bool isWon)

@@ -7,16 +7,7 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
     private (Vector2 Place, Vector2 Whole) _seen;
 
     /// <summary>How much of the strip fades, at its inner side; all of it unless given. Nothing shines through the rest.</summary>
-    public float? Softness
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Changed();
-        }
-    }
+    public float? Softness { get; init; }
 
     protected override bool KeepsPixels => true;
 

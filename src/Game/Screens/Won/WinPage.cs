@@ -72,6 +72,7 @@ public sealed class WinPage : Component
 
     public required WinWindowAutoScroll AutoScroll { get; init; }
 
+    // Set by Put, before the page is placed.
     private WinWindowScrollHelper Depth { get; set; } = null!;
 
     /// <summary>Says under the title how far the player is in the library; null for nothing.</summary>
