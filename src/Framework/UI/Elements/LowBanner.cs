@@ -6,7 +6,7 @@ public sealed class LowBanner : Component
     private LowBanner(Text title, Text note, SimpleButton? button) => (Title, Note, Button) = (title, note, button);
 
     /// <summary>Of all cards that take a line after a won level.</summary>
-    public static float Height => Measures.Of(74, phone: 56);
+    public static float Height => Measures.Of(74, phone: 52);
 
     public Text Title { get; }
 
