@@ -97,9 +97,9 @@ public sealed partial class AwardsManager : IAwardPictures
         _ => [],
     };
 
-    /// <summary>The cups by their years: this month's, and those for which the player has done anything.</summary>
+    /// <summary>The cups by their years.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
-        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsUntouched(award)).GroupBy(static award => award.Year).ToDictionary(static year => year.Key, static year => year.ToList());
+        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)).GroupBy(static award => award.Year).ToDictionary(static year => year.Key, static year => year.ToList());
 
     /// <summary>The medals and postcards by the years in which they were received, the newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
@@ -137,8 +137,8 @@ public sealed partial class AwardsManager : IAwardPictures
 
     private static bool IsNew(AwardMeta award) => award is { state: AwardState.Accepted, is_watched: false };
 
-    /// <summary>Whether it would only be an empty place: the calendar begins before the player did, and a clock may have been ahead.</summary>
-    private static bool IsUntouched(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month) != (ETime.Now.Year, ETime.Now.Month);
+    /// <summary>Whether the cup was only begun because the clock was ahead.</summary>
+    private static bool IsToCome(AwardChallenge cup) => cup.CurrentValue == 0 && (cup.Year, cup.Month).CompareTo((ETime.Now.Year, ETime.Now.Month)) > 0;
 
     private void FailEvent(string id) => AwardLoadFail?.Invoke(AwardType.Event, id);
 
