@@ -47,7 +47,7 @@ internal sealed class Markup
             if (c == '\n' && keepOrder) Show(EndKeepOrder, i);
             Show(c, i);
             if (c == '\n' && keepOrder) Show(KeepOrder, i + 1);
-            if (i + 1 < text.Length && AreOnePhrase(c, text[i + 1])) Show(Joiner, i);
+            if (i + 1 < text.Length && (AreOnePhrase(c, text[i + 1]) || PointsAhead(text, i))) Show(Joiner, i);
         }
         if (keepOrder) Show(EndKeepOrder, text.Length);
         Close(ref start);
@@ -69,20 +69,26 @@ internal sealed class Markup
     public static bool IsJoiner(int character) => character == Joiner;
 
     // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters.
-    // Two of them stand politely before a word instead, and one is always the end of a phrase.
+    // Two of them stand politely before a word instead, and one is always the end of a phrase. A number belongs to what it counts.
     private static bool AreOnePhrase(char c, char next)
     {
+        if (char.IsAsciiDigit(c)) return IsHiragana(next) || IsKanji(next);
         if (!IsJapanese(c)) return false;
         if (!IsJapanese(next)) return next is '！' or '？' or '。' or '、';
         if (c == 'を') return false;
         return IsHiragana(next) ? IsHiragana(c) || !IsPolite(next) : !IsHiragana(c) || IsPolite(c);
     }
 
+    // "This", "that" and "which" stand before what they speak of.
+    private static bool PointsAhead(string text, int last) => text[last] == 'の' && last > 0 && text[last - 1] is 'こ' or 'そ' or 'ど' && IsJapanese(text[last + 1]);
+
     private static bool IsPolite(char c) => c is 'お' or 'ご';
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
 
-    private static bool IsJapanese(char c) => IsHiragana(c) || c is >= '\u30A1' and <= '\u30FF' and not '\u30FB' or >= '\u4E00' and <= '\u9FFF' or '\u3005';
+    private static bool IsKanji(char c) => c is >= '\u4E00' and <= '\u9FFF' or '\u3005';
+
+    private static bool IsJapanese(char c) => IsHiragana(c) || IsKanji(c) || c is >= '\u30A1' and <= '\u30FF' and not '\u30FB';
 
     private static bool HasRightToLeft(string text)
     {
