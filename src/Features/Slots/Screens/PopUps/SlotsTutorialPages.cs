@@ -10,7 +10,7 @@ internal static class SlotsTutorialPages
         Pages = [Page(1, "um_slots_tutorial_chips", PutChip), Page(2, "um_slots_tutorial_spin", PutSpin), Page(3, "um_slots_tutorial_medals", PutMedals)],
     };
 
-    public static Vector2 Size => new(PictureWidth * Scale, PictureHeight * Scale + Measures.Of(66, phone: 108));
+    public static Vector2 Size => new(PictureWidth * Scale, PictureHeight * Scale + Measures.Of(66, phone: 90));
 
     private static float Scale => Measures.Of(1, phone: 287 / PictureWidth);
 
