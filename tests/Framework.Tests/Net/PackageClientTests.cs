@@ -120,8 +120,6 @@ public sealed class PackageClientTests : IDisposable
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource("asset", () => System.Text.Encoding.UTF8.GetBytes(text));
-        var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 }
