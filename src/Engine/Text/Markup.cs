@@ -47,7 +47,7 @@ internal sealed class Markup
             if (c == '\n' && keepOrder) Show(EndKeepOrder, i);
             Show(c, i);
             if (c == '\n' && keepOrder) Show(KeepOrder, i + 1);
-            if (i + 1 < text.Length && (AreOnePhrase(c, text[i + 1]) || PointsAhead(text, i))) Show(Joiner, i);
+            if (i + 1 < text.Length && AreOnePhrase(c, text[i + 1])) Show(Joiner, i);
         }
         if (keepOrder) Show(EndKeepOrder, text.Length);
         Close(ref start);
@@ -78,9 +78,6 @@ internal sealed class Markup
         if (c == 'を') return false;
         return IsHiragana(next) ? IsHiragana(c) || !IsPolite(next) : !IsHiragana(c) || IsPolite(c);
     }
-
-    // "This", "that" and "which" stand before what they speak of.
-    private static bool PointsAhead(string text, int last) => text[last] == 'の' && last > 0 && text[last - 1] is 'こ' or 'そ' or 'ど' && IsJapanese(text[last + 1]);
 
     private static bool IsPolite(char c) => c is 'お' or 'ご';
 
