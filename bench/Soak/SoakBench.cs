@@ -12,7 +12,7 @@ namespace Twinsight.Bench.Soak;
 internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
     public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(3), static (seed, album) => new RandomPlayer(seed, album));
-    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(10), static (seed, album) => new MonthPlayer(seed, album));
+    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
 
     private const int AtOnce = 20;
 

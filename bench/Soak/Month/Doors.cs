@@ -6,7 +6,7 @@ using Twinsight.TodaysGoals;
 namespace Twinsight.Bench.Soak.Month;
 
 /// <summary>What a player may come for.</summary>
-internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar }
+internal enum Errand { Ladder, Day, Event, Tournament, Goals, Cabinet, Calendar, Pieces }
 
 /// <summary>Knows by which button of the menu one gets to each thing that there is to do.</summary>
 internal static class Doors
@@ -36,6 +36,7 @@ internal static class Doors
         Errand.Event => Seen<LiveOpsBannerView>()?.Node,
         Errand.Tournament => Seen<SlotsBannerView>()?.Node,
         Errand.Goals => Seen<TodaysGoalsWidgetView>()?.Node,
+        Errand.Pieces => Seen<MainMenuPaintpairView>()?.PlayPictavoLevel.Node,
         _ => null,
     };
 
