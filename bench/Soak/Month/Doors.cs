@@ -14,12 +14,13 @@ internal static class Doors
     /// <summary>The button of an errand; null while the menu has none, or not in view.</summary>
     public static Way? Find(Errand errand, List<Way> ways)
     {
-        var place = PlaceOf(errand);
+        Node? place = PlaceOf(errand), keys = PlaceOf(Errand.Pieces);
         foreach (var way in ways)
         {
             bool isIt = errand switch
             {
-                Errand.Ladder => way.Node.Get<Control>() is { IsMain: true },
+                // As long as keys are on their way to the next picture, the menu puts forward where more can be earned.
+                Errand.Ladder => way.Node.Get<Control>() is { IsMain: true } && (keys == null || !way.Node.IsWithin(keys)),
                 Errand.Cabinet => way.Node.Name == "trophy",
                 Errand.Calendar => way.Node.Name == nameof(TabBarButtonType.DailyChallenge),
                 _ => place != null && way.Node.IsWithin(place),

@@ -197,10 +197,10 @@ internal sealed class MonthPlayer : SoakPlayer
         else Do(() => $"finds no way to {errand}", 0.1);
     }
 
-    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them.</summary>
+    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them, and in the art menu in the middle.</summary>
     private string Look(Errand errand, bool isAside)
     {
-        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -6 : 5);
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand != Errand.Ladder ? 5 : IsArtist ? 0 : -6);
         if (isAside && Doors.PlaceOf(errand) is { } banner)
         {
             var middle = banner.ToScreen(banner.Rect.Middle);
