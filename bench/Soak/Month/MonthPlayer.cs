@@ -228,7 +228,7 @@ internal sealed class MonthPlayer : SoakPlayer
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
-        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo") Do(static () => "watches the picture", 1);
+        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
         else if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
