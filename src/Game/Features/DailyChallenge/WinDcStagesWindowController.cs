@@ -53,7 +53,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
 {
     private WinDcStagesWindowView(Node window, WinFeatures features) : base(window, features, "win_nextstage")
     {
-        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         MenuButton.Node.Name = "Menu";
     }
 

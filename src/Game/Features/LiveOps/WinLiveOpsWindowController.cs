@@ -81,7 +81,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
         SetComboProgressActive(false);
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

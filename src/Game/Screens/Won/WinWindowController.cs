@@ -84,7 +84,7 @@ public sealed class WinWindowView : WinWindowViewBase
     {
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

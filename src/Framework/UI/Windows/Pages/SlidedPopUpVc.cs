@@ -42,6 +42,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected virtual void OnOpen() { }
 
+    /// <summary>Sounds as the button does, which needs no help, for whoever turns the page in another way.</summary>
+    protected virtual void RequestButtonSound() => ClickSound.Play();
+
     /// <summary>Tells that a page is shown, and from which one the player came; both count from 1.</summary>
     protected abstract void SendOnBoardingStep(int stepNumber, int fromPage);
 
@@ -133,7 +136,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         int from = _currentSlideIndex;
         if (isPossible)
         {
-            ClickSound.Play();
+            RequestButtonSound();
             MoveTo(from + step, from);
         }
         else if (_isAborted)
