@@ -61,13 +61,8 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>
     private void Menu()
     {
-        Unsubscribe();
         ProjectContext.Require<Trash>().IsFromGame = false;
-        _view.Fade(() =>
-        {
-            Report("main");
-            ShowInterstitial(AdsPlacements.win_main, GoToMenu);
-        });
+        LeaveToMenu();
     }
 }
 
