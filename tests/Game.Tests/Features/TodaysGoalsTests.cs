@@ -197,8 +197,6 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         var package = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in documents) package.AddResource(name, () => Bytes(text));
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return package.ToArray();
     }
 }

@@ -32,9 +32,6 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
         if (_settings is { Pages.Pages.Count: > 0 and var count } settings) Snap(Math.Clamp(settings.Screen.TargetTutorialPage, 0, count - 1));
     }
 
-    // The button has a sound of its own, and who drags or goes back needs none.
-    protected override void RequestButtonSound() { }
-
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)
     {
         if (!_isTutorialCompleted) _settings?.Event.ReportFirstStep($"{OnBoardingStep.TutorialPrefix}{stepNumber}");

@@ -32,9 +32,6 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
         base.ClosePopUp();
     }
 
-    // The button sounds by itself, and a page that is dragged away or left with the back key makes its own noise.
-    protected override void RequestButtonSound() { }
-
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)
     {
         if (stepNumber == fromPage) return;
