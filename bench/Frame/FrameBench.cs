@@ -37,7 +37,13 @@ internal static class FrameBench
         using var one = game.Picture();
         using var other = new SKBitmap(one.Info);
         using (var canvas = new SKCanvas(other)) plain.Draw(canvas, 0, 0);
-        return one.Pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)(Width * Height);
+        return ShareUnlike(one, other);
+    }
+
+    internal static double ShareUnlike(SKBitmap one, SKBitmap other)
+    {
+        var pixels = one.Pixels;
+        return pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)pixels.Length;
     }
 
     private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int platesEach)

@@ -70,7 +70,7 @@ internal static class PanBench
         using var one = game.Picture();
         using var other = new SKBitmap(one.Info);
         using (var canvas = new SKCanvas(other)) drawPlain(canvas);
-        return one.Pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)(Width * Height);
+        return FrameBench.ShareUnlike(one, other);
     }
 
     private static void DrawPlain(SKCanvas canvas, SKImage background, (SKImage Image, SKRectI Box, char Side)[] pieces, Vector2 place)

@@ -43,6 +43,16 @@ internal static class DemoPictures
         return new Texture(surface.Snapshot());
     }
 
+    /// <summary>An icon as a picture that a server would send.</summary>
+    public static Texture OfIcon(string name)
+    {
+        const int size = 400;
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        using var paint = new SKPaint { IsAntialias = true };
+        if (Icons.Get(name) is { } icon) icon.Draw(surface.Canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, size, size), paint);
+        return new Texture(surface.Snapshot());
+    }
+
     /// <summary>A wooden frame to be drawn in nine parts.</summary>
     public static Texture Frame()
     {

@@ -76,7 +76,7 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     public bool DeleteProgress(string id) => false;
 
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false) =>
-        Tween.Call(0.5, () => callback?.Invoke(Draw("medal-" + cupQgasResourceID.Split('_')[^1])));
+        Tween.Call(0.5, () => callback?.Invoke(DemoPictures.OfIcon("medal-" + cupQgasResourceID.Split('_')[^1])));
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }
 
@@ -93,15 +93,6 @@ internal sealed class DemoTournament : ISlotsAdapter, ISlotsAppStateSender, ISlo
     public bool HasKey<T>(string key) => _data.ContainsKey(key);
 
     public void ForceSave() { }
-
-    private static Texture Draw(string icon)
-    {
-        const int size = 400;
-        using var surface = SKSurface.Create(new SKImageInfo(size, size));
-        using var paint = new SKPaint { IsAntialias = true };
-        if (Icons.Get(icon) is { } picture) picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, size, size), paint);
-        return new Texture(surface.Snapshot());
-    }
 
     private WebRequestResponse Answer() => new()
     {

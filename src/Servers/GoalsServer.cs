@@ -63,9 +63,6 @@ public sealed class GoalsServer
     {
         var package = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in documents) package.AddResource(name, () => Encoding.UTF8.GetBytes(text));
-        var stream = new MemoryStream();
-        package.Write(stream);
-        stream.Position = 0;
-        return new ServerResponse(200, stream);
+        return new ServerResponse(200, new MemoryStream(package.ToArray()));
     }
 }

@@ -13,6 +13,10 @@ public sealed class ContactSheet(int width, int height)
 
     private readonly float _mount = 16 * width / DrawnFor, _frame = 7 * width / DrawnFor, _gap = 46 * width / DrawnFor;
 
+    /// <summary>The letters with which pictures are labelled.</summary>
+    public static SKTypeface OpenFace() =>
+        SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
+
     public SKBitmap Paint(IReadOnlyList<WallPicture[]> rows)
     {
         float border = 90 * width / DrawnFor, caption = 40 * width / DrawnFor;
@@ -21,7 +25,7 @@ public sealed class ContactSheet(int width, int height)
         using var canvas = new SKCanvas(wall);
         PaintWall(canvas, wall.Width, wall.Height);
 
-        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
+        using var face = OpenFace();
         using var font = new SKFont(face, 21 * width / DrawnFor);
         using var ink = new SKPaint { Color = new SKColor(0xf3, 0xe4, 0xcb, 0xd0), IsAntialias = true };
         for (int row = 0; row < rows.Count; row++)

@@ -26,9 +26,7 @@ public static class PicturePackage
     {
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, file, size) in pictures) writer.AddResource(name, () => PvrWriter.Write(Draw(file, size)));
-        using var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 
     /// <summary>A package with one picture.</summary>
@@ -36,9 +34,7 @@ public static class PicturePackage
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource(name, () => PvrWriter.Write(picture));
-        using var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 
     /// <param name="size">How many pixels the longer side has, a multiple of 4.</param>

@@ -54,9 +54,7 @@ internal static class SmallLevels
             foreach (string level in names) Add(server, level);
             var package = new QVRPackageWriter(compress: true);
             package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":{{version}},"d":"e","o":10,"t":100}"""))}}]}"""));
-            using var stream = new MemoryStream();
-            package.Write(stream);
-            server.Files[$"/versions/2.7.0/{list}.qvr"] = stream.ToArray();
+            server.Files[$"/versions/2.7.0/{list}.qvr"] = package.ToArray();
             server.Files[$"/versions/2.7.0/{list}.qvr.version"] = Encoding.UTF8.GetBytes($"{version}");
         }
     }

@@ -69,9 +69,10 @@ internal sealed class Markup
     public static bool IsJoiner(int character) => character == Joiner;
 
     // Japanese has no spaces. Its words end in hiragana or have none, so a phrase begins where these give way to other letters.
-    // Two of them stand politely before a word instead, and one is always the end of a phrase.
+    // Two of them stand politely before a word instead, and one is always the end of a phrase. A number belongs to what it counts.
     private static bool AreOnePhrase(char c, char next)
     {
+        if (char.IsAsciiDigit(c)) return IsHiragana(next) || IsKanji(next);
         if (!IsJapanese(c)) return false;
         if (!IsJapanese(next)) return next is '！' or '？' or '。' or '、';
         if (c == 'を') return false;
@@ -82,7 +83,9 @@ internal sealed class Markup
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
 
-    private static bool IsJapanese(char c) => IsHiragana(c) || c is >= '\u30A1' and <= '\u30FF' and not '\u30FB' or >= '\u4E00' and <= '\u9FFF' or '\u3005';
+    private static bool IsKanji(char c) => c is >= '\u4E00' and <= '\u9FFF' or '\u3005';
+
+    private static bool IsJapanese(char c) => IsHiragana(c) || IsKanji(c) || c is >= '\u30A1' and <= '\u30FF' and not '\u30FB';
 
     private static bool HasRightToLeft(string text)
     {

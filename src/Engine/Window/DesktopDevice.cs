@@ -33,6 +33,7 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         SDL_SetStringProperty(notice, "SDL.notification.title", title);
         // What was read from a file may lack its text, and without one the desktop's library ends the program.
         SDL_SetStringProperty(notice, "SDL.notification.message", text ?? "");
+        SDL_SetPointerProperty(notice, "SDL.notification.image", (nint)window.Icon);
         if (SDL_ShowNotificationWithProperties(notice) == 0) Log.Warn($"The system does not show the notice '{title}': {SDL_GetError()}.");
         SDL_DestroyProperties(notice);
     }

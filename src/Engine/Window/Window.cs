@@ -33,6 +33,7 @@ public sealed unsafe class Window : IDisposable
     {
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetAppMetadata(title, null, null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
@@ -69,6 +70,9 @@ public sealed unsafe class Window : IDisposable
 
     /// <summary>Whether the program goes on while another window has the focus.</summary>
     public bool StaysAwake { get; init; }
+
+    /// <summary>The picture that the desktop shows for the program; null before it has one.</summary>
+    internal SDL_Surface* Icon { get; private set; }
 
     /// <summary>Lets the window come back as the player left it, this time and from now on; before it is shown.</summary>
     public void Remember(Preferences preferences)
@@ -127,6 +131,8 @@ public sealed unsafe class Window : IDisposable
     {
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(Icon);
+        Icon = SDL_DuplicateSurface(surface); // the bitmap's own pixels go with it
         SDL_DestroySurface(surface);
     }
 
@@ -151,6 +157,7 @@ public sealed unsafe class Window : IDisposable
     {
         AnswerCalls(isOpen: false);
         _surface.Dispose();
+        SDL_DestroySurface(Icon);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }

@@ -8,7 +8,6 @@ public sealed class DailyChallengeResourceManager
     /// <summary>Where the package lies, among what came with the program as in the data folder.</summary>
     public const string CupsImagePath = "Quorvane/dailychallenge/DailyChallengeCups.qvr";
 
-    private const float PixelsPerUnit = 300;
 
     private readonly QvrResourceManager _packages = new();
     private readonly Dictionary<int, Texture> _cups = [];
@@ -51,7 +50,7 @@ public sealed class DailyChallengeResourceManager
 
     private Texture? Load(string name)
     {
-        if (_packages.GetResourceBytes(_package, name) is { } bytes) return bytes.ToSprite(isPvr: true, PixelsPerUnit);
+        if (_packages.GetResourceBytes(_package, name) is { } bytes) return bytes.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels);
         Log.Error($"There is no '{name}' in {_package}; its place stays empty.");
         return null;
     }

@@ -72,7 +72,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
         if (IsOffline) onFailed?.Invoke();
-        else callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Landscape() : Draw(cupQgasResourceID));
+        else callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Landscape() : DemoPictures.OfIcon(cupQgasResourceID));
     }
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }
@@ -108,14 +108,6 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
         IsPostcard = medal == Postcard,
         FrameType = frame,
     };
-
-    private static Texture Draw(string name)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(384, 384));
-        using var paint = new SKPaint { IsAntialias = true };
-        if (Icons.Get(name) is { } icon) icon.Draw(surface.Canvas, new SKRect(0, 0, icon.Size.X, icon.Size.Y), new SKRect(0, 0, 384, 384), paint);
-        return new Texture(surface.Snapshot());
-    }
 
     /// <summary>Remembers nothing, so that every look at the page begins anew.</summary>
     private sealed class NoRecords : IDataProvider

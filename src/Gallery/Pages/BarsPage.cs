@@ -44,6 +44,9 @@ internal static class BarsPage
         }
         if (Measures.IsPhone) return;
 
+        var dots = PageDots.Put(body, 10, currentWidth: 26, gap: 8, static (dot, isCurrent) => dot.In(isCurrent ? Tone.Coral : Tone.Track));
+        dots.Node.At(left + 310, 156, 130, 10);
+        dots.Show(12, 5);
         RoundedProgressBar.Put(body, 96).At(40, 380).SetProgress(0.62f);
         Bubble.Put(body, "level_locked", 190).At(180, 392).Arrow = 0.2f;
         Counter.Put(body, "key-gold", 12, 64).At(420, 396);

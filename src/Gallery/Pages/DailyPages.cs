@@ -40,11 +40,12 @@ internal static class DailyPages
     }
 
     [GalleryPage("daily-tutorial", IsMirrored = false)]
-    public static void BuildTutorial(Node page)
+    public static void BuildTutorial(Node page, PageSteps steps)
     {
         var manager = WindowsPage.Open(page);
         manager.AddUiSceneSettings(new UiSceneSettings().Add(DailyChallengeTutorialWindow.Build));
-        manager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
+        var popup = manager.Open<DailyChallengeTutorialWindow, PagesSettings>(DailyChallengeTutorialWindow.Settings, isPopup: true);
+        steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
     }
 
     [GalleryPage("daily-won-level")]

@@ -13,8 +13,6 @@ internal sealed class DemoPages(SlidedPopUpParts parts) : SlidedPopUpVc<PagesSet
     public static DemoPages Build(Node window) =>
         new(SlidedPopUpParts.Put(window, new(Measures.Of(344, phone: 270), 190), "common_next", "tutorial_start"));
 
-    protected override void RequestButtonSound() => ClickSound.Play();
-
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
 
     private static SlidedPages.TutorialPage Page(int id, string icon, string text) => new(id, new Template($"Page {id}", page =>

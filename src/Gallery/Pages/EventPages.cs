@@ -143,8 +143,6 @@ internal static class EventPages
 
         public static TutorialPopup Build(Node window) => new(LiveOpsEventTutorialPopUpVc.PutParts(window));
 
-        protected override void RequestButtonSound() { }
-
         protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
     }
 }

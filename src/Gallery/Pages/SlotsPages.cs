@@ -42,8 +42,11 @@ internal static class SlotsPages
     public static void BuildPays(Node page) => Open(page, out var slots).Open<SlotsPaysVc, SlotsPopUpData?>(new SlotsPopUpData(default, slots.EventController.CurrentEvent), isPopup: true);
 
     [GalleryPage("slots-tutorial", IsMirrored = false)]
-    public static void BuildTutorial(Node page) =>
-        Open(page, out _).Open<SlotsTutorialVc, SlotsTutorialVcSettings>(SlotsUiController.GetTutorialSettings(default), isPopup: true);
+    public static void BuildTutorial(Node page, PageSteps steps)
+    {
+        var popup = Open(page, out _).Open<SlotsTutorialVc, SlotsTutorialVcSettings>(SlotsUiController.GetTutorialSettings(default), isPopup: true);
+        steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
+    }
 
     [GalleryPage("slots-award", IsMirrored = false, Rest = 1.6)]
     public static void BuildAward(Node page) => Open(page, out var slots).Open<SlotsAwardPopUpVc, SlotsAwardPopUpData>(

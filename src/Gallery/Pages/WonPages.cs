@@ -96,7 +96,7 @@ internal static class WonPages
     {
         public AbstractWidgetController PutWidget(Node column)
         {
-            var view = TodaysGoalsWidgetView.Put(column, isCompact: false);
+            var view = TodaysGoalsWidgetView.PutAfterWin(column);
             GoalsPages.Show(view, state);
             return view.Node.Add(new Widget());
         }

@@ -16,13 +16,7 @@ public static class CatalogueCommand
     /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
     public static int? Run(string[] args)
     {
-        using var stop = new CancellationTokenSource();
-        ConsoleCancelEventHandler cancel = (_, pressed) =>
-        {
-            pressed.Cancel = true;
-            stop.Cancel();
-        };
-        Console.CancelKeyPress += cancel;
+        using var stop = new Interruption();
         try
         {
             switch (args)
@@ -42,10 +36,6 @@ public static class CatalogueCommand
         {
             Console.Error.WriteLine(e.Message);
             return 1;
-        }
-        finally
-        {
-            Console.CancelKeyPress -= cancel;
         }
     }
 

@@ -49,13 +49,7 @@ public static class ContentCommand
     /// <param name="server">Its address, or a folder with all that it gives out.</param>
     private static int Check(string server, string folder, string[] lists)
     {
-        using var stop = new CancellationTokenSource();
-        ConsoleCancelEventHandler cancel = (_, pressed) =>
-        {
-            pressed.Cancel = true;
-            stop.Cancel();
-        };
-        Console.CancelKeyPress += cancel;
+        using var stop = new Interruption();
         using var app = new App(new AppOptions { DataFolder = folder });
         UidResolver.ContentLink = (Directory.Exists(server) ? new Uri(Path.GetFullPath(server)).AbsoluteUri : server).TrimEnd('/');
         var parser = new Node("Levels").Add(new LevelsParser([.. lists.Select(ReadList)], folder));
@@ -66,7 +60,6 @@ public static class ContentCommand
             app.Step(now - last);
             last = now;
         }
-        Console.CancelKeyPress -= cancel;
         return parser is { IsOver: true, HasReadAll: true, Problems.Count: 0 } ? 0 : 1;
     }
 

@@ -30,7 +30,7 @@ internal static class ChangeSheet
         var sheet = new SKBitmap(Columns * CellWidth, Math.Max(1, rows) * CellHeight);
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(SKColors.White);
-        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
+        using var face = ContactSheet.OpenFace();
         using var font = new SKFont(face, 12);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         for (int i = 0; i < cells.Count; i++)

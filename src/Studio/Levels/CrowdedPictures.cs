@@ -33,7 +33,7 @@ internal static class CrowdedPictures
     private static void Label(SKBitmap sheet, Scene scene, List<Change> changes)
     {
         using var canvas = new SKCanvas(sheet);
-        using var face = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-Regular.ttf")) ?? SKTypeface.Default;
+        using var face = ContactSheet.OpenFace();
         using var font = new SKFont(face, 15);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
         using var paper = new SKPaint { Color = SKColors.White.WithAlpha(200) };

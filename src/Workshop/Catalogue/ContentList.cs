@@ -21,13 +21,6 @@ internal static class ContentList
     {
         var package = new QVRPackageWriter(compress: true);
         package.AddResource(name, () => Encoding.UTF8.GetBytes(list));
-        return Write(package);
-    }
-
-    public static byte[] Write(QVRPackageWriter package)
-    {
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return package.ToArray();
     }
 }

@@ -126,7 +126,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
                 return isGrey ? LevelPreview.Grey(colour) : colour;
             });
         }
-        return ContentList.Write(package);
+        return package.ToArray();
     }
 
     // The first level is the same for everybody, so its picture is the one that the player has solved.

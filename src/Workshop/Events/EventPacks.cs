@@ -56,9 +56,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
         });
         foreach (var (_, number) in ev.HasPreviews ? levels : [])
             if (eventLevels.Find(week, number) is { } level) writer.AddResource("preview" + EventLevels.IdOf(week, number), () => EventPictures.PaintPreview(level));
-        using var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
 
         void Add(string name, object content) => writer.AddResource(name, () => JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
     }
@@ -81,8 +79,6 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
     {
         var writer = new AssetPackageWriter().Add(kind, JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
         foreach (string picture in PicturesOf(content).Distinct()) writer.AddFile(picture, () => pictures.Read(ev, picture));
-        using var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 }

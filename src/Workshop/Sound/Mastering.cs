@@ -14,10 +14,8 @@ public static class Mastering
 
     public static void Finish(Clip clip, double loudness, bool loops, CancellationToken stop = default)
     {
-        if (loops)
-            BeginQuietly(clip);
-        else
-            FadeOut(clip);
+        if (loops) BeginQuietly(clip);
+        else FadeOut(clip);
         // Rounding peaks makes a clip a little softer, so it is brought to its loudness more than once.
         for (int pass = 0; pass < 3; pass++)
         {
@@ -32,8 +30,7 @@ public static class Mastering
                     peak = Math.Max(peak, Math.Abs(side[i]));
                 }
             }
-            if (peak <= Ceiling)
-                return;
+            if (peak <= Ceiling) return;
             Round(clip.Left);
             Round(clip.Right);
         }
@@ -49,12 +46,11 @@ public static class Mastering
             int before = (i + clip.Left.Length - 1) % clip.Left.Length;
             float size = Math.Max(
                 Math.Max(Math.Abs(clip.Left[i]), Math.Abs(clip.Right[i])), Math.Max(Math.Abs(clip.Left[before]), Math.Abs(clip.Right[before])));
-            if (size < quietest)
-                (best, quietest) = (i, size);
+            if (size < quietest) (best, quietest) = (i, size);
         }
         foreach (float[] side in (float[][])[clip.Left, clip.Right])
         {
-            float[] start = side[..best];
+            var start = side[..best];
             side.AsSpan(best).CopyTo(side);
             start.CopyTo(side.AsSpan(side.Length - best));
         }
@@ -65,8 +61,7 @@ public static class Mastering
         for (int i = 0; i < side.Length; i++)
         {
             float size = Math.Abs(side[i]);
-            if (size > Knee)
-                side[i] = MathF.CopySign(Knee + (Ceiling - Knee) * MathF.Tanh((size - Knee) / (Ceiling - Knee)), side[i]);
+            if (size > Knee) side[i] = MathF.CopySign(Knee + (Ceiling - Knee) * MathF.Tanh((size - Knee) / (Ceiling - Knee)), side[i]);
         }
     }
 

@@ -15,8 +15,7 @@ public static class Pitch
     public static int ReadClass(ReadOnlySpan<char> text, out int length)
     {
         length = 0;
-        if (text.IsEmpty || text[0] is < 'A' or > 'G')
-            return 0;
+        if (text.IsEmpty || text[0] is < 'A' or > 'G') return 0;
         int pitch = text[0] switch { 'C' => 0, 'D' => 2, 'E' => 4, 'F' => 5, 'G' => 7, 'A' => 9, _ => 11 };
         length = 1;
         if (text.Length > 1 && text[1] is '#' or 'b')
@@ -30,8 +29,7 @@ public static class Pitch
     public static bool TryParse(ReadOnlySpan<char> text, out int pitch)
     {
         pitch = ReadClass(text, out int length);
-        if (length == 0 || text.Length != length + 1 || text[length] is < '0' or > '8')
-            return false;
+        if (length == 0 || text.Length != length + 1 || text[length] is < '0' or > '8') return false;
         // "Cb4" is the B below C4 and "B#4" the C above B4: the octave belongs to the letter.
         int wrap = text.StartsWith("Cb") ? -12 : text.StartsWith("B#") ? 12 : 0;
         pitch += (text[length] - '0' + 1) * 12 + wrap;

@@ -37,10 +37,9 @@ public sealed class SoundStudio
             }
         }
         var clips = new List<ClipScore>();
-        foreach (string path in Directory.GetFiles(scoreFolder, "*.effects").Order(StringComparer.Ordinal))
-            AddEffects(path, clips);
+        foreach (string path in Directory.GetFiles(scoreFolder, "*.effects").Order(StringComparer.Ordinal)) AddEffects(path, clips);
         MusicScore[] pieces = [.. Directory.GetFiles(scoreFolder, "*.music").Select(ReadMusic)];
-        foreach (MusicScore piece in pieces.OrderBy(piece => piece.Order).ThenByDescending(piece => piece.Playlist, StringComparer.Ordinal))
+        foreach (var piece in pieces.OrderBy(piece => piece.Order).ThenByDescending(piece => piece.Playlist, StringComparer.Ordinal))
             clips.Add(MusicClip(piece, File.ReadAllText(Path.Combine(scoreFolder, piece.Name + ".music"))));
         Clips = clips;
     }
@@ -52,8 +51,7 @@ public sealed class SoundStudio
         Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, new ParallelOptions { MaxDegreeOfParallelism = 1 }));
         RemoveForgotten();
         SaveIndex();
-        foreach (ClipScore piece in stale.Where(clip => clip.IsMusic))
-            Render(piece);
+        foreach (var piece in stale.Where(clip => clip.IsMusic)) Render(piece);
         return stale.Length;
     }
 
@@ -61,8 +59,7 @@ public sealed class SoundStudio
     /// <param name="stop">Ends the work within a moment.</param>
     public bool Render(ClipScore clip, CancellationToken stop = default)
     {
-        if (IsUpToDate(clip))
-            return false;
+        if (IsUpToDate(clip)) return false;
         Write(clip, new ParallelOptions { MaxDegreeOfParallelism = _workers, CancellationToken = stop });
         SaveIndex();
         return true;
@@ -74,8 +71,7 @@ public sealed class SoundStudio
         foreach (string file in _rendered.Keys.Except(Clips.Select(clip => clip.File)).ToList())
         {
             string path = Path.Combine(_outFolder, file);
-            if (File.Exists(path))
-                File.Delete(path);
+            if (File.Exists(path)) File.Delete(path);
             _rendered.Remove(file);
         }
     }
@@ -87,11 +83,10 @@ public sealed class SoundStudio
     /// <summary>Plays a piece; <paramref name="part"/> names the only part to be heard, or nothing for all.</summary>
     public static Clip Play(MusicScore score, ParallelOptions? work = null, string? part = null)
     {
-        List<ScoreNote> notes = Arranger.Arrange(score);
+        var notes = Arranger.Arrange(score);
         var performance = new Performance(score, notes);
-        List<Stroke> strokes = performance.Strokes;
-        if (part != null)
-            strokes = [.. strokes.Where((_, i) => score.Parts[notes[i].Part].Name == part)];
+        var strokes = performance.Strokes;
+        if (part != null) strokes = [.. strokes.Where((_, i) => score.Parts[notes[i].Part].Name == part)];
         return new Mixdown(MusicRate, 2.2, work ?? new ParallelOptions()).Render(strokes, performance.Seconds, loops: true);
     }
 
@@ -104,8 +99,7 @@ public sealed class SoundStudio
         Directory.CreateDirectory(Path.GetDirectoryName(path) ?? _outFolder);
         WavFile.Write(path, clip.Render(work));
         // A piece leaves some 300 MB behind that the runtime would keep for a while, beside a game that has just started.
-        if (clip.IsMusic)
-            GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+        if (clip.IsMusic) GC.Collect(2, GCCollectionMode.Forced, blocking: false);
         lock (_rendered)
             _rendered[clip.File] = clip.Fingerprint;
     }
@@ -120,11 +114,11 @@ public sealed class SoundStudio
     private static void AddEffects(string path, List<ClipScore> clips)
     {
         string text = File.ReadAllText(path);
-        foreach (EffectScore effect in EffectReader.Read(Path.GetFileNameWithoutExtension(path), text))
+        foreach (var effect in EffectReader.Read(Path.GetFileNameWithoutExtension(path), text))
         {
             clips.Add(new ClipScore(effect.Name, $"effects/{effect.Name}.wav", Fingerprint(effect.Name, text), null, effect.Loops, work =>
             {
-                Clip clip = new Mixdown(EffectRate, effect.Room, work).Render(effect.Strokes, effect.Seconds, effect.Loops);
+                var clip = new Mixdown(EffectRate, effect.Room, work).Render(effect.Strokes, effect.Seconds, effect.Loops);
                 Mastering.Finish(clip, Mastering.EffectLoudness + effect.Level, effect.Loops, work.CancellationToken);
                 return clip;
             }));
@@ -134,7 +128,7 @@ public sealed class SoundStudio
     private static ClipScore MusicClip(MusicScore piece, string text) =>
         new(piece.Title, $"music/{piece.Playlist}/{piece.Order}-{piece.Name}.wav", Fingerprint(piece.Name, text), piece.Playlist, true, work =>
         {
-            Clip clip = Play(piece, work);
+            var clip = Play(piece, work);
             Mastering.Finish(clip, Mastering.MusicLoudness, loops: true, work.CancellationToken);
             return clip;
         });

@@ -37,7 +37,7 @@ public static class WavFile
     /// <summary>Reads a file that <see cref="Write"/> made.</summary>
     public static Clip Read(string path)
     {
-        byte[] bytes = File.ReadAllBytes(path);
+        var bytes = File.ReadAllBytes(path);
         if (bytes.Length < HeaderSize || !bytes.AsSpan(0, 4).SequenceEqual("RIFF"u8) || !bytes.AsSpan(36, 4).SequenceEqual("data"u8))
             throw new InvalidDataException($"{Path.GetFileName(path)} is not a WAV file of ours; delete it and render it again");
         int count = (bytes.Length - HeaderSize) / 4;

@@ -50,6 +50,7 @@ public sealed class TextTests : DrawTest
     [InlineData("今もう一度お試し", "今もう一度|お試し")]
     [InlineData("ヘルプをご覧ください", "ヘルプを|ご覧ください")]
     [InlineData("目標にはネット接続！", "目標には|ネット接続！")]
+    [InlineData("カードは1枚ずつ", "カードは|1枚ずつ")]
     public void Japanese_lines_break_between_phrases(string text, string lines)
     {
         var field = Put(new Text(text, 15.5f, 400, SKColors.White));

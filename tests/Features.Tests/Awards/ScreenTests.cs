@@ -8,7 +8,11 @@ public sealed class ScreenTests : IDisposable
     private readonly CabinetStage _stage = new();
     private WindowsManager _windows = null!; // made by Begin, as which each test does first
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        _stage.Dispose();
+    }
 
     [Theory]
     [InlineData(true)]
@@ -144,10 +148,13 @@ public sealed class ScreenTests : IDisposable
         Begin(language);
         for (int month = 1; month <= 12; month++) _stage.TellDays(2024, month, 1);
         Open();
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
         _stage.Game.Drag(new Vector2(512, 400), new Vector2(512 + across, 400 + up));
         _stage.Game.StepSeconds(1);
         var pages = App.Current.Root.GetBelow<TabPages>()!; // the cabinet is open
         Assert.Equal(tab * pages.Node.Width, pages.Scrolled.X, 0.5);
+        Assert.Equal(tab, sounds);
         if (tab == 0 && up > 50) Assert.True(_stage.Game.Find("Challenges/List").Get<ScrollArea>()!.Scrolled.Y > 50); // every list has one
     }
 

@@ -78,9 +78,7 @@ internal sealed class EventServer
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in entries) writer.AddResource(name, () => Encoding.UTF8.GetBytes(text));
         writer.AddResource("preview/ev7/l0", Icon);
-        using var stream = new MemoryStream();
-        writer.Write(stream);
-        return stream.ToArray();
+        return writer.ToArray();
     }
 
     /// <summary>Gives one pack of the event a later version.</summary>
@@ -120,9 +118,7 @@ internal sealed class EventServer
 
     private static byte[] Package(string kind, string json)
     {
-        using var stream = new MemoryStream();
-        new AssetPackageWriter().Add(kind, Encoding.UTF8.GetBytes(json)).AddFile("icon.png", Icon).Write(stream);
-        return stream.ToArray();
+        return new AssetPackageWriter().Add(kind, Encoding.UTF8.GetBytes(json)).AddFile("icon.png", Icon).ToArray();
     }
 
     private static byte[] Icon()

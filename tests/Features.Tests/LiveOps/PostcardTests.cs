@@ -13,7 +13,11 @@ public sealed class PostcardTests : IDisposable
         _stage.Events.CompleteTutorial(LiveOpsEventType.postcard);
     }
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        _stage.Dispose();
+    }
 
     private string? Screen => _stage.Events.WindowsManager.GetTop()?.ScreenId;
 
@@ -40,6 +44,8 @@ public sealed class PostcardTests : IDisposable
     public void Cards_can_be_looked_at_and_the_ends_spring_back()
     {
         Open();
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
         Drag(-200);
         Assert.Equal((1, true, false), (Strip.Current, Strip.Back.Node.Active, Strip.Play.Node.Active));
         Drag(-200);
@@ -48,6 +54,8 @@ public sealed class PostcardTests : IDisposable
         Drag(200);
         Assert.Equal((0, true), (Strip.Current, Strip.Play.Node.Active));
         Assert.Equal(0, Game.Find("Cards").Offset.X);
+        // The card that was turned, and the button.
+        Assert.Equal(2, sounds);
         Game.Type(Key.Escape);
         Game.StepSeconds(1);
         Assert.Equal((null, "menu"), (Screen, _stage.Heard[^1]));

@@ -20,7 +20,11 @@ public sealed class ScreenTests : IDisposable
 
     private SlotsController Slots => _stage.Slots;
 
-    public void Dispose() => _stage.Dispose();
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        _stage.Dispose();
+    }
 
     [Fact]
     public void The_first_time_it_explains_itself_and_a_pull_shows_what_it_is_worth()
@@ -65,7 +69,7 @@ public sealed class ScreenTests : IDisposable
         foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(kind, from + new Vector2(x, 0));
         Game.StepSeconds(0.5);
         var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
-        Assert.Equal((page, page == 0), (tutorial.Parts.ActiveDot.Index, tutorial.Parts.Strip.Offset.X == 0));
+        Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
     }
 
     [Fact]
@@ -139,16 +143,21 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal(0, Slots.BalanceController.ChipsCount);
     }
 
-    [Fact]
-    public void After_a_win_it_is_a_panel_that_a_click_beside_it_closes()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_win_it_is_a_panel_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
     {
         Open(knowsTutorial: true, isModal: true);
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
         Game.TapAt(new Vector2(512, 250));
         Game.StepSeconds(0.5);
-        Assert.Equal("slots", Screen);
-        Game.TapAt(new Vector2(40, 250));
+        Assert.Equal(("slots", 0), (Screen, sounds));
+        if (byKey) Game.Type(Key.Escape);
+        else Game.TapAt(new Vector2(40, 250));
         Game.StepSeconds(0.5);
-        Assert.Equal("menu", Screen);
+        Assert.Equal(("menu", 1), (Screen, sounds));
         Assert.Null(Find("Panel"));
     }
 

@@ -92,9 +92,7 @@ internal sealed class GoalsStage : IDisposable
     {
         var package = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in documents) package.AddResource(name, () => Bytes(text));
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return package.ToArray();
     }
 
     public void Dispose()

@@ -170,9 +170,7 @@ public sealed class ContentPackageTests
         var writer = new QVRPackageWriter(compress);
         writer.AddCategory("", Assets.Count);
         foreach (var (name, bytes) in Assets) writer.AddResource(name, () => bytes);
-        var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 
     private static byte[] Gzip(byte[] bytes)

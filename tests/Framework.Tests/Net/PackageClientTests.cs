@@ -95,6 +95,7 @@ public sealed class PackageClientTests : IDisposable
         _files["one"] = Package("text");
         _client.CacheContent(Path, 0, ["http://one"], 0, () => throw new InvalidOperationException("on purpose"), null);
         _game.Step(20);
+        Ask(_ => throw new InvalidOperationException("on purpose"), cache: true, 0, "one");
         Ask(_ => _log.Add("opened"), cache: true, 0, "one");
         _game.Step(20);
         Assert.Equal(["one", "opened"], _log);
@@ -111,6 +112,23 @@ public sealed class PackageClientTests : IDisposable
         Assert.Equal(["failed"], _log);
     }
 
+    [Fact]
+    public void Whenever_all_have_withdrawn_no_further_server_is_asked_and_no_file_stays()
+    {
+        foreach (string server in (string[])["one", "two", "three", "four"]) _files[server] = [1, 2, 3];
+        for (int frames = 0; frames < 8; frames++)
+        {
+            ulong id = 0;
+            _client.RequestContent(Path, given => id = given, null, () => _log.Add("failed"), 1, ["http://one", "http://two", "http://three", "http://four"], null, 0, true);
+            _game.Step(frames);
+            int asked = _log.Count;
+            _client.AbortRequest(id);
+            _game.Step(40);
+            Assert.Equal(asked, _log.Count);
+            Assert.False(File.Exists(CachedFile));
+        }
+    }
+
     private QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
 
     private void Ask(Action<QVRPackageParser> opened, bool cache, uint crc, params string[] servers) => _client.RequestContent(Path, null, opened,
@@ -120,8 +138,6 @@ public sealed class PackageClientTests : IDisposable
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource("asset", () => System.Text.Encoding.UTF8.GetBytes(text));
-        var package = new MemoryStream();
-        writer.Write(package);
-        return package.ToArray();
+        return writer.ToArray();
     }
 }

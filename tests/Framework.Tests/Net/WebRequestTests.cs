@@ -95,6 +95,12 @@ public sealed class WebRequestTests : IDisposable
     {
         Assert.Null(_provider.Get(url, 0, _responses.Add));
         Assert.Equal(new WebRequestResponse(), Assert.Single(_responses));
+
+        var answers = new List<HttpAnswer>();
+        Assert.Null(ServerQuestion.Send(url, 0, [], answers.Add));
+        Assert.Empty(answers);
+        _game.Step();
+        Assert.False(Assert.Single(answers).Succeeded);
     }
 
     /// <summary>A connection that gives some bytes at once and then nothing any more.</summary>

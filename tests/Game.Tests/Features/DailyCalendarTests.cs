@@ -49,6 +49,22 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_turns_the_explanation_back_and_closes_it_at_its_beginning()
+    {
+        Start(isTutorialShown: false);
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Tap("Popup/Buttons/Button");
+        foreach (string left in (string[])["dc_tutorial", "dc_calendar"])
+        {
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(left, Top);
+        }
+    }
+
+    [Fact]
     public void Pages_turn_one_by_one_and_end_at_both_sides()
     {
         Start();

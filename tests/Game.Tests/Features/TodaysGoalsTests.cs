@@ -1,4 +1,5 @@
 using System.Text;
+using Twinsight.DailyChallenge;
 using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game.Tests.Features;
@@ -24,7 +25,9 @@ public sealed class TodaysGoalsTests : IDisposable
 
     private TodaysGoalsWidgetView? Card => _stage.All<TodaysGoalsWidgetView>().SingleOrDefault();
 
-    private bool CanPlay => Card?.PlayButton?.Node.ActiveInTree == true;
+    private SimpleButton? PlayButton => Card?.PlayButtons.SingleOrDefault(static button => button.Node.ActiveInTree);
+
+    private bool CanPlay => PlayButton != null;
 
     public void Dispose() => _stage.Dispose();
 
@@ -67,6 +70,40 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.False(Card?.IsMoving);
     }
 
+    /// <summary>What waits, or is done, is no news: the next wins speak of something else.</summary>
+    [Theory]
+    [InlineData(1024, 768, 250)]
+    [InlineData(768, 1024, 60)]
+    public void After_a_win_the_secret_level_is_large_only_when_it_has_just_opened(int width, int height, float least)
+    {
+        Begin();
+        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
+        WinLevel();
+        Assert.InRange(Card?.Node.Height ?? 0, least, 400);
+        WinLevel();
+        Assert.InRange(Card?.Node.Height ?? 0, 50, 80);
+        Assert.True(CanPlay);
+        PlaySecretLevel();
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        WinLevel();
+        Assert.InRange(Card?.Node.Height ?? 0, 50, 80);
+        Assert.False(CanPlay);
+    }
+
+    [Fact]
+    public void What_is_done_for_today_makes_room_in_the_menu_for_what_is_not()
+    {
+        Begin();
+        Assert.True(PlaceOf<DailyChallengeBanner>() < PlaceOf<TodaysGoalsWidgetView>());
+        _stage.Get<DailyChallengeController>().Data.UpdateProgressForDay(DailyChallengeTimeManager.Today, 1);
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.True(PlaceOf<DailyChallengeBanner>() > PlaceOf<TodaysGoalsWidgetView>());
+
+        float PlaceOf<T>() where T : Component => _stage.All<T>().Single().Node.Position.X;
+    }
+
     [Fact]
     public void A_secret_level_goes_on_after_the_computer_went_off()
     {
@@ -77,7 +114,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Kill();
         _stage.Start();
-        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), Card?.PlayButton?.Node.GetBelow<Text>()?.Content);
+        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), PlayButton?.Node.GetBelow<Text>()?.Content);
         _stage.Game.StepSeconds(3);
         Assert.Equal(["1.zip", "2.zip"], StoredLevels);
     }
@@ -98,7 +135,7 @@ public sealed class TodaysGoalsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_the_goals_make_the_page_longer_than_the_screen_the_way_on_comes_into_view(bool isHurried)
+    public void On_an_upright_screen_the_way_on_is_in_view_beside_the_goals(bool isHurried)
     {
         Begin();
         _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
@@ -182,7 +219,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(8);
     }
 
-    private void PressPlay() => _stage.Press(Card?.PlayButton ?? throw new InvalidOperationException("There is no button for the secret level."));
+    private void PressPlay() => _stage.Press(PlayButton ?? throw new InvalidOperationException("There is no button for the secret level."));
 
     private void PlaySecretLevel()
     {
@@ -197,8 +234,6 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         var package = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in documents) package.AddResource(name, () => Bytes(text));
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return package.ToArray();
     }
 }

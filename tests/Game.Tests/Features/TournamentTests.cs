@@ -46,7 +46,8 @@ public sealed class TournamentTests : IDisposable
         Assert.Contains(_stage.Events, line => line.Contains("\"spins\":1"));
         _stage.Game.StepSeconds(5);
 
-        // From the window after the win to the machine. The first time it explains itself.
+        // From the window after the win to the machine. Who has not been there is told what chips are, and there the rest.
+        Assert.Contains(_stage.All<Text>(), static text => text.Content == "One for each win");
         Press("Spin");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
@@ -75,6 +76,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreen", _stage.Screen);
         Assert.Contains(_stage.All<Text>(), text => text.Content == "Chips: 0");
+        Assert.DoesNotContain(_stage.All<Text>(), static text => text.Content == "One for each win");
 
         _stage.Start(TimeSpan.FromDays(5));
         Assert.Equal("slots_award_pop_up", _stage.Screen);

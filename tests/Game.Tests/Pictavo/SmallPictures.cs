@@ -20,9 +20,7 @@ internal static class SmallPictures
         var package = new QVRPackageWriter(compress: true);
         string levels = string.Join(',', Enumerable.Range(2, count - 1).Select(i => $$"""{"url":"{{PathOf(i)}}","v":1}"""));
         package.AddResource("levels_art", () => Encoding.UTF8.GetBytes($$"""{"levels":[{{levels}}]}"""));
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        server.Files["/versions/2.7.0/levels_art.qvr"] = stream.ToArray();
+        server.Files["/versions/2.7.0/levels_art.qvr"] = package.ToArray();
         server.Files["/versions/2.7.0/levels_art.qvr.version"] = "1"u8.ToArray();
     }
 

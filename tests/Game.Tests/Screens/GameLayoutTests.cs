@@ -44,15 +44,34 @@ public sealed class GameLayoutTests
             {
                 var one = BoxOf(parts[i]);
                 Assert.True(one.Left >= all.Left - 0.1f && one.Right <= all.Right + 0.1f && one.Bottom >= all.Bottom - 0.1f && one.Top <= all.Top + 0.1f, $"{kind}: {parts[i]} leaves the window.");
-                for (int j = 0; j < i; j++)
-                {
-                    var other = BoxOf(parts[j]);
-                    bool areApart = one.Left >= other.Right || other.Left >= one.Right || one.Bottom >= other.Top || other.Bottom >= one.Top;
-                    Assert.True(areApart, $"{kind}: {parts[i]} lies over {parts[j]}.");
-                }
+                for (int j = 0; j < i; j++) Assert.True(AreApart(parts[i], parts[j]), $"{kind}: {parts[i]} lies over {parts[j]}.");
             }
             window.DestroyNow();
         }
+    }
+
+    [Fact]
+    public void On_a_phone_the_combo_is_explained_beside_the_coins()
+    {
+        using var stage = new ElementStage(isPhone: true);
+        var window = new Node("Window", stage.Screen).Stretch();
+        var view = window.Add(GameWindowView.Build(window));
+        view.ShowStatusBar(GameWindowStatusBar.ComboWithCounter, new StatusBarData { ObjToFind = 12, LevelText = "Level 2", StageText = "Stage 1", IsCoinsMode = true });
+        view.Bar.SetLives(3, 3);
+        view.Bar.SetCoins(250);
+        stage.Game.Step(3);
+        window.GetBelow<ComboGameProgressbar>()!.Explain(); // the bar has one
+        stage.Game.StepSeconds(1);
+        var words = window.GetBelow<Bubble>()!.Node;
+        Node[] used = [.. window.AllBelow<Counter>().Select(static counter => counter.Node), .. window.AllBelow<SimpleButton>().Select(static button => button.Node), view.GameImagesController.Prints[0].Node];
+        Assert.All(used, node => Assert.True(AreApart(words, node), $"The words lie over {node}."));
+        Assert.InRange(words.ToScreen(words.Rect.Max).Y, 600, 667);
+    }
+
+    private static bool AreApart(Node a, Node b)
+    {
+        Box one = BoxOf(a), other = BoxOf(b);
+        return one.Left >= other.Right || other.Left >= one.Right || one.Bottom >= other.Top || other.Bottom >= one.Top;
     }
 
     private static Box BoxOf(Node node)

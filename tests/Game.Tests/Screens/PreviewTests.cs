@@ -160,9 +160,7 @@ public sealed class PreviewTests : IDisposable
     {
         var package = new QVRPackageWriter(compress: false);
         foreach (var (name, bytes) in resources) package.AddResource(name, () => bytes);
-        using var stream = new MemoryStream();
-        package.Write(stream);
-        return stream.ToArray();
+        return package.ToArray();
     }
 
     private sealed class Cell : IPreviewItem

@@ -273,28 +273,36 @@ public sealed class ComboResultTests : IDisposable
 
 public sealed class WonPageTests
 {
-    /// <summary>On a phone the coins and the buttons lie below the screen's edge. A click is no wish to look at something else.</summary>
+    /// <summary>Whatever goes on beside the level: the player sees what was won and how to go on. A click is no wish to look at something else.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("clicks")]
     [InlineData("turns the page")]
-    public void The_page_ends_where_it_goes_on(string player)
+    public void Title_picture_and_the_way_on_are_seen_together(string player)
     {
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        view.SetTitle("dc_congrats");
         new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
         view.SetButtons(false, false);
         var area = window.GetBelow<ScrollArea>()!; // a page scrolls
         stage.Game.Step(3);
         if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
         if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
+        stage.Game.StepSeconds(0.3);
+        float turned = area.Scrolled.Y;
         view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
-        bool AreButtonsThere() => view.Page.Buttons.Need<Group>().Alpha > 0;
-        stage.Game.StepUntil(AreButtonsThere);
-        Assert.Equal(player == "turns the page" ? 9 : area.Range.Y, area.Scrolled.Y, 1f);
+        stage.Game.StepUntil(() => view.Page.Buttons.Need<Group>().Alpha > 0);
+        if (player != "turns the page") Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
         stage.Game.StepSeconds(1);
-        foreach (var button in new[] { view.LevelButton.Node, view.MenuButton.Node }) Assert.InRange(button.ToScreen(button.Rect.Min).Y, 0, 667);
+        Assert.Equal(turned, area.Scrolled.Y, 1f);
+        Assert.Equal(player == "turns the page", turned > 0);
+        var buttons = new[] { view.LevelButton.Node, view.MenuButton.Node };
+        foreach (var button in buttons) Assert.InRange(button.ToScreen(button.Rect.Min).Y, 0, 667);
+        var picture = view.Page.Print.Node;
+        Assert.InRange(picture.ToScreen(picture.Rect.Min).Y, buttons[0].ToScreen(buttons[0].Rect.Max).Y, 667);
+        if (turned == 0) Assert.InRange(view.Page.Title.Node.ToScreen(view.Page.Title.Node.Rect.Max).Y, 600, 667);
     }
 
     [Fact]
@@ -305,7 +313,7 @@ public sealed class WonPageTests
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
         stage.Game.Step(3);
         float width = view.Page.Print.Node.Width;
-        var card = new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 40 });
+        var card = new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 160 });
         stage.Game.Step(3);
         Assert.Equal(0, window.GetBelow<ScrollArea>()?.Range.Y);
         Assert.InRange(view.Page.Print.Node.Width, 0.7f * width, width - 1);

@@ -3,7 +3,6 @@ namespace Twinsight.Awards;
 /// <summary>Gives the picture of any award, wherever it comes from, or says that there is none.</summary>
 internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages, IAwardPictures shared)
 {
-    private const float PixelsPerUnit = 300;
 
     public bool IsStored(AwardMeta award) => packages.Has(award.id);
 
@@ -42,7 +41,7 @@ internal sealed class AwardSprites(AwardsManager manager, AwardPackages packages
             byte[]? bytes = packages.Read(place);
             app.MainThread.Post(() =>
             {
-                if (bytes?.ToSprite(isPvr: true, PixelsPerUnit) is { } sprite) callback(award, sprite);
+                if (bytes?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels) is { } sprite) callback(award, sprite);
                 else fail();
             });
         });

@@ -20,8 +20,6 @@ public sealed class AwardsGraphicPackage
     public List<AwardsGraphicPackageItem> awards { get; set; } = [];
 }
 
-public enum QvrTextureType { Standard, ETC }
-
 /// <summary>The picture of one award in a package.</summary>
 public sealed class AwardsGraphicPackageItem
 {

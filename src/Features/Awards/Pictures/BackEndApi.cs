@@ -32,9 +32,7 @@ internal sealed class BackEndApi(AwardsManagerSettings settings, IJsonProvider j
     private static void Get(string url, int timeOut, Action<HttpAnswer, int> done)
     {
         double start = App.Current.Clock.RealNow;
-        var request = new HttpRequest("GET", url) { TimeOut = timeOut };
-        request.SetHeader("keep-alive", $"timeout={timeOut}, max=1000");
-        App.Current.Http.Send(request, answer => done(answer, (int)(App.Current.Clock.RealNow - start)));
+        ServerQuestion.Send(url, timeOut, [ServerQuestion.KeepAlive(timeOut)], answer => done(answer, (int)(App.Current.Clock.RealNow - start)));
     }
 }
 

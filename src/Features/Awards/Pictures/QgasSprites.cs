@@ -3,7 +3,6 @@ namespace Twinsight.Awards;
 /// <summary>Pictures of the asset server. Each is loaded once for all who show it, and freed when the last of them has given it back.</summary>
 public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
 {
-    private const float PixelsPerUnit = 300;
 
     private readonly Dictionary<string, Texture> _loaded = [];
     private readonly Dictionary<Texture, int> _uses = [];
@@ -65,7 +64,7 @@ public sealed class QgasSprites(ResourcesProvider assets) : IAwardPictures
             {
                 // Nothing on a desktop can read an asset bundle.
                 byte[]? bytes = useAssetBundle ? null : BytesOf(file);
-                app.MainThread.Post(() => Finish(id, bytes?.ToSprite(isPvr: true, PixelsPerUnit)));
+                app.MainThread.Post(() => Finish(id, bytes?.ToSprite(isPvr: true, SpriteExtensions.FeaturePixels)));
             });
         }
     }

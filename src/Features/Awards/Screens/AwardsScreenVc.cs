@@ -85,7 +85,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         _segments.Subscribe();
         _awards.UnwatchedCountChanged += ShowCounts;
         _pages.DragStarted += ShowNeighbours;
-        _pages.PageChanged += Show;
+        _pages.PageChanged += OnSwiped;
         _toast.Subscribe();
     }
 
@@ -94,7 +94,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         _segments.Unsubscribe();
         _awards.UnwatchedCountChanged -= ShowCounts;
         _pages.DragStarted -= ShowNeighbours;
-        _pages.PageChanged -= Show;
+        _pages.PageChanged -= OnSwiped;
         _toast.Unsubscribe();
     }
 
@@ -119,6 +119,12 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         ClickSound.Play();
         Select(_tabs[index].Type);
+    }
+
+    private void OnSwiped(int index)
+    {
+        ClickSound.Play();
+        Show(index);
     }
 
     private void Show(int index)

@@ -168,7 +168,7 @@ public sealed partial class LiveOpsResourceManager
                 if (isDamaged) failure.Message = "damaged";
                 Fail(new PackageFallbackData(pack.PackId.ToString(), failure));
             }
-        }, Fail);
+        });
     }
 
     private void Store(EventToDownload job, PackageData pack, string url, byte[] content)

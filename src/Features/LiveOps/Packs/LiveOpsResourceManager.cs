@@ -11,7 +11,6 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     private const string AbTest = "ab_liveops_event";
 
     // So many pixels of a picture make one unit of the world.
-    private const float PixelsPerUnit = 300;
 
     private readonly IDataProvider _data;
     private readonly LiveOpsBackendApi _server;
@@ -90,7 +89,7 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     {
         var key = (new PackId(type, id), assetName);
         if (_sprites.TryGetValue(key, out var known) && !known.IsReleased) return known;
-        if (LoadQvrBytes(assetName, id, type)?.ToSprite(textureType == QvrTextureType.ETC, PixelsPerUnit) is not { } sprite) return null;
+        if (LoadQvrBytes(assetName, id, type)?.ToSprite(textureType == QvrTextureType.ETC, SpriteExtensions.FeaturePixels) is not { } sprite) return null;
         return _sprites[key] = sprite;
     }
 

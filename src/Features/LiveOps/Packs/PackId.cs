@@ -22,12 +22,3 @@ public enum LiveOpsResourceType
     /// <summary>What the menu shows of the event.</summary>
     Banner = 4,
 }
-
-/// <summary>How a picture is stored in a pack.</summary>
-public enum QvrTextureType
-{
-    /// <summary>As a PNG or JPEG.</summary>
-    Standard = 0,
-    /// <summary>As packed pixels.</summary>
-    ETC = 1,
-}

@@ -33,7 +33,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     public void RequestCdn(string url, string previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var begun = LiveOpsTimeManager.Now;
-        Ask<CdnResponse>(url, previousHash, [KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash), (response, hash) =>
+        Ask<CdnResponse>(url, previousHash, [ServerQuestion.KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash), (response, hash) =>
         {
             if (response?.content?.api is { } api)
             {
@@ -46,8 +46,8 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     }
 
     /// <summary>Fetches a pack, whatever comes.</summary>
-    public void RequestResource(string url, Action<HttpAnswer> onComplete, Action<IFallbackData> onError) =>
-        Send(url, settings.RequestTimeoutContent, [KeepAlive(settings.RequestTimeoutContent)], onComplete, onError);
+    public void RequestResource(string url, Action<HttpAnswer> onComplete) =>
+        Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], onComplete);
 
     public void Dispose()
     {
@@ -57,8 +57,6 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
 
     internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, DateTime begun) =>
         new() { Url = url, Message = answer.Error, ServerCode = answer.Status, Time1s = LiveOpsTimeManager.GetTime1s(begun) };
-
-    private static (string, string) KeepAlive(int seconds) => ("keep-alive", string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000"));
 
     private void Ask<T>(string url, string hash, (string, string)[] headers, Action<IFallbackData> onError, Action onNotModified, Action<T?, string> onComplete)
         where T : class
@@ -89,30 +87,18 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
                 return;
             }
             onComplete(content, answer.Headers.GetValueOrDefault("etag") ?? "");
-        }, onError);
+        });
     }
 
-    private void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete, Action<IFallbackData> onError)
+    private void Send(string url, int timeOut, (string Name, string Value)[] headers, Action<HttpAnswer> onComplete)
     {
-        HttpRequest request;
-        try
+        HttpRequest? request = null;
+        request = ServerQuestion.Send(url, timeOut, headers, answer =>
         {
-            request = new HttpRequest("GET", url) { TimeOut = timeOut };
-            // The server names the addresses; it must not make the program read files of this computer.
-            if (request.Url.IsFile) throw new UriFormatException($"'{url}' is a file, and no server.");
-        }
-        catch (UriFormatException e)
-        {
-            onError(new ExceptionFallbackData(e));
-            return;
-        }
-        foreach (var (name, value) in headers) request.SetHeader(name, value);
-        _requests.Add(request);
-        App.Current.Http.Send(request, answer =>
-        {
-            _requests.Remove(request);
+            if (request != null) _requests.Remove(request);
             onComplete(answer);
         });
+        if (request != null) _requests.Add(request);
     }
 
     /// <summary>The answer that names the download servers.</summary>

@@ -72,7 +72,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
     {
         Parts.Tutorial.Subscribe(ShowTutorial);
         Parts.Back.Subscribe(GoBack);
-        _manager.OnEscape = GoBack;
+        _manager.OnEscape = Parts.Back.Button.Press;
         Parts.Tabs.Subscribe();
         Parts.Segments.Subscribe();
         if (!Slots.EventController.IsTutorialShown) Tween.Call(0, ShowTutorial, this);
@@ -97,10 +97,7 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         _parts.Tabs.Initialize(Slots);
         _parts.Tabs.BlockChanged += OnBlockChanged;
         _parts.Leaderboard.OnTabOpened += OnLeaderboardOpened;
-        if (_parts.Beside != null) _parts.Beside.Clicked += () =>
-        {
-            if (IsSubscribed) GoBack();
-        };
+        if (_parts.Beside != null) _parts.Beside.Clicked += _parts.Back.Button.Press;
     }
 
     private void StopFollowing()

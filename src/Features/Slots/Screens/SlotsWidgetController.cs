@@ -5,14 +5,17 @@ namespace Twinsight.Slots;
 /// <summary>The card of the tournament after a won level, which has just brought a chip. Without a running tournament it hides.</summary>
 public sealed class SlotsWidgetController : AbstractWidgetController
 {
-    private readonly Text _chips;
-    private readonly SimpleButton _playButton;
+    private readonly LowBanner _card;
     private readonly CountDownTimer _timer;
     private readonly bool _isAllowed;
     private bool _isSubscribed;
 
-    private SlotsWidgetController(Group group, Text chips, CountDownTimer timer, SimpleButton playButton, bool isAllowed) =>
-        (Group, _chips, _timer, _playButton, _isAllowed) = (group, chips, timer, playButton, isAllowed);
+    private SlotsWidgetController(LowBanner card, bool isAllowed)
+    {
+        (_card, _isAllowed) = (card, isAllowed);
+        Group = card.Node.Need<Group>();
+        _timer = card.Note.Node.Add(new CountDownTimer(card.Note.Say));
+    }
 
     public override event Action? OnShow;
 
@@ -33,19 +36,9 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     /// <param name="isAllowed">Whether the game wants it now.</param>
     public static SlotsWidgetController Put(Node column, bool isAllowed = true)
     {
-        var (first, last) = MenuBanner.Tournament;
-        var card = new Node("Tournament", column);
-        card.Add(new Plate { Radius = 24, Fill = new Gradient(first, last, Angle: 120), TopLine = new Line(2, SKColors.White.WithAlpha(64)) }).Themed(plate => plate.Shadows = Elevation.Low);
-        card.Add(new LayoutItem { MinHeight = 74, PreferredHeight = 74 });
-        card.Add(new Row { Padding = new Padding(16, 0), Spacing = 12, Align = new Vector2(0, 0.5f) });
-        Pictures.Icon(card, "chip-color", 50);
-        var words = new Node("Words", card);
-        words.Add(new Column { Align = new Vector2(0, 0.5f) });
-        words.Add(new LayoutItem { FlexibleWidth = 1 });
-        var chips = Labels.Line(words, TypeStyle.H3.In(Tone.White), Words.Plain(""));
-        var time = Labels.Line(words, TypeStyle.Caption.At(13).In(Tone.White), Words.Plain(""));
-        var play = Buttons.Put(card, ButtonColors.White, "slots_spin", size: ButtonSize.Small);
-        return card.Add(new SlotsWidgetController(card.Need<Group>(), chips, time.Node.Add(new CountDownTimer(time.Say)), play, isAllowed));
+        var card = LowBanner.Put(column, MenuBanner.Tournament, "chip-color", Words.Plain(""), Words.Plain(""), "slots_spin");
+        card.Node.Name = "Tournament";
+        return card.Node.Add(new SlotsWidgetController(card, isAllowed));
     }
 
     public override void Init() { }
@@ -56,11 +49,12 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     {
         if (_isSubscribed || !SlotsController.IsEnabled) return;
         _isSubscribed = true;
-        _playButton.Subscribe(Play);
+        _card.Button?.Subscribe(Play);
         Slots.EventController.SlotsEventUpdated += OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged += ShowChips;
         // The player may come back from the machine.
         ShowChips(Slots.BalanceController.ChipsCount);
+        ShowNote();
         OnEventUpdated();
     }
 
@@ -68,21 +62,21 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     {
         if (!_isSubscribed) return;
         _isSubscribed = false;
-        _playButton.Unsubscribe(Play);
+        _card.Button?.Unsubscribe(Play);
         Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged -= ShowChips;
     }
 
     public override void Show()
     {
-        if (Running is not { } running)
+        if (Running == null)
         {
             Hide();
             return;
         }
         Node.Active = true;
         ShowChips(Slots.BalanceController.ChipsCount);
-        _timer.StartTimer(running.FinishDate);
+        ShowNote();
         OnShow?.Invoke();
     }
 
@@ -94,7 +88,14 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     protected override void OnDestroy() => Unsubscribe();
 
-    private void ShowChips(int count) => _chips.Say(Words.With("slots_chips", Numbers.Text(count)));
+    private void ShowChips(int count) => _card.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
+
+    /// <summary>Whoever has never seen the machine wonders what chips are, not how long they last.</summary>
+    private void ShowNote()
+    {
+        if (!Slots.EventController.IsTutorialShown) _card.Note.Say("slots_chips_from");
+        else if (Running is { } running) _timer.StartTimer(running.FinishDate);
+    }
 
     private void OnEventUpdated()
     {

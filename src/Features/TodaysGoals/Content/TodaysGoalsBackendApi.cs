@@ -14,7 +14,7 @@ public sealed class TodaysGoalsBackendApi(
     /// <param name="onComplete">Gets the addresses, and the answer's tag.</param>
     public void RequestCdn(FallbackDelegate onError, Action<string[]?, string> onComplete)
     {
-        Send("api/v1/coord", settings.RequestTimeoutCdn, [KeepAlive(settings)], "", onError, (CdnResponse? answer, string tag, ServerFallbackData failure) =>
+        Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError, (CdnResponse? answer, string tag, ServerFallbackData failure) =>
         {
             if (answer?.content?.cdn is { } addresses) onComplete(addresses, tag);
             else
@@ -44,15 +44,13 @@ public sealed class TodaysGoalsBackendApi(
                 else onError(failure);
             }, tag => onComplete(null, tag));
 
-    internal static (string Name, string Value) KeepAlive(TodaysGoalsSettings settings) => ("keep-alive", $"timeout={Text(settings.RequestTimeoutContent)}, max=1000");
-
     /// <summary>Puts two parts of an address together with one slash, whichever of them brings it.</summary>
     internal static string Join(string address, string path) => $"{address.TrimEnd('/')}/{path.TrimStart('/')}";
 
     /// <summary>Why a request brought nothing, in words that others know it by.</summary>
-    internal static ServerFallbackData FailureOf(HttpRequest request, HttpAnswer answer, int seconds = 0) => new()
+    internal static ServerFallbackData FailureOf(string url, HttpAnswer answer, int seconds = 0) => new()
     {
-        Url = request.Url.OriginalString,
+        Url = url,
         Message = answer.Failure is HttpFailure.Connection or HttpFailure.UnknownHost ? $"Cannot connect to destination host: {answer.Error}" : answer.Error,
         ServerCode = answer.Status,
         Time1s = seconds,
@@ -84,11 +82,10 @@ public sealed class TodaysGoalsBackendApi(
     private void Send<T>(string path, int timeOut, List<(string Name, string Value)> headers, string savedTag, FallbackDelegate onError, Action<T?, string, ServerFallbackData> read, Action<string> unchanged)
     {
         var sent = timeController.Now;
-        var request = new HttpRequest("GET", Join(settings.Url, path)) { TimeOut = timeOut };
-        foreach (var (name, value) in headers) request.SetHeader(name, value);
-        App.Current.Http.Send(request, answer =>
+        string url = Join(settings.Url, path);
+        ServerQuestion.Send(url, timeOut, headers, answer =>
         {
-            var failure = FailureOf(request, answer, (int)(timeController.Now - sent).TotalSeconds);
+            var failure = FailureOf(url, answer, (int)(timeController.Now - sent).TotalSeconds);
             if (answer.Status == 304) unchanged(savedTag);
             else if (!answer.Succeeded) onError(failure);
             else

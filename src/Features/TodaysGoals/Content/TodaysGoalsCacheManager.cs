@@ -119,26 +119,20 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
         {
             foreach (string address in cdn)
             {
-                if (!Uri.TryCreate(TodaysGoalsBackendApi.Join(address, wanted.Key), UriKind.Absolute, out var url) || url.IsFile)
-                {
-                    failure = new ServerFallbackData { Url = address, Message = "The file server has no web address." };
-                    continue;
-                }
-                var request = new HttpRequest("GET", url.OriginalString) { TimeOut = settings.RequestTimeoutContent };
-                var (name, value) = TodaysGoalsBackendApi.KeepAlive(settings);
-                request.SetHeader(name, value);
-                App.Current.Http.Send(request);
+                string url = TodaysGoalsBackendApi.Join(address, wanted.Key);
+                HttpAnswer? answer = null;
+                var request = ServerQuestion.Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], a => answer = a);
                 try
                 {
-                    yield return Wait.Until(() => request.Answer != null);
+                    yield return Wait.Until(() => answer != null);
                 }
                 finally
                 {
                     // Whoever no longer waits for it needs it no longer.
-                    request.Abort();
+                    request?.Abort();
                 }
-                if (request.Answer is not { } answer) continue;
-                failure = TodaysGoalsBackendApi.FailureOf(request, answer);
+                if (answer == null) continue;
+                failure = TodaysGoalsBackendApi.FailureOf(url, answer);
                 if (!answer.Succeeded) continue;
                 // What is cut, or a page of the network that wants a login first, would lie there for good.
                 if (!_reader.IsWhole(answer.Body))

@@ -6,21 +6,29 @@ internal sealed class SecretLevelPanel : Component
     private const float Radius = 24;
 
     private readonly Text _title;
+    private readonly Action<Words>? _sayTime;
 
-    private SecretLevelPanel(Text title, SimpleButton? button, Chip? time) => (_title, Button, Time) = (title, button, time);
+    private SecretLevelPanel(Text title, SimpleButton? button, Action<Words>? sayTime) => (_title, Button, _sayTime) = (title, button, sayTime);
 
     /// <summary>Null when there is nothing left to play.</summary>
     public SimpleButton? Button { get; }
 
-    /// <summary>Only where the card is low.</summary>
-    public Chip? Time { get; }
+    /// <summary>Until the level is gone. A high card leaves it out.</summary>
+    public Words Time
+    {
+        set => _sayTime?.Invoke(value);
+    }
 
     /// <param name="isCompact">A low banner in place of a high card.</param>
     /// <param name="isWon">Whether it says that the level is won.</param>
-    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon)
+    public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon) =>
+        isCompact ? PutBanner(parent, ArtOf(isWon), isWon) : PutCard(parent, ArtOf(isWon), isWon);
+
+    /// <summary>The same in one line.</summary>
+    public static SecretLevelPanel PutLine(Node parent, bool isWon)
     {
-        string art = isWon ? "star-on" : "gift-color";
-        return isCompact ? PutBanner(parent, art, isWon) : PutCard(parent, art, isWon);
+        var banner = LowBanner.Put(parent, MenuBanner.Event, ArtOf(isWon), "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? (Words?)null : "um_tg_play");
+        return banner.Node.Add(new SecretLevelPanel(banner.Title, banner.Button, isWon ? null : banner.Note.Say));
     }
 
     /// <param name="won">How many of them are won today.</param>
@@ -32,12 +40,14 @@ internal sealed class SecretLevelPanel : Component
         Button?.Say(isBegun ? "um_tg_continue" : "um_tg_play");
     }
 
+    private static string ArtOf(bool isWon) => isWon ? "star-on" : "gift-color";
+
     private static SecretLevelPanel PutBanner(Node parent, string art, bool isWon)
     {
         var banner = MenuBanner.Put(parent, MenuBanner.Event, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock", "um_tg_play");
         Pictures.Icon(banner.Art, art, banner.Art.Width);
         banner.Button.Node.Active = !isWon;
-        return banner.Node.Add(new SecretLevelPanel(banner.Title, isWon ? null : banner.Button, isWon ? null : banner.Chip));
+        return banner.Node.Add(new SecretLevelPanel(banner.Title, isWon ? null : banner.Button, isWon ? null : time => banner.Chip.Text = time));
     }
 
     private static SecretLevelPanel PutCard(Node parent, string art, bool isWon)

@@ -13,11 +13,10 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     public override Node ContentParent => Node;
 
-    /// <inheritdoc cref="TodaysGoalsWidgetView.Put"/>
+    /// <param name="view">As it was put where it is needed.</param>
     /// <inheritdoc cref="TodaysGoalsWidgetController"/>
-    public static TodaysGoalsWidgetController Put(Node place, bool isCompact, TodaysGoalsUiDataProvider? provider)
+    public static TodaysGoalsWidgetController Put(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider)
     {
-        var view = TodaysGoalsWidgetView.Put(place, isCompact);
         var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider));
         // Whoever arranges what is around it knows from the beginning whether it will be there.
         if (!widget.GetWidgetStateOnShow()) view.Hide();
@@ -30,9 +29,15 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     public override bool GetWidgetStateOnShow() => provider?.State is not (null or TodaysGoalsWidgetState.Hidden);
 
-    public override void Subscribe() => view.PlayButton?.Subscribe(Play);
+    public override void Subscribe()
+    {
+        foreach (var button in view.PlayButtons) button.Subscribe(Play);
+    }
 
-    public override void Unsubscribe() => view.PlayButton?.Unsubscribe(Play);
+    public override void Unsubscribe()
+    {
+        foreach (var button in view.PlayButtons) button.Unsubscribe(Play);
+    }
 
     public override void Show()
     {

@@ -8,23 +8,24 @@ public sealed class TodaysGoalsWidgetView : Component
     private readonly Node _slot;
     private readonly Group _host, _root;
     private readonly GoalsPanel _goals;
-    private readonly SecretLevelPanel _secretLevel, _completed;
+    private readonly SecretLevelPanel _opened, _secretLevel, _completed;
     private Action? _next;
     private Tween? _change;
 
-    private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
-        (_slot, _host, _root, _goals, _secretLevel, _completed) = (slot, host, root, goals, secretLevel, completed);
+    /// <param name="opened">Takes the place of the goals when the player has just reached them all; later there is <paramref name="secretLevel"/>.</param>
+    private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
+        (_slot, _host, _root, _goals, _opened, _secretLevel, _completed) = (slot, host, root, goals, opened, secretLevel, completed);
 
-    /// <summary>Null for those who have nothing to play.</summary>
-    public SimpleButton? PlayButton => _secretLevel.Button;
+    /// <summary>Those that start the secret level; no more than one is to be seen.</summary>
+    public IEnumerable<SimpleButton> PlayButtons => new[] { _opened.Button, _secretLevel.Button }.OfType<SimpleButton>().Distinct();
 
     public TimeSpan TimeLeft
     {
         set
         {
             var words = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
-            _goals.Time.Text = words;
-            _secretLevel.Time?.Text = words;
+            _goals.Time?.Text = words;
+            _opened.Time = _secretLevel.Time = words;
         }
     }
 
@@ -39,32 +40,36 @@ public sealed class TodaysGoalsWidgetView : Component
     public static TodaysGoalsWidgetView Put(Node place, bool isCompact)
     {
         bool fills = place.Get<Arranger>() == null;
-        var node = new Node("Todays goals", place);
-        var root = new Node("Root", node);
-        if (fills)
-        {
-            node.Stretch();
-            root.Stretch();
-        }
-        else
-        {
-            node.Add(new Column { ExpandWidth = true });
-            root.Add(new Column { ExpandWidth = true });
-        }
+        var (node, root) = PutRoot(place, fills);
         var goals = GoalsPanel.Put(root, isCompact, fills);
         var secretLevel = SecretLevelPanel.Put(root, isCompact, isWon: false);
         // Where all stands in one column, what is done makes room for what is to be done.
-        bool isLow = isCompact || Measures.IsPhone || !ScreenUtils.IsLandscape;
+        bool isLow = isCompact || !ScreenUtils.IsLandscape;
         var completed = SecretLevelPanel.Put(root, isLow, isWon: true);
-        foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed])
+        if (fills)
+            foreach (var panel in (ReadOnlySpan<Component>)[goals, secretLevel, completed]) panel.Node.Stretch();
+        else
         {
-            panel.Node.Need<Group>();
-            if (fills) panel.Node.Stretch();
-            else if (panel != goals) panel.Node.Add(new LayoutItem { MinHeight = (panel == completed ? isLow : isCompact) ? BannerHeight : GoalsPanel.FullHeight });
+            secretLevel.Node.Add(new LayoutItem { MinHeight = isCompact ? BannerHeight : GoalsPanel.FullHeight });
+            completed.Node.Add(new LayoutItem { MinHeight = isLow ? BannerHeight : GoalsPanel.FullHeight });
         }
-        var view = node.Add(new TodaysGoalsWidgetView(fills ? place : node, node.Add(new Group()), root.Add(new Group()), goals, secretLevel, completed));
-        view.ShowOnly(goals);
-        return view;
+        return Finish(place, node, root, goals, secretLevel, secretLevel, completed);
+    }
+
+    /// <summary>Puts it among the cards after a won level. Only what is new may be large there, and where all cards stand in one column with the picture, each has one line.</summary>
+    public static TodaysGoalsWidgetView PutAfterWin(Node column)
+    {
+        var (node, root) = PutRoot(column, fills: false);
+        bool isLine = Measures.IsPhone || !ScreenUtils.IsLandscape;
+        var goals = isLine ? GoalsPanel.PutLine(root) : GoalsPanel.Put(root, isCompact: false, fills: false);
+        var secretLevel = SecretLevelPanel.PutLine(root, isWon: false);
+        var opened = secretLevel;
+        if (!isLine)
+        {
+            opened = SecretLevelPanel.Put(root, isCompact: false, isWon: false);
+            opened.Node.Add(new LayoutItem { MinHeight = GoalsPanel.FullHeight });
+        }
+        return Finish(column, node, root, goals, opened, secretLevel, SecretLevelPanel.PutLine(root, isWon: true));
     }
 
     public void Hide()
@@ -89,6 +94,7 @@ public sealed class TodaysGoalsWidgetView : Component
     public void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals)
     {
         Appear(animated);
+        _opened.Say(won, count, isBegun);
         _secretLevel.Say(won, count, isBegun);
         if (!afterGoals)
         {
@@ -97,8 +103,8 @@ public sealed class TodaysGoalsWidgetView : Component
         }
         _next = () => _change = _goals.Node.Need<Group>().AlphaTo(0, FadeSeconds).OnEnd(() =>
         {
-            ShowOnly(_secretLevel);
-            var group = _secretLevel.Node.Need<Group>();
+            ShowOnly(_opened);
+            var group = _opened.Node.Need<Group>();
             group.Alpha = 0;
             _change = group.AlphaTo(1, FadeSeconds);
         });
@@ -120,6 +126,27 @@ public sealed class TodaysGoalsWidgetView : Component
         next();
     }
 
+    private static (Node Node, Node Root) PutRoot(Node place, bool fills)
+    {
+        var node = new Node("Todays goals", place);
+        var root = new Node("Root", node);
+        foreach (var part in (ReadOnlySpan<Node>)[node, root])
+        {
+            if (fills) part.Stretch();
+            else part.Add(new Column { ExpandWidth = true });
+        }
+        return (node, root);
+    }
+
+    private static TodaysGoalsWidgetView Finish(Node place, Node node, Node root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed)
+    {
+        // What fills a place of its own frees all of it.
+        var slot = place.Get<Arranger>() == null ? place : node;
+        var view = node.Add(new TodaysGoalsWidgetView(slot, node.Add(new Group()), root.Add(new Group()), goals, opened, secretLevel, completed));
+        view.ShowOnly(goals);
+        return view;
+    }
+
     private void Appear(bool animated)
     {
         _next = null;
@@ -136,7 +163,7 @@ public sealed class TodaysGoalsWidgetView : Component
 
     private void ShowOnly(Component shown)
     {
-        foreach (var panel in (ReadOnlySpan<Component>)[_goals, _secretLevel, _completed])
+        foreach (var panel in (ReadOnlySpan<Component>)[_goals, _opened, _secretLevel, _completed])
         {
             var group = panel.Node.Need<Group>();
             App.Current.Tweens.Stop(group);

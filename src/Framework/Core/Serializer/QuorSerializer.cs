@@ -6,8 +6,7 @@ namespace Twinsight.Framework.Core;
 /// <remarks>
 /// A stream describes its classes before their values, so older and newer programs read each other's records: a
 /// reader skips the fields that it does not know and leaves those that are missing at their defaults. All numbers
-/// are little-endian. Whole records are written and read by <see cref="GeneratedContainer{T}"/>; the methods here lie
-/// in <c>QuorSerializer.Write.cs</c>, <c>.Size.cs</c>, <c>.Read.cs</c> and <c>.Skip.cs</c>.
+/// are little-endian. Whole records are written and read by <see cref="GeneratedContainer{T}"/>.
 /// </remarks>
 public static partial class QuorSerializer
 {

@@ -3,6 +3,9 @@ namespace Twinsight.Framework.Core;
 /// <summary>Makes pictures of what servers and packages bring.</summary>
 public static class SpriteExtensions
 {
+    /// <summary>How many pixels of the features' pictures make one unit of the world.</summary>
+    public const float FeaturePixels = 300;
+
     /// <summary>The picture in these bytes; null when they are damaged, which the log tells.</summary>
     /// <param name="isPvr">Whether they are a <see cref="PVRImage"/>, else a PNG or JPEG.</param>
     /// <param name="pixelsPerUnit">How many of its pixels make one unit of the world.</param>
@@ -19,3 +22,6 @@ public static class SpriteExtensions
         }
     }
 }
+
+/// <summary>How a picture is stored in a package: as a PNG or JPEG, or as a <see cref="PVRImage"/>.</summary>
+public enum QvrTextureType { Standard = 0, ETC = 1 }

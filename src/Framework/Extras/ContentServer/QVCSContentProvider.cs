@@ -34,12 +34,17 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
     {
         if (!_contentRequestsInProcess.Remove(contentRequestId, out var model)) return;
         model.Requests.RemoveAll(request => request.ContentRequestId == contentRequestId);
-        if (model.Requests.Count == 0) network.Abort(model.NetworkRequestId);
+        if (model.Requests.Count > 0) return;
+        network.Abort(model.NetworkRequestId);
+        // The file may have come whole since the last frame.
+        if (!_cacheController.ContentCached(model.ContentRelativePath)) _cacheController.InvalidateCachedFile(model.ContentRelativePath);
     }
 
     /// <summary>Asks the present server, and after it the next ones as long as each fails at once.</summary>
     private void RequestContentFromServer(QVCSContentRequestModel model)
     {
+        // All may have withdrawn while what came was looked at.
+        if (model.Requests.Count == 0) return;
         string? file = _cacheController.GetContentAbsolutePath(model.ContentRelativePath);
         if (file == null) Log.Error($"The package path '{model.ContentRelativePath}' leads out of the cache; it is refused.");
         bool toFile = model.AnyRequestUsesCache;
@@ -82,12 +87,14 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
                 return;
             }
 
-            if (isStored) _cacheController.MarkContentCached(model.ContentRelativePath);
-            var requests = model.Requests.ToArray();
+            if (isStored)
+            {
+                _cacheController.MarkContentCached(model.ContentRelativePath);
+                foreach (var request in model.Requests.ToArray()) Listeners.Tell(request.OnCached, this, static listener => listener());
+            }
+
             if (model.IsSilent) TakeRequests(model);
             else OpenPackage(model, buffer);
-            // Last, because a caller may fail; the package is handed out only after this.
-            if (isStored) foreach (var request in requests) request.OnCached?.Invoke();
         });
     }
 
@@ -102,7 +109,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
             if (!isOpen || model.IsSilent) package.Dispose();
             if (isOpen)
             {
-                foreach (var request in TakeRequests(model)) request.OnSuccess?.Invoke(package);
+                foreach (var request in TakeRequests(model)) Listeners.Tell(request.OnSuccess, this, listener => listener(package));
                 return;
             }
 
@@ -122,7 +129,7 @@ public sealed class QVCSContentProvider(ENetwork network, IDataProvider dataProv
             return;
         }
 
-        foreach (var request in TakeRequests(model)) request.OnFailed?.Invoke();
+        foreach (var request in TakeRequests(model)) Listeners.Tell(request.OnFailed, this, static listener => listener());
     }
 
     /// <summary>Ends the model: its requests are not in process any more, and whoever asks now starts anew.</summary>

@@ -119,13 +119,12 @@ public sealed class AssetPackageWriter
         return this;
     }
 
-    /// <summary>Writes the package from the stream's present position on; the stream must be able to seek.</summary>
-    public void Write(Stream stream)
+    public byte[] ToArray()
     {
         var writer = new QVRPackageWriter(compress: true);
         writer.AddResource(AssetPackage.ManifestEntry, () => JsonSerializer.SerializeToUtf8Bytes(_assets, JsonFormat.Standard));
         foreach (var (name, read) in _files) writer.AddResource(name, read);
-        writer.Write(stream);
+        return writer.ToArray();
     }
 }
 

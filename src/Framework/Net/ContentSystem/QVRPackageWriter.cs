@@ -9,8 +9,6 @@ public sealed class QVRPackageWriter(bool compress)
     private readonly List<(string Name, Func<byte[]> Read)> _resources = [];
     private readonly Dictionary<uint, string> _names = [];
 
-    public int ResourceCount => _resources.Count;
-
     public void AddCategory(string name, int count)
     {
         if (count is < 0 or > ushort.MaxValue)
@@ -24,6 +22,14 @@ public sealed class QVRPackageWriter(bool compress)
         if (!_names.TryAdd(HashValue.Hash(name), name))
             throw new ArgumentException($"The asset '{name}' would hide behind '{_names[HashValue.Hash(name)]}': readers can't tell their names apart.");
         _resources.Add((name, read));
+    }
+
+    /// <summary>The package in memory.</summary>
+    public byte[] ToArray()
+    {
+        using var package = new MemoryStream();
+        Write(package);
+        return package.ToArray();
     }
 
     /// <summary>Writes the package from the stream's present position on; the stream must be able to seek.</summary>

@@ -4,7 +4,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <remarks>A click anywhere on it presses its button. Where it is about as high as wide it becomes a tile: a picture over a few words.</remarks>
 public sealed class MenuBanner : Component, IClickListener
 {
-    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileSide = 4, TileWords = 56, ArtSize = 94;
+    private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
 
     public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
     public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
@@ -81,7 +81,8 @@ public sealed class MenuBanner : Component, IClickListener
     private void PlaceTile(float height)
     {
         (_words.Spacing, _words.Align) = (0, new Vector2(0.5f));
-        _words.Node.Stretch(TileSide, 0, TileSide, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
+        float side = Measures.Of(12, phone: 4);
+        _words.Node.Stretch(side, 0, side, TileEdge).Inset(Edge.Bottom, TileEdge, TileWords);
         float room = height - TileWords - 2 * TileEdge;
         PlaceArt(room * 0.95f, new Vector2(0.5f, 1), new Vector2(0, -TileEdge - 2 - room / 2));
     }

@@ -17,7 +17,7 @@ public static class Toast
         node.Add(new Fitter { Height = Fit.Preferred });
         var title = Labels.Put(node, TypeStyle.H3.At(17), Words.Plain(""));
         var description = Labels.Put(node, TypeStyle.Body.At(14), Words.Plain(""));
-        description.HasEvenLines = true;
+        title.HasEvenLines = description.HasEvenLines = true;
 
         var disc = Elements.Disc.Flat(node, Disc, Tone.VioletSoft).AtStart(Edge);
         disc.Node.Need<LayoutItem>().Ignored = true;

@@ -6,6 +6,9 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
 {
     private (Vector2 Place, Vector2 Whole) _seen;
 
+    /// <summary>How much of the strip fades, at its inner side; all of it unless given. Nothing shines through the rest.</summary>
+    public float? Softness { get; init; }
+
     protected override bool KeepsPixels => true;
 
     protected override void OnCreate() => CatchesInput = false;
@@ -29,7 +32,8 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         canvas.Translate(-_seen.Place.X, -_seen.Place.Y);
         ground.Paint(canvas, _seen.Whole);
         canvas.Restore();
-        var (from, to) = edge == Edge.Top ? (0f, size.Y) : (size.Y, 0f);
+        float soft = Softness ?? size.Y;
+        var (from, to) = edge == Edge.Top ? (size.Y - soft, size.Y) : (soft, 0f);
         using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
         canvas.DrawRect(all, paint);

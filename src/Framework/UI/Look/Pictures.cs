@@ -7,7 +7,7 @@ public static class Pictures
     private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
 
     // Whoever reads from right to left knows these the same way round; and the game's mark winks with the same eye everywhere.
-    private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "logo", "music", "play", "shield", "sleep", "video"];
+    private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "logo", "music", "no-wifi", "play", "search", "shield", "sleep", "video"];
 
     /// <summary>An icon of one colour, such as "gear", in a tone of the theme, ink unless it is said; or one that has its own colours and keeps them.</summary>
     public static Image Icon(Node parent, string name, float size, Tone tone = Tone.Ink)
@@ -16,7 +16,6 @@ public static class Pictures
         node.Add(new LayoutItem { MinWidth = size, MinHeight = size, PreferredWidth = size, PreferredHeight = size });
         var image = node.Add(new Image { Fit = PictureFit.Inside });
         image.ShowIcon(name);
-        if (NeverMirrored.Contains(name)) node.Add(new LocalizedRectNode());
         return image.In(tone);
     }
 
@@ -30,6 +29,7 @@ public static class Pictures
         }
         else if (image.Node.Get<IconForm>() is { } form) form.Name = name;
         else image.Node.Add(new IconForm(image, name));
+        if (NeverMirrored.Contains(name) && image.Node.Get<LocalizedRectNode>() == null) image.Node.Add(new LocalizedRectNode());
         image.Node.Get<Toned>()?.Renew();
     }
 

@@ -18,6 +18,8 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
     /// <summary>Follows today, also past midnight.</summary>
     private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
     {
+        public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
+
         private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
         public void Show()
@@ -38,9 +40,8 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
 
         private void Click()
         {
-            bool isDone = DailyChallengeConstants.IsComplete(Progress);
-            analytics.SendScreenAction("daily_banner", isDone ? "calendar" : "gamescreen");
-            if (!isDone)
+            analytics.SendScreenAction("daily_banner", IsDone ? "calendar" : "gamescreen");
+            if (!IsDone)
             {
                 daily.StartToday(PlayClickSource.banner);
                 return;

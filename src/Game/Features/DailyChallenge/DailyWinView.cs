@@ -13,7 +13,7 @@ public abstract class DailyWinView : WinWindowViewBase
 
     protected DailyWinView(Node window, WinFeatures features, Words next) : base(window, features)
     {
-        var crown = Page.PutCrown(Measures.Of(176, phone: 128), out _others);
+        var crown = Page.PutCrown(Measures.Of(176, phone: 104), out _others);
         Star = FillingStar.Put(crown, crown.Width);
         SetComboProgressActive(false);
         ContinueButton = Buttons.Primary(Page.Buttons, next, "chevron-right", ButtonSize.Large);

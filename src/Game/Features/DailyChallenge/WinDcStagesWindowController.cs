@@ -26,26 +26,13 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         _view.MenuButton.Subscribe(Menu);
     }
 
-    private void Continue()
+    private void Continue() => Leave("continue", () =>
     {
-        Unsubscribe();
-        _view.Fade(() =>
-        {
-            Report("continue");
-            Analytics.StartSource = "continue";
-            _daily.Continue();
-        });
-    }
+        Analytics.StartSource = "continue";
+        _daily.Continue();
+    });
 
-    private void Menu()
-    {
-        Unsubscribe();
-        _view.Fade(() =>
-        {
-            Report("main");
-            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
-        });
-    }
+    private void Menu() => Leave("main", () => ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen));
 }
 
 /// <summary>What a player sees of the window after a day's first levels.</summary>
@@ -53,7 +40,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
 {
     private WinDcStagesWindowView(Node window, WinFeatures features) : base(window, features, "win_nextstage")
     {
-        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         MenuButton.Node.Name = "Menu";
     }
 

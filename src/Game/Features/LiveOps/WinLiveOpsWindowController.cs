@@ -61,13 +61,8 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
     /// <summary>The menu's scene opens the event's screen for whoever comes from here.</summary>
     private void Menu()
     {
-        Unsubscribe();
         ProjectContext.Require<Trash>().IsFromGame = false;
-        _view.Fade(() =>
-        {
-            Report("main");
-            ShowInterstitial(AdsPlacements.win_main, GoToMenu);
-        });
+        LeaveToMenu();
     }
 }
 
@@ -81,7 +76,7 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
         SetComboProgressActive(false);
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

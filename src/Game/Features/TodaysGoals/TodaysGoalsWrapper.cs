@@ -23,10 +23,10 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new Banner(TodaysGoalsWidgetController.Put(place, isCompact: isSlide || Measures.IsPhone, Controller?.UiDataProvider));
+        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider), Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(column, isCompact: false, Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
 
     private void Begin()
     {
@@ -37,8 +37,10 @@ public sealed class TodaysGoalsWrapper(
         new TodaysGoalsPreloader(Controller, preload).Initialize();
     }
 
-    private sealed class Banner(TodaysGoalsWidgetController widget) : IMenuBanner
+    private sealed class Banner(TodaysGoalsWidgetController widget, TodaysGoalsUiDataProvider? provider) : IMenuBanner
     {
+        public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
+
         public void Show() => widget.Show();
 
         public void Hide() => widget.Hide();

@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4, FillSeconds = 0.1;
-    private const float PulseScale = 1.2f, ReportSeconds = 1;
+    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f, ReportSeconds = 1;
     private const string ExplainedKey = "combo_explained";
 
     private readonly ProgressBar _progressBar;
@@ -170,9 +170,16 @@ public sealed class ComboGameProgressbar : Component
         _explanation = null;
         if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
         DevicePrefsExtensions.SetBool(ExplainedKey, true);
-        var bubble = Bubble.Put(_disc, Words.With("combo_hint", Multiplier));
-        bubble.Arrow = 0.86f;
+        var bubble = Bubble.Put(_disc, Words.With("combo_hint", Multiplier), Measures.Of(0, phone: PhoneBubbleWidth));
+        bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
+        if (Measures.IsPhone)
+        {
+            // Above the disc are the coins. Nobody needs the title now, which is beside them.
+            bubble.Node.Offset = new Vector2(-133, 2);
+            bubble.Node.Need<Row>().Padding = new Padding(12, 4);
+            bubble.Node.GetBelow<Text>()?.FontSize = TypeStyle.Caption.Size;
+        }
         _explanation = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
         _explanation.AlphaTo(1, fade).After(fade);
         _explanation.AlphaTo(0, fade).After(stay).OnEnd(bubble.Node.Destroy);

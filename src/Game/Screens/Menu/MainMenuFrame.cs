@@ -40,9 +40,11 @@ public sealed class MainMenuFrame
         };
     }
 
-    /// <summary>Puts a feature's banner into a place; without the feature nothing happens.</summary>
-    public void PutBanner(IMenuFeature? feature, Node place)
+    /// <summary>Puts a feature's banner into a place.</summary>
+    public IMenuBanner PutBanner(IMenuFeature feature, Node place)
     {
-        if (feature != null) Banners.Add(feature.PutBanner(place));
+        var banner = feature.PutBanner(place);
+        Banners.Add(banner);
+        return banner;
     }
 }

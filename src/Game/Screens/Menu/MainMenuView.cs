@@ -35,7 +35,7 @@ public sealed class MainMenuView : MainMenuViewBase
         var goals = new Node("Goals", place);
         goals.Add(new Column { ExpandWidth = true });
         goals.Add(new Fitter { Height = Fit.Preferred });
-        frame.PutBanner(features.Goals, goals);
+        if (features.Goals != null) frame.PutBanner(features.Goals, goals);
         var middle = new Node("Middle", place).Stretch();
         var name = new Node("Name", middle);
         Wordmark.Put(name, 92);

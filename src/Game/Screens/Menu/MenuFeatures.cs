@@ -34,6 +34,9 @@ public interface IMenuFeature
 /// <summary>What a feature shows in a menu. It knows by itself whether there is something to show.</summary>
 public interface IMenuBanner
 {
+    /// <summary>Whether the player has done all that there is today.</summary>
+    bool IsDone => false;
+
     void Show();
 
     void Hide();

@@ -11,7 +11,7 @@ internal static class PrivacyNotificationText
 
     private const string Link = "PrivacyNotificationLink";
 
-    public static Words Description => Words.With(Key, $"<link={Link}><color=#{Tones.Of(Tone.VioletText).ToString()[3..]}>", "</color></link>");
+    public static Words Description => Words.With(Key, $"<link={Link}><color=#{Tones.Of(Tone.TealText).ToString()[3..]}>", "</color></link>");
 
     /// <summary>Lets the link be clicked, and keeps it in the theme's colour.</summary>
     public static void Follow(Text text, Action open)

@@ -15,10 +15,9 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
 public sealed class ComboWinProgressbarView : Component
 {
     /// <summary>With the room for the moving number.</summary>
-    public const float WholeHeight = Above + Height;
+    public static float WholeHeight => LowBanner.Height + Above;
 
-    private const float Height = 74, Above = 37;
-    private const float Offset = 0.1f, Speed = 1.2f, BackSpeed = 0.12f, Edge = 40, BubbleSize = 32, SilverMark = 0.4f, GoldMark = 0.9f;
+    private const float Offset = 0.1f, Speed = 1.2f, BackSpeed = 0.12f, BubbleSize = 32, SilverMark = 0.4f, GoldMark = 0.9f;
 
     private readonly ProgressBar _progressBar;
     private readonly Node _indicator;
@@ -34,6 +33,8 @@ public sealed class ComboWinProgressbarView : Component
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
 
+    private static float Above => Measures.Of(37, phone: 28);
+
     /// <summary>Whether the player is still being shown the result.</summary>
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -44,7 +45,8 @@ public sealed class ComboWinProgressbarView : Component
         node.Add(new LayoutItem { MinHeight = WholeHeight });
         node.Add(new Group());
         var card = Cards.Card(node).Fill(Measures.Of(10, phone: 0), Above, Measures.Of(10, phone: 0)).Node;
-        var line = new Node("Line", card).Stretch(Edge, 0, Edge);
+        float edge = Measures.Of(40, phone: 32);
+        var line = new Node("Line", card).Stretch(edge, 0, edge);
         var bar = ProgressBar.Put(line, 0, ButtonColors.Honey, 16);
         (bar.Node.AnchorMin, bar.Node.AnchorMax, bar.Node.Extra) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, 16));
         ComboWinProgressbarToken[] tokens =
@@ -132,7 +134,7 @@ public sealed class ComboWinProgressbarView : Component
 /// <summary>One of the three tokens on the bar, with the points that it costs; grey until the bar has passed it.</summary>
 public sealed class ComboWinProgressbarToken : Component
 {
-    private const float Size = 54, PriceSize = 11, Gap = 5;
+    private const float PriceSize = 11, Gap = 5;
 
     private readonly Image _token;
     private readonly TokenType _type;
@@ -143,7 +145,7 @@ public sealed class ComboWinProgressbarToken : Component
 
     public static ComboWinProgressbarToken Put(Node line, TokenType type, float place)
     {
-        var token = Pictures.Icon(line, TokenFlyObject.IconOf(TokenType.None), Size);
+        var token = Pictures.Icon(line, TokenFlyObject.IconOf(TokenType.None), Measures.Of(54, phone: 44));
         token.Node.Anchor = new Vector2(place, 0.5f);
         return token.Node.Add(new ComboWinProgressbarToken(token, type));
     }

@@ -1,11 +1,11 @@
 namespace Twinsight.Game;
 
-/// <summary>The page of a won level: its picture in a ring of rays, and beside it the cards of what else goes on. Where there is no room beside, they stand below and the page scrolls.</summary>
+/// <summary>The page of a won level: its picture in a ring of rays, and beside it the cards of what else goes on. Where there is no room beside, they stand below, and the way on at the foot.</summary>
 public sealed class WinPage : Component
 {
     private const float MainWidth = 560, SideWidth = 400, SmallSideWidth = 360, MostWidth = 1060, RoomForSide = 1064, Margin = 32;
     private const float TwoColumns = 1000, Height = 768, HeadHeight = 168, MiddleOfSide = 401, ButtonsTop = 668;
-    private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f, LeastPart = 0.7f;
+    private const float LowHeadHeight = 130, MostPictureHeight = 440, ButtonsGap = 28, Gap = 16, Ratio = 1.6f, LeastPart = 0.55f;
     // The others are smaller, and reach out behind the picture in the middle.
     private const float CrownedPart = 0.85f, OthersPart = 0.68f, OthersBottom = 0.1f, OthersTop = 0.91f, OthersTilt = 7;
     private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
@@ -17,7 +17,7 @@ public sealed class WinPage : Component
     private readonly Text _stageText, _levels;
     private readonly Particles _confetti;
     private readonly float _frame = Measures.Of(7, phone: 5);
-    private float _crown;
+    private float _crown, _buttonsHeight;
     private bool _hasFeatures, _hasCoins, _isPlaced;
 
     private WinPage(ScrollArea area)
@@ -37,9 +37,9 @@ public sealed class WinPage : Component
         _pile = new Node("Pile", _picture.Node);
         Print = Print.Put(_pile, frame: _frame);
         Print.Node.Stretch();
-        Side = PutStack(content, "Side", 18);
-        Buttons = new Node("Buttons", content);
-        Buttons.Add<Chain>(Measures.IsPhone ? new Column { Padding = new Padding(0, 8, 0, 0), Spacing = 16, ExpandWidth = true } : new Row { Spacing = 20, Align = new Vector2(0.5f) });
+        Side = PutStack(content, "Side", Measures.Of(18, phone: 10));
+        Buttons = new Node("Buttons", area.Node);
+        Buttons.Add<Chain>(Measures.IsPhone ? new Column { Spacing = 12, ExpandWidth = true } : new Row { Spacing = 20, Align = new Vector2(0.5f) });
         Buttons.Add(new Fitter { Height = Fit.Preferred });
     }
 
@@ -72,6 +72,9 @@ public sealed class WinPage : Component
 
     public required WinWindowAutoScroll AutoScroll { get; init; }
 
+    // Set by Put, before the page is placed.
+    private WinWindowScrollHelper Depth { get; set; } = null!;
+
     /// <summary>Says under the title how far the player is in the library; null for nothing.</summary>
     public (Words Stage, Words Levels)? Progress
     {
@@ -89,7 +92,8 @@ public sealed class WinPage : Component
         var node = new Node("Page", parent).Stretch();
         var scroll = node.Add(new WinWindowAutoScroll());
         var page = node.Add(new WinPage(node.Add(new ScrollArea())) { AutoScroll = scroll });
-        WinWindowScrollHelper.Put(page._area, ground, page._rays, page.Print.Node);
+        page.Depth = WinWindowScrollHelper.Put(page._area, ground, page._rays, page.Print.Node);
+        page.Buttons.ToFront();
         return page;
     }
 
@@ -135,7 +139,7 @@ public sealed class WinPage : Component
     protected override void OnLateUpdate()
     {
         bool hasFeatures = HasFeatures(), hasCoins = Coins is { Active: true };
-        if (_isPlaced && hasFeatures == _hasFeatures && hasCoins == _hasCoins) return;
+        if (_isPlaced && hasFeatures == _hasFeatures && hasCoins == _hasCoins && Buttons.Height == _buttonsHeight) return;
         (_hasFeatures, _hasCoins, _isPlaced) = (hasFeatures, hasCoins, true);
         Place();
     }
@@ -188,21 +192,25 @@ public sealed class WinPage : Component
         _area.Content.Need<Fitter>().Height = isWide ? Fit.None : Fit.Preferred;
         _area.Content.Need<LayoutItem>().MinHeight = Node.Height;
         Side.Active = isWide || _hasFeatures || _hasCoins;
-        if (isWide) _area.Content.Height = Math.Max(Node.Height, Height);
+        if (isWide) (_area.Content.Height, Depth.Foot) = (Math.Max(Node.Height, Height), 0);
         if (!isWide) PlaceBelow();
         else if (_hasFeatures) PlaceBeside();
         else PlaceAlone();
+        _buttonsHeight = Buttons.Height;
         _area.EnableIfNeeded();
     }
 
-    /// <summary>One column. It scrolls, unless a smaller picture lets the player see all of it at once.</summary>
+    /// <summary>One column over the buttons. It scrolls, unless a smaller picture lets the player see all of it at once.</summary>
     private void PlaceBelow()
     {
         float width = Measures.Column(Node.Width), side = (Node.Width - width) / 2;
-        // So that on a phone all of it fits when there are no features.
-        _column.Padding = new Padding(side, 0, side, Measures.Of(24, phone: 14));
-        _column.Spacing = Measures.Of(18, phone: 12);
-        SetHead(-1, Measures.Of(22, phone: 12), Measures.Of(18, phone: 10));
+        float edge = Measures.Of(24, phone: 14);
+        (Buttons.Anchor, Buttons.Pivot, Buttons.Offset, Buttons.Width) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0), new Vector2(0, edge), width);
+        App.Current.Layout.Now(Buttons);
+        Depth.Foot = edge + Buttons.Height;
+        _column.Spacing = Measures.Of(18, phone: 8);
+        _column.Padding = new Padding(side, 0, side, edge + Buttons.Height + _column.Spacing);
+        SetHead(-1, Measures.Of(22, phone: 10), Measures.Of(18, phone: 10));
         SetPicture(width);
         App.Current.Layout.Now(_area.Content);
         float height = _picture.PreferredHeight, left = height - (_area.Content.Height - Node.Height);
@@ -224,14 +232,14 @@ public sealed class WinPage : Component
     /// <summary>One column that fills the height: the less else there is, the larger is the picture.</summary>
     private void PlaceAlone()
     {
-        float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + WinProgressView.Height : 0);
+        float below = (HasBar ? ComboWinProgressbarView.WholeHeight : 0) + (_hasCoins ? Gap + LowBanner.Height : 0);
         float head = LowHeadHeight + Math.Max(0, _crown - 36), room = ButtonsTop - ButtonsGap - head - below, height = Math.Min(room, MostPictureHeight);
         float pile = PileOf(height), width = _crown > 0 ? Math.Max(pile, MainWidth) : pile;
         float above = (_area.Content.Height - Height + room - height) / 2;
         SetHead(head, 16, 4);
         SetPicture(width, pile);
         PlaceAt(_main, 0, above, width);
-        PlaceAt(Side, 0, above + head + height + below - WinProgressView.Height, Math.Min(pile - 20, MainWidth));
+        PlaceAt(Side, 0, above + head + height + below - LowBanner.Height, Math.Min(pile - 20, MainWidth));
         PlaceAt(Buttons, 0, above + ButtonsTop - room + height, MainWidth);
     }
 

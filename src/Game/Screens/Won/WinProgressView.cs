@@ -3,8 +3,6 @@ namespace Twinsight.Game;
 /// <summary>The card that says how many levels are won on the way to the next coins, and how many coins those are.</summary>
 public sealed class WinProgressView : Component
 {
-    public const float Height = 74;
-
     private const float EmptySeconds = 0.4f;
 
     private readonly Text _levelsCounter, _coinsCount;
@@ -24,7 +22,7 @@ public sealed class WinProgressView : Component
     {
         var card = Cards.Card(column).Node;
         card.Name = "Coins";
-        card.Add(new LayoutItem { MinHeight = Height });
+        card.Add(new LayoutItem { MinHeight = LowBanner.Height });
         card.Add(new Row { Padding = new Padding(Measures.Of(20, phone: 18), 0), Spacing = Measures.Of(20, phone: 16), Align = new Vector2(0, 0.5f) });
         var counter = Labels.Line(card, TypeStyle.H3, Words.Plain("0/1"));
         counter.Node.Add(new LayoutItem { IsFirm = true });

@@ -1,26 +1,18 @@
 namespace Twinsight.Game;
 
-/// <summary>Takes the player along to the coins while they grow, and at last to the buttons, so that there is always a way on to be seen.</summary>
+/// <summary>Where the page of a won level is longer than the screen, takes the player along to the coins while they grow, and back to the picture.</summary>
 /// <remarks>It stands on the node of the page's scroll area, before it: what the area does with the wheel is not heard by others.</remarks>
 public sealed class WinWindowAutoScroll : Component, IWheelListener
 {
     private const float Seconds = 0.5f;
 
     private Tween? _tween;
-    private bool _isTurned, _hasWayOn;
+    private bool _isTurned;
 
-    /// <summary>Whoever has turned the page is left alone until there are buttons.</summary>
-    public void Follow(WinProgressView progress) => progress.ProgressShowing += () =>
-    {
-        if (!_isTurned) ScrollToEnd();
-    };
+    public void Follow(WinProgressView progress) => progress.ProgressShowing += () => ScrollTo(0);
 
-    /// <summary>To be called when the buttons come.</summary>
-    public void ShowWayOn()
-    {
-        _hasWayOn = true;
-        ScrollToEnd();
-    }
+    /// <summary>To be called when nothing new comes any more.</summary>
+    public void GoBack() => ScrollTo(1);
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {
@@ -33,20 +25,17 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
         if (Node.Need<ScrollArea>().IsDragged) LeaveAlone();
     }
 
-    protected override void OnResize()
-    {
-        if (_hasWayOn) ScrollToEnd();
-    }
-
     private void LeaveAlone()
     {
         _isTurned = true;
         _tween?.Stop();
     }
 
-    private void ScrollToEnd()
+    /// <summary>Whoever has turned the page is left alone.</summary>
+    private void ScrollTo(float position)
     {
+        if (_isTurned) return;
         _tween?.Stop();
-        _tween = Node.Need<ScrollArea>().PositionTo(Vector2.Zero, Seconds).Ease(Easing.InOutSine);
+        _tween = Node.Need<ScrollArea>().PositionTo(new Vector2(0, position), Seconds).Ease(Easing.InOutSine);
     }
 }

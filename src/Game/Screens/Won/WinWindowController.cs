@@ -31,7 +31,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     {
         base.OnSubscribe();
         _view.LevelButton.Subscribe(Continue);
-        _view.MenuButton.Subscribe(Menu);
+        _view.MenuButton.Subscribe(LeaveToMenu);
     }
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
@@ -46,7 +46,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     {
         if (Modes.Mode is not (GameModeType.Default or GameModeType.Random or GameModeType.Tutorial))
         {
-            Menu();
+            LeaveToMenu();
             return;
         }
         Unsubscribe();
@@ -54,16 +54,6 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         bool canGoOn = Next != null ? LevelButtons.ActualState == LevelState.Available : ApplicationUtils.IsInternetConnection;
         if (canGoOn) ContinueWithAds();
         else ShowAlert(AlertMessageType.NoInternet);
-    }
-
-    protected void Menu()
-    {
-        Unsubscribe();
-        _view.Fade(() =>
-        {
-            Report("main");
-            ShowInterstitial(AdsPlacements.win_main, GoToMenu);
-        });
     }
 
     private void ContinueWithAds()
@@ -84,7 +74,7 @@ public sealed class WinWindowView : WinWindowViewBase
     {
         LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
         LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Normal));
+        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

@@ -96,6 +96,20 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>Goes on when the player has closed the ad, or at once when there is none.</summary>
     protected void ShowInterstitial(AdsPlacements placement, Action next) => _ads.ShowInterstitial(placement, Modes.Mode, MusicMuteReasonKey, next);
 
+    /// <summary>Takes no more input, lets the window fade, and then goes where the player chose to.</summary>
+    /// <param name="action">The choice's name in the statistics.</param>
+    protected void Leave(string action, Action next)
+    {
+        Unsubscribe();
+        _view.Fade(() =>
+        {
+            Report(action);
+            next();
+        });
+    }
+
+    protected void LeaveToMenu() => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>

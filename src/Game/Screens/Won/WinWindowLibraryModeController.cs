@@ -43,7 +43,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
         base.OnSubscribe();
         if (!HasOneButton) return;
         _view.LevelButton.UnsubscribeAll();
-        _view.LevelButton.Subscribe(_isStageCompleted ? FinishStage : Menu);
+        _view.LevelButton.Subscribe(_isStageCompleted ? FinishStage : LeaveToMenu);
     }
 
     protected override void ShowButtons() => ShowButtons(true, !HasOneButton);
@@ -59,6 +59,6 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     private void FinishStage()
     {
         Analytics.SendPackFinish(_stage, Gameplay.GetStageLevels(_stage));
-        Menu();
+        LeaveToMenu();
     }
 }

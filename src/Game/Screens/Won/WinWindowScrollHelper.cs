@@ -12,6 +12,12 @@ public sealed class WinWindowScrollHelper : Component
     private WinWindowScrollHelper(ScrollArea area, Group rays, Node picture, Group top, Group bottom) =>
         (_area, _rays, _picture, _top, _bottom) = (area, rays, picture, top, bottom);
 
+    /// <summary>How high the buttons at the foot stand, below which nothing shall be seen of what is scrolled there.</summary>
+    public float Foot
+    {
+        set => _bottom.Node.Inset(Edge.Bottom, 0, value + Softness);
+    }
+
     /// <param name="ground">What lies behind the page.</param>
     public static WinWindowScrollHelper Put(ScrollArea area, Ground ground, Node rays, Node picture)
     {
@@ -20,7 +26,7 @@ public sealed class WinWindowScrollHelper : Component
         Group PutVeil(Edge edge)
         {
             var node = new Node("Veil", area.Node).Stretch().Inset(edge, 0, Softness);
-            node.Add(new GroundVeil(ground, edge));
+            node.Add(new GroundVeil(ground, edge) { Softness = Softness });
             return node.Add(new Group { Alpha = 0 });
         }
     }

@@ -145,7 +145,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
             LetUse(true);
             _feast.End();
             group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
-            Page.AutoScroll.ShowWayOn();
+            Page.AutoScroll.GoBack();
         }
 
         void LetUse(bool isUsable)

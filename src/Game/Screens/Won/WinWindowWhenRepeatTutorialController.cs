@@ -28,13 +28,5 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
 
-    private void Menu()
-    {
-        Unsubscribe();
-        _view.Fade(() =>
-        {
-            Report("main");
-            GoToMenu();
-        });
-    }
+    private void Menu() => Leave("main", GoToMenu);
 }

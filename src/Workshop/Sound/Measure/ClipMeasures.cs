@@ -24,8 +24,7 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
             offset = Math.Max(offset, Math.Abs(sum / side.Length));
             // Even a clip that loops begins and ends in silence once, when it is started and stopped.
             step = Math.Max(step, Math.Max(Math.Abs(side[0]), Math.Abs(side[^1])));
-            if (loops)
-                step = Math.Max(step, Math.Abs(side[0] - side[^1]));
+            if (loops) step = Math.Max(step, Math.Abs(side[0] - side[^1]));
         }
         return new ClipMeasures(20 * Math.Log10(peak + 1e-9), offset, step, Measure.Loudness.Of(clip));
     }
@@ -34,14 +33,10 @@ public sealed record ClipMeasures(double PeakDecibels, double Offset, double Ste
     /// <param name="effectLoudness">The middle of all effects, against which every clip is held.</param>
     public IEnumerable<string> Faults(bool isMusic, double effectLoudness)
     {
-        if (PeakDecibels > HighestPeak)
-            yield return "peak";
-        if (Offset > LargestOffset)
-            yield return "offset";
-        if (Step > LargestStep)
-            yield return "click";
+        if (PeakDecibels > HighestPeak) yield return "peak";
+        if (Offset > LargestOffset) yield return "offset";
+        if (Step > LargestStep) yield return "click";
         double target = isMusic ? effectLoudness - MusicBelowEffects : effectLoudness;
-        if (!(Math.Abs(Loudness - target) <= (isMusic ? MusicSpread : EffectSpread / 2)))
-            yield return "loudness";
+        if (!(Math.Abs(Loudness - target) <= (isMusic ? MusicSpread : EffectSpread / 2))) yield return "loudness";
     }
 }

@@ -12,8 +12,7 @@ public static class HarmonyReview
     {
         List<ScoreNote> notes = [.. Arranger.Arrange(score).Where(note => !IsPercussion(score.Parts[note.Part]))];
         var faults = new List<string>();
-        for (int part = 0; part < score.Parts.Count; part++)
-            StrayNotes(score, [.. notes.Where(note => note.Part == part && note.Written)], faults);
+        for (int part = 0; part < score.Parts.Count; part++) StrayNotes(score, [.. notes.Where(note => note.Part == part && note.Written)], faults);
         Clashes(score, notes, faults);
         return faults;
     }
@@ -24,16 +23,13 @@ public static class HarmonyReview
     {
         for (int i = 0; i < line.Count; i++)
         {
-            ScoreNote note = line[i];
-            if (note.Chord.Contains(note.Pitch))
-                continue;
-            ScoreNote? next = line.Find(later => later.Start >= note.End);
+            var note = line[i];
+            if (note.Chord.Contains(note.Pitch)) continue;
+            var next = line.Find(later => later.Start >= note.End);
             // Moving on by a step resolves it; staying where it is makes it the next chord's note come early.
             bool resolves = next is { } after && Math.Abs(after.Pitch - note.Pitch) <= 2;
-            if (resolves)
-                continue;
-            if (!score.Key.Contains(note.Pitch))
-                faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
+            if (resolves) continue;
+            if (!score.Key.Contains(note.Pitch)) faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is outside the key and does not resolve");
             else if (note.Length > PassingTicks)
                 faults.Add($"{Place(score, note)} {Pitch.Name(note.Pitch)} is foreign to {note.Chord.Symbol} and does not resolve");
         }
@@ -60,8 +56,7 @@ public static class HarmonyReview
         foreach (string name in score.Form)
         {
             int length = score.Sections[name].Chords.Count;
-            if (bar < length)
-                return $"{name} bar {bar + 1}, {score.Parts[note.Part].Name}:";
+            if (bar < length) return $"{name} bar {bar + 1}, {score.Parts[note.Part].Name}:";
             bar -= length;
         }
         return "after the end:";

@@ -16,12 +16,10 @@ public static class Loudness
         var blocks = new double[Math.Max(1, left.Length - 3)];
         for (int i = 0; i < blocks.Length; i++)
         {
-            for (int part = i; part < Math.Min(i + 4, left.Length); part++)
-                blocks[i] += (left[part] + right[part]) / 4;
+            for (int part = i; part < Math.Min(i + 4, left.Length); part++) blocks[i] += (left[part] + right[part]) / 4;
         }
         double[] heard = [.. blocks.Where(block => Level(block) > QuietestBlock)];
-        if (heard.Length == 0)
-            return double.NegativeInfinity;
+        if (heard.Length == 0) return double.NegativeInfinity;
         double gate = Level(heard.Average()) + Gate;
         return Level(heard.Where(block => Level(block) > gate).Average());
     }
@@ -31,8 +29,8 @@ public static class Loudness
     /// <summary>The mean square of each tenth of a second after the two filters that imitate head and ear.</summary>
     private static double[] Energy(float[] samples, int rate)
     {
-        Filter head = Filter.HighShelf(1682, 0.7072, 4, rate);
-        Filter ear = Filter.HighPass(38.1, 0.5, rate);
+        var head = Filter.HighShelf(1682, 0.7072, 4, rate);
+        var ear = Filter.HighPass(38.1, 0.5, rate);
         int size = rate / 10;
         var energy = new double[(samples.Length + size - 1) / size];
         for (int i = 0; i < samples.Length; i++)

@@ -29,8 +29,7 @@ public sealed class Arranger
     public static List<ScoreNote> Arrange(MusicScore score)
     {
         var arranger = new Arranger(score);
-        foreach (string name in score.Form)
-            arranger.Play(score.Sections[name]);
+        foreach (string name in score.Form) arranger.Play(score.Sections[name]);
         arranger._notes.Sort((a, b) => a.Start != b.Start ? a.Start - b.Start : a.Part != b.Part ? a.Part - b.Part : a.Pitch - b.Pitch);
         return arranger._notes;
     }
@@ -38,23 +37,19 @@ public sealed class Arranger
     private void Play(Section section)
     {
         _harmony.Clear();
-        for (int bar = 0; bar < section.Chords.Count; bar++)
-            ReadChords(section, bar);
+        for (int bar = 0; bar < section.Chords.Count; bar++) ReadChords(section, bar);
         for (int part = 0; part < _score.Parts.Count; part++)
         {
-            if (!section.Lines.TryGetValue(_score.Parts[part].Name, out List<string>? bars) || bars is ["rest"])
-                continue;
-            if (bars is ["hold"])
-                Hold(part);
-            else
-                PlayBars(section, part, bars);
+            if (!section.Lines.TryGetValue(_score.Parts[part].Name, out var bars) || bars is ["rest"]) continue;
+            if (bars is ["hold"]) Hold(part);
+            else PlayBars(section, part, bars);
         }
         _sectionStart += section.Chords.Count * _score.TicksPerBar;
     }
 
     private void ReadChords(Section section, int bar)
     {
-        string[] words = section.Chords[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = section.Chords[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
         int at = _sectionStart + bar * _score.TicksPerBar, end = at + _score.TicksPerBar;
         foreach (string word in words)
         {
@@ -65,14 +60,12 @@ public sealed class Arranger
                 at += length;
                 continue;
             }
-            if (!Chord.TryParse(colon < 0 ? word : word[..colon], out Chord chord))
-                throw Error(section, "chords", bar, $"no such chord: '{word}'");
+            if (!Chord.TryParse(colon < 0 ? word : word[..colon], out var chord)) throw Error(section, "chords", bar, $"no such chord: '{word}'");
             int bass = _bass = NextBass(chord.Bass);
             _harmony.Add(new Harmony(at, at + length, chord, bass, _leading.Next(chord, bass)));
             at += length;
         }
-        if (at != end)
-            throw Error(section, "chords", bar, "the chords do not fill the bar");
+        if (at != end) throw Error(section, "chords", bar, "the chords do not fill the bar");
     }
 
     /// <summary>Of a bass note's octaves the one that is near the note before, and not far from the middle of the instrument.</summary>
@@ -101,10 +94,8 @@ public sealed class Arranger
             {
                 int tied = _notes.FindLastIndex(n => n.Part == part && n.Pitch == pitch && n.End == _harmony[i].Start && n.Start >= _sectionStart);
                 int length = _harmony[i].End - _harmony[i].Start;
-                if (tied >= 0 && _notes[tied].Length + length <= longest)
-                    _notes[tied] = _notes[tied] with { Length = _notes[tied].Length + length };
-                else
-                    _notes.Add(new ScoreNote(part, _harmony[i].Start, length, pitch, 1, false, _harmony[i].Chord));
+                if (tied >= 0 && _notes[tied].Length + length <= longest) _notes[tied] = _notes[tied] with { Length = _notes[tied].Length + length };
+                else _notes.Add(new ScoreNote(part, _harmony[i].Start, length, pitch, 1, false, _harmony[i].Chord));
             }
         }
     }
@@ -117,28 +108,24 @@ public sealed class Arranger
         for (int bar = 0; bar < section.Chords.Count; bar++)
         {
             string text = bars[bar % bars.Count];
-            if (pattern && bar % bars.Count == 0)
-                text = text["pattern ".Length..];
+            if (pattern && bar % bars.Count == 0) text = text["pattern ".Length..];
             int at = _sectionStart + bar * _score.TicksPerBar, end = at + _score.TicksPerBar;
             foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 int colon = word.IndexOf(':');
                 int length = colon < 0 ? MusicScore.TicksPerStep : Ticks(word[(colon + 1)..]);
                 string what = colon < 0 ? word : word[..colon];
-                if (at + length > end)
-                    throw Error(section, _score.Parts[part].Name, bar, $"'{word}' reaches over the end of the bar");
-                if (what != "-")
-                    Strike(section, part, bar, what, at, length);
+                if (at + length > end) throw Error(section, _score.Parts[part].Name, bar, $"'{word}' reaches over the end of the bar");
+                if (what != "-") Strike(section, part, bar, what, at, length);
                 at += length;
             }
-            if (at != end)
-                throw Error(section, _score.Parts[part].Name, bar, $"{(end - at) / (double)MusicScore.TicksPerStep} steps are missing");
+            if (at != end) throw Error(section, _score.Parts[part].Name, bar, $"{(end - at) / (double)MusicScore.TicksPerStep} steps are missing");
         }
     }
 
     private void Strike(Section section, int part, int bar, string what, int at, int length)
     {
-        Harmony harmony = _harmony.Find(h => at >= h.Start && at < h.End)
+        var harmony = _harmony.Find(h => at >= h.Start && at < h.End)
             ?? throw Error(section, _score.Parts[part].Name, bar, $"'{what}' is played where no chord is written");
         foreach (string mark in what.Split('+'))
         {

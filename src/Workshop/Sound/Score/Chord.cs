@@ -34,14 +34,12 @@ public sealed record Chord(string Symbol, int Bass, int[] Tones)
         int slash = symbol.IndexOf('/');
         string name = slash < 0 ? symbol : symbol[..slash];
         int root = Pitch.ReadClass(name, out int length);
-        if (length == 0 || !Qualities.TryGetValue(name[length..], out int[]? steps))
-            return false;
+        if (length == 0 || !Qualities.TryGetValue(name[length..], out var steps)) return false;
         int bass = root;
         if (slash >= 0)
         {
             bass = Pitch.ReadClass(symbol.AsSpan(slash + 1), out int bassLength);
-            if (bassLength == 0 || slash + 1 + bassLength != symbol.Length)
-                return false;
+            if (bassLength == 0 || slash + 1 + bassLength != symbol.Length) return false;
         }
         chord = new Chord(symbol, bass, [.. steps.Select(step => Pitch.Class(root + step))]);
         return true;

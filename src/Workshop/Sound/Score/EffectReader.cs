@@ -16,12 +16,11 @@ public static class EffectReader
     public static List<EffectScore> Read(string name, string text)
     {
         var drafts = new List<Draft>();
-        string[] lines = text.Split('\n');
+        var lines = text.Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
-            string[] words = lines[i].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-            if (words.Length == 0 || words[0][0] == '#')
-                continue;
+            var words = lines[i].Split(' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+            if (words.Length == 0 || words[0][0] == '#') continue;
             try
             {
                 ReadLine(words, drafts);
@@ -38,32 +37,29 @@ public static class EffectReader
     {
         if (words[0] == "effect" && words.Length >= 2)
         {
-            Dictionary<string, double> options = Options(words, 2, "seconds", "level", "room", "loops");
+            var options = Options(words, 2, "seconds", "level", "room", "loops");
             drafts.Add(new Draft(
                 new EffectScore(words[1], options.GetValueOrDefault("seconds", 0.5), options.GetValueOrDefault("level"),
                     options.GetValueOrDefault("room", 0.7), options.GetValueOrDefault("loops") > 0, []), [], []));
             return;
         }
-        if (drafts.Count == 0)
-            throw new ScoreException("a file of effects begins with 'effect NAME'");
-        Draft draft = drafts[^1];
+        if (drafts.Count == 0) throw new ScoreException("a file of effects begins with 'effect NAME'");
+        var draft = drafts[^1];
         if (words[0] == "notes")
         {
             draft.Notes.AddRange(words.Skip(1).Select(Word.Note));
             return;
         }
-        if (words.Length < 3)
-            throw new ScoreException("a stroke is written 'SECONDS INSTRUMENT NOTE'");
-        Instrument instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"no such instrument: '{words[1]}'");
-        Dictionary<string, double> values = Options(words, 3, "length", "volume", "pan", "touch", "room");
+        if (words.Length < 3) throw new ScoreException("a stroke is written 'SECONDS INSTRUMENT NOTE'");
+        var instrument = Instruments.Find(words[1]) ?? throw new ScoreException($"no such instrument: '{words[1]}'");
+        var values = Options(words, 3, "length", "volume", "pan", "touch", "room");
         draft.Strokes.Add((words[2], new Stroke(instrument, NoSeries, Word.Number(words[0]), values.GetValueOrDefault("length", 0.2),
             values.GetValueOrDefault("touch", 0.6), values.GetValueOrDefault("volume", 1), values.GetValueOrDefault("pan"), values.GetValueOrDefault("room", 0.2))));
     }
 
     private static IEnumerable<EffectScore> Finish(Draft draft)
     {
-        if (draft.Notes.Count == 0)
-            return [draft.Score with { Strokes = Tune(draft, NoSeries) }];
+        if (draft.Notes.Count == 0) return [draft.Score with { Strokes = Tune(draft, NoSeries) }];
         return draft.Notes.Select((note, i) => draft.Score with { Name = draft.Score.Name + (i + 1), Strokes = Tune(draft, note) });
     }
 

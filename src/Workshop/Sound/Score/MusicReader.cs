@@ -14,12 +14,11 @@ public sealed class MusicReader
     public static MusicScore Read(string name, string text)
     {
         var reader = new MusicReader(name);
-        string[] lines = text.Split('\n');
+        var lines = text.Split('\n');
         for (int i = 0; i < lines.Length; i++)
         {
             string line = lines[i].Trim();
-            if (line.Length == 0 || line[0] == '#')
-                continue;
+            if (line.Length == 0 || line[0] == '#') continue;
             try
             {
                 reader.ReadLine(line);
@@ -29,14 +28,13 @@ public sealed class MusicReader
                 throw new ScoreException($"{name}, line {i + 1}: {error.Message}");
             }
         }
-        if (reader._score.Form.Count == 0)
-            throw new ScoreException($"{name}: there is no 'form' line, so nothing would be played");
+        if (reader._score.Form.Count == 0) throw new ScoreException($"{name}: there is no 'form' line, so nothing would be played");
         return reader._score;
     }
 
     private void ReadLine(string line)
     {
-        string[] words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         string rest = line[words[0].Length..].Trim();
         switch (words[0])
         {
@@ -48,7 +46,7 @@ public sealed class MusicReader
                 _score.Order = (int)Word.Number(words[2]);
                 break;
             case "key" when words.Length == 3:
-                _score.Key = Key.TryParse(words[1], words[2], out Key key) ? key : throw new ScoreException($"no such key: '{rest}'");
+                _score.Key = Key.TryParse(words[1], words[2], out var key) ? key : throw new ScoreException($"no such key: '{rest}'");
                 break;
             case "metre" when words.Length == 2:
                 ReadMetre(words[1]);
@@ -80,7 +78,7 @@ public sealed class MusicReader
 
     private void ReadMetre(string metre)
     {
-        string[] parts = metre.Split('/');
+        var parts = metre.Split('/');
         if (parts.Length != 2 || Word.Number(parts[0]) is not (> 0 and < 17) || parts[1] is not ("2" or "4" or "8"))
             throw new ScoreException($"no such metre: '{metre}'");
         int stepsPerUnit = 8 / (int)Word.Number(parts[1]);
@@ -91,7 +89,7 @@ public sealed class MusicReader
 
     private void ReadPart(string[] words)
     {
-        Instrument instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"no such instrument: '{words[2]}'");
+        var instrument = Instruments.Find(words[2]) ?? throw new ScoreException($"no such instrument: '{words[2]}'");
         var part = new Part(words[1], instrument, 1, 0, 0.3);
         for (int i = 3; i + 1 < words.Length; i += 2)
         {
@@ -111,7 +109,7 @@ public sealed class MusicReader
     {
         if (words.Length == 4)
         {
-            if (words[2] != "like" || !_score.Sections.TryGetValue(words[3], out Section? model))
+            if (words[2] != "like" || !_score.Sections.TryGetValue(words[3], out var model))
                 throw new ScoreException("a section that resembles another is written 'section NAME like EARLIER'");
             _section = model.Copy(words[1]);
         }
@@ -125,8 +123,7 @@ public sealed class MusicReader
 
     private void ReadSectionLine(string[] words, string rest)
     {
-        if (_section == null)
-            throw new ScoreException($"'{words[0]}' stands before the first section and is no setting of the piece");
+        if (_section == null) throw new ScoreException($"'{words[0]}' stands before the first section and is no setting of the piece");
         switch (words[0])
         {
             case "dynamics" when words.Length == 3:
@@ -139,10 +136,8 @@ public sealed class MusicReader
                 AddBars("chords", _section.Chords, rest);
                 break;
             default:
-                if (_score.Parts.All(part => part.Name != words[0]))
-                    throw new ScoreException($"no such part: '{words[0]}'");
-                if (!_section.Lines.TryGetValue(words[0], out List<string>? bars))
-                    _section.Lines[words[0]] = bars = [];
+                if (_score.Parts.All(part => part.Name != words[0])) throw new ScoreException($"no such part: '{words[0]}'");
+                if (!_section.Lines.TryGetValue(words[0], out var bars)) _section.Lines[words[0]] = bars = [];
                 AddBars(words[0], bars, rest);
                 break;
         }
@@ -151,8 +146,7 @@ public sealed class MusicReader
     /// <summary>The first line of a part in a section replaces what the section took over; further lines go on from it.</summary>
     private void AddBars(string name, List<string> bars, string text)
     {
-        if (_begun.Add(name))
-            bars.Clear();
+        if (_begun.Add(name)) bars.Clear();
         bars.AddRange(text.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries));
     }
 }

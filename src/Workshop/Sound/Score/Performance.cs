@@ -27,8 +27,7 @@ public sealed class Performance
         _dynamics = new double[_times.Length];
         SetTimes();
         var chance = new Noise(score.Seed);
-        for (int i = 0; i < notes.Count; i++)
-            Strokes.Add(Play(notes, i, ref chance));
+        for (int i = 0; i < notes.Count; i++) Strokes.Add(Play(notes, i, ref chance));
     }
 
     private void SetTimes()
@@ -37,7 +36,7 @@ public sealed class Performance
         double ticksPerMinute = _score.Tempo * _score.StepsPerBeat * MusicScore.TicksPerStep;
         foreach (string name in _score.Form)
         {
-            Section section = _score.Sections[name];
+            var section = _score.Sections[name];
             int length = section.Chords.Count * _score.TicksPerBar;
             for (int i = 0; i < length; i++, at++)
             {
@@ -51,15 +50,14 @@ public sealed class Performance
 
     private Stroke Play(List<ScoreNote> notes, int index, ref Noise chance)
     {
-        ScoreNote note = notes[index];
-        Part part = _score.Parts[note.Part];
+        var note = notes[index];
+        var part = _score.Parts[note.Part];
         int inBar = note.Start % _score.TicksPerBar;
         double inPhrase = note.Start % (_score.TicksPerBar * BarsPerPhrase) / (double)(_score.TicksPerBar * BarsPerPhrase);
         double metric = inBar == 0 ? 1.05 : inBar % (_score.StepsPerBeat * MusicScore.TicksPerStep) == 0 ? 1 : 0.93;
         double force = _dynamics[note.Start] * (0.92 + 0.14 * Math.Sin(Math.PI * inPhrase)) * metric * note.Accent * (1 + 0.05 * chance.Next());
         int finger = 0;
-        while (index - finger > 0 && notes[index - finger - 1] is var below && below.Start == note.Start && below.Part == note.Part)
-            finger++;
+        while (index - finger > 0 && notes[index - finger - 1] is var below && below.Start == note.Start && below.Part == note.Part) finger++;
         double start = Math.Max(0, _times[note.Start] + LooseSeconds * chance.Next()) + finger * part.Instrument.Strum;
         double length = Math.Max(0.05, _times[note.End] - _times[note.Start]);
         // Louder is brighter, and the colour moves further than the loudness: most of a piece lies between 0.5 and 0.95.

@@ -25,14 +25,12 @@ public sealed class VoiceLeading(int lowest, int highest)
             if (voice == Voices)
             {
                 double cost = Cost(open, chord, bass);
-                if (cost < bestCost)
-                    (best, bestCost) = ((int[])open.Clone(), cost);
+                if (cost < bestCost) (best, bestCost) = ((int[])open.Clone(), cost);
                 return;
             }
             for (int pitch = from; pitch <= highest; pitch++)
             {
-                if (!chord.Tones.Contains(Pitch.Class(pitch)))
-                    continue;
+                if (!chord.Tones.Contains(Pitch.Class(pitch))) continue;
                 open[voice] = pitch;
                 // Seconds belong at the top of a chord, never at its bottom, where they growl.
                 Try(voice + 1, pitch + (voice == 0 ? 3 : 2));
@@ -47,25 +45,20 @@ public sealed class VoiceLeading(int lowest, int highest)
         {
             bool sounds = voices.Any(v => Pitch.Class(v) == chord.Tones[i]);
             bool optional = i == 2 || (i == 0 && chord.Bass == chord.Root);
-            if (!sounds)
-                cost += optional ? 3 : 40;
+            if (!sounds) cost += optional ? 3 : 40;
         }
         for (int i = 1; i < Voices; i++)
         {
             cost += Math.Max(0, voices[i] - voices[i - 1] - 7) * 2;
             // A semitone rubs, and so it does with an octave between; a major seventh does not.
-            for (int below = 0; below < i; below++)
-                cost += (voices[i] - voices[below]) % 12 == 1 ? 40 : 0;
+            for (int below = 0; below < i; below++) cost += (voices[i] - voices[below]) % 12 == 1 ? 40 : 0;
         }
         // A doubled third sounds thick.
-        if (voices.Count(v => Pitch.Class(v) == chord.Third) > 1)
-            cost += 4;
+        if (voices.Count(v => Pitch.Class(v) == chord.Third) > 1) cost += 4;
         double centre = (lowest + highest) / 2.0;
         cost += Math.Abs(voices.Average() - centre) * 0.7;
-        if (_previous == null)
-            return cost;
-        for (int i = 0; i < Voices; i++)
-            cost += Math.Abs(voices[i] - _previous[i]);
+        if (_previous == null) return cost;
+        for (int i = 0; i < Voices; i++) cost += Math.Abs(voices[i] - _previous[i]);
         return cost + 6 * Parallels(voices, bass, _previous, _previousBass);
     }
 
@@ -79,8 +72,7 @@ public sealed class VoiceLeading(int lowest, int highest)
             for (int high = low + 1; high < Voices; high++)
             {
                 int interval = (now[high] - lowNow) % 12;
-                if (lowNow != lowBefore && interval is 0 or 7 && (before[high] - lowBefore) % 12 == interval)
-                    count++;
+                if (lowNow != lowBefore && interval is 0 or 7 && (before[high] - lowBefore) % 12 == interval) count++;
             }
         }
         return count;

@@ -92,8 +92,7 @@ public static class Instruments
         var partials = new List<Partial>();
         for (int n = 1; n <= count; n++)
         {
-            foreach ((double detune, int side) in players)
-                partials.Add(new Partial(n * detune, 0.4 / Math.Pow(n, slope), 0, side));
+            foreach ((double detune, int side) in players) partials.Add(new Partial(n * detune, 0.4 / Math.Pow(n, slope), 0, side));
         }
         return [.. partials];
     }

@@ -21,14 +21,14 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     /// <param name="loops">What rings past the end goes on at the beginning, so that the clip can follow itself.</param>
     public Clip Render(IReadOnlyList<Stroke> strokes, double seconds, bool loops)
     {
-        Dictionary<ToneKey, Tone> tones = RenderTones(strokes);
-        double[] ends = Ends(strokes);
+        var tones = RenderTones(strokes);
+        var ends = Ends(strokes);
         int length = (int)(seconds * rate);
         var stretches = new Stretch[(int)(seconds / StretchSeconds) + 1];
         Parallel.For(0, stretches.Length, work,
             i => stretches[i] = Mix(strokes, ends, tones, i * StretchSeconds, i == stretches.Length - 1 ? double.MaxValue : (i + 1) * StretchSeconds));
         var clip = new Clip(rate, new float[length], new float[length]);
-        foreach (Stretch stretch in stretches)
+        foreach (var stretch in stretches)
         {
             Join(stretch.Left, clip.Left, stretch.Start, loops);
             Join(stretch.Right, clip.Right, stretch.Start, loops);
@@ -72,22 +72,19 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     private Stretch Mix(IReadOnlyList<Stroke> strokes, double[] ends, Dictionary<ToneKey, Tone> tones, double from, double to)
     {
         int start = (int)(from * rate), end = start;
-        foreach (Stroke stroke in strokes)
+        foreach (var stroke in strokes)
         {
-            if (stroke.Start >= from && stroke.Start < to)
-                end = Math.Max(end, (int)(stroke.Start * rate) + tones[KeyOf(stroke)].Left.Length);
+            if (stroke.Start >= from && stroke.Start < to) end = Math.Max(end, (int)(stroke.Start * rate) + tones[KeyOf(stroke)].Left.Length);
         }
-        if (end == start)
-            return new Stretch(start, [], []);
+        if (end == start) return new Stretch(start, [], []);
         int size = end - start + (int)(roomSeconds * 1.2 * rate);
         float[] left = new float[size], right = new float[size], room = new float[size];
         for (int i = 0; i < strokes.Count; i++)
         {
-            Stroke stroke = strokes[i];
-            if (stroke.Start < from || stroke.Start >= to)
-                continue;
+            var stroke = strokes[i];
+            if (stroke.Start < from || stroke.Start >= to) continue;
             work.CancellationToken.ThrowIfCancellationRequested();
-            Tone tone = tones[KeyOf(stroke)];
+            var tone = tones[KeyOf(stroke)];
             int sounding = (int)Math.Min(tone.Left.Length, (ends[i] - stroke.Start) * rate);
             int fade = Math.Min(tone.Left.Length - sounding, (int)(Math.Max(DampSeconds, stroke.Instrument.Attack) * rate));
             int at = (int)(stroke.Start * rate) - start;
@@ -95,8 +92,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
             Add(tone.Left, left.AsSpan(at), stroke.Volume * Math.Cos(angle), sounding, fade);
             Add(tone.Right, right.AsSpan(at), stroke.Volume * Math.Sin(angle), sounding, fade);
             Add(tone.Left, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
-            if (tone.Left != tone.Right)
-                Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
+            if (tone.Left != tone.Right) Add(tone.Right, room.AsSpan(at), stroke.Volume * stroke.Room * RoomSend, sounding, fade);
         }
         work.CancellationToken.ThrowIfCancellationRequested();
         // Low notes would turn the room into a rumble.
@@ -109,9 +105,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
 
     private void Cut(float[] samples, double frequency)
     {
-        Filter filter = Filter.HighPass(frequency, 0.7, rate);
-        for (int i = 0; i < samples.Length; i++)
-            samples[i] = (float)filter.Next(samples[i]);
+        var filter = Filter.HighPass(frequency, 0.7, rate);
+        for (int i = 0; i < samples.Length; i++) samples[i] = (float)filter.Next(samples[i]);
     }
 
     private static void Add(float[] tone, Span<float> output, double volume, int sounding, int fade)
@@ -123,10 +118,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
             Span<float> block = output[i..];
             (Vector256.Create<float>(block) + Vector256.Create<float>(tone.AsSpan(i)) * gain).CopyTo(block);
         }
-        for (; i < sounding; i++)
-            output[i] += tone[i] * gain;
-        for (; i < sounding + fade; i++)
-            output[i] += tone[i] * gain * (sounding + fade - i) / fade;
+        for (; i < sounding; i++) output[i] += tone[i] * gain;
+        for (; i < sounding + fade; i++) output[i] += tone[i] * gain * (sounding + fade - i) / fade;
     }
 
     private static void Join(float[] stretch, float[] output, int start, bool loops)
@@ -136,8 +129,7 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
             int at = start + i;
             if (at >= output.Length)
             {
-                if (!loops)
-                    return;
+                if (!loops) return;
                 at %= output.Length;
             }
             output[at] += stretch[i];

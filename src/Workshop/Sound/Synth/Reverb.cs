@@ -32,8 +32,7 @@ public sealed class Reverb
             _delay[i] = (int)(Milliseconds[i] * rate / 1000);
             _feedback = _feedback.WithElement(i, (float)Math.Pow(10, -3 * Milliseconds[i] / 1000 / seconds));
         }
-        for (int i = 0; i < _smearDelay.Length; i++)
-            _smearDelay[i] = (int)(SmearMilliseconds[i] * rate / 1000);
+        for (int i = 0; i < _smearDelay.Length; i++) _smearDelay[i] = (int)(SmearMilliseconds[i] * rate / 1000);
         _damping = (float)Math.Exp(-2 * Math.PI * 3800 / rate);
     }
 
@@ -43,10 +42,10 @@ public sealed class Reverb
         ReadOnlySpan<float> memory = MemoryMarshal.Cast<Vector256<float>, float>(_memory);
         for (int i = 0; i < input.Length; i++)
         {
-            Vector256<float> echo = Vector256.Create(
+            var echo = Vector256.Create(
                 Echo(memory, 0), Echo(memory, 1), Echo(memory, 2), Echo(memory, 3), Echo(memory, 4), Echo(memory, 5), Echo(memory, 6), Echo(memory, 7));
             _damped = echo + (_damped - echo) * _damping;
-            Vector256<float> heard = _damped * _feedback;
+            var heard = _damped * _feedback;
             left[i] += Vector256.Sum(heard * HeardLeft);
             right[i] += Vector256.Sum(heard * HeardRight);
             _memory[_time & (LineSize - 1)] = heard + Vector256.Create(Blur(input[i]) - Vector256.Sum(heard) * (2f / Lines));

@@ -24,44 +24,39 @@ public static class ToneRenderer
         double length = instrument.RingsOut ? RingTime(instrument, fadeScale) : seconds + instrument.Release;
         int samples = (int)(length * rate) / Block * Block + Block;
         var left = new float[samples];
-        float[] right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
+        var right = instrument.Partials.Any(partial => partial.Side != 0) ? new float[samples] : left;
         double brightness = instrument.Brightness * (0.6 + 0.8 * touch), tilt = (touch - MiddleTouch) * (touch < MiddleTouch ? SoftTilt : FirmTilt);
         // What is blown changes its colour while it sounds: the overtones are kept apart until then.
-        float[]? overtones = instrument.Vibrato > 0 ? new float[samples] : null;
+        var overtones = instrument.Vibrato > 0 ? new float[samples] : null;
         var chance = new Noise(pitch * 31 + instrument.Name.Length);
-        foreach (Partial partial in instrument.Partials)
+        foreach (var partial in instrument.Partials)
         {
             double high = frequency * partial.Ratio;
             // Partials close to the edge of what the file can hold would fold back as whistles.
-            if (high > rate * 0.45)
-                continue;
+            if (high > rate * 0.45) continue;
             double level = partial.Level / (1 + Math.Pow(high / brightness, 2));
-            if (partial.Ratio > 1)
-                level *= Math.Pow(partial.Ratio, tilt);
+            if (partial.Ratio > 1) level *= Math.Pow(partial.Ratio, tilt);
             double phase = partial.Fade > 0 ? 0 : chance.Next() * Math.PI;
             if (partial.Side <= 0)
                 AddPartial(partial.Ratio > 1 && overtones != null ? overtones : left, high, level, partial.Fade * fadeScale, phase, rate);
             if (right != left && partial.Side >= 0)
                 AddPartial(right, high, level, partial.Fade * fadeScale, phase + (partial.Side == 0 ? 0 : 1), rate);
         }
-        if (instrument.Breath != null)
-            AddBreath(left, instrument.Breath, ref chance, rate);
+        if (instrument.Breath != null) AddBreath(left, instrument.Breath, ref chance, rate);
         if (overtones != null)
         {
             Blow(left, overtones, seconds, rate);
             left = right = Bend(left, instrument.Vibrato, rate);
         }
         Shape(left, instrument, seconds, rate);
-        if (right != left)
-            Shape(right, instrument, seconds, rate);
+        if (right != left) Shape(right, instrument, seconds, rate);
         return new Tone(left, right);
     }
 
     private static double RingTime(Instrument instrument, double fadeScale)
     {
         double time = (instrument.Breath?.Fade ?? 0) + (instrument.Breath?.Attack ?? 0);
-        foreach (Partial partial in instrument.Partials)
-            time = Math.Max(time, partial.Fade * fadeScale);
+        foreach (var partial in instrument.Partials) time = Math.Max(time, partial.Fade * fadeScale);
         return Math.Min(time * 1.2, LongestRing);
     }
 
@@ -74,8 +69,7 @@ public static class ToneRenderer
         double turn = 2 * Math.PI * frequency / rate;
         double shrink = fade > 0 ? Math.Exp(-6.9078 / (fade * rate)) : 1;
         int end = output.Length;
-        if (fade > 0)
-            end = (int)Math.Clamp(Math.Log(Silence / Math.Max(level, Silence)) / Math.Log(shrink), 0, end - Block) / Block * Block + Block;
+        if (fade > 0) end = (int)Math.Clamp(Math.Log(Silence / Math.Max(level, Silence)) / Math.Log(shrink), 0, end - Block) / Block * Block + Block;
         Span<float> start = stackalloc float[Block * 2];
         for (int i = 0; i < Block; i++)
         {
@@ -87,7 +81,7 @@ public static class ToneRenderer
         Vector256<float> imaginary1 = Vector256.Create<float>(start[16..]), imaginary2 = Vector256.Create<float>(start[24..]);
         double step = Math.Pow(shrink, Block);
         Vector256<float> cos = Vector256.Create((float)(step * Math.Cos(Block * turn))), sin = Vector256.Create((float)(step * Math.Sin(Block * turn)));
-        Span<Vector256<float>> blocks = MemoryMarshal.Cast<float, Vector256<float>>(output.AsSpan(0, end));
+        var blocks = MemoryMarshal.Cast<float, Vector256<float>>(output.AsSpan(0, end));
         for (int i = 0; i + 1 < blocks.Length; i += 2)
         {
             blocks[i] += imaginary1;
@@ -107,16 +101,14 @@ public static class ToneRenderer
         int end = Math.Min(output.Length, attack + (int)(breath.Fade * 1.2 * rate));
         for (int i = 0; i < end; i++)
         {
-            if (i % 32 == 0)
-                g = Math.Tan(Math.PI * breath.From * Math.Pow(breath.To / breath.From, i / (double)end) / rate);
+            if (i % 32 == 0) g = Math.Tan(Math.PI * breath.From * Math.Pow(breath.To / breath.From, i / (double)end) / rate);
             // A band filter that stays stable while its frequency moves.
             double middle = (band + g * (chance.Next() - low)) / (1 + g * (g + breath.Width));
             double bottom = low + g * middle;
             band = 2 * middle - band;
             low = 2 * bottom - low;
             double swell = i < attack ? i / (double)attack : 1;
-            if (i >= attack)
-                level *= fade;
+            if (i >= attack) level *= fade;
             output[i] += (float)(middle * level * swell);
         }
     }
@@ -158,8 +150,7 @@ public static class ToneRenderer
     private static void Shape(float[] samples, Instrument instrument, double seconds, int rate)
     {
         int attack = Math.Min(samples.Length, Math.Max(1, (int)(instrument.Attack * rate)));
-        for (int i = 0; i < attack; i++)
-            samples[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
+        for (int i = 0; i < attack; i++) samples[i] *= (float)(0.5 - 0.5 * Math.Cos(Math.PI * i / attack));
         int release = instrument.RingsOut ? samples.Length / 5 : (int)(instrument.Release * rate);
         int from = Math.Max(0, instrument.RingsOut ? samples.Length - release : (int)(seconds * rate));
         for (int i = from; i < samples.Length; i++)

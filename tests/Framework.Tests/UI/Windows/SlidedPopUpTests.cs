@@ -6,10 +6,12 @@ public sealed class SlidedPopUpTests : IDisposable
     private const float Step = 300 + 2 * PopupBody.Edge;
 
     private readonly WindowStage _stage = new(0);
+    private int _sounds;
 
     public SlidedPopUpTests()
     {
         _stage.Settings.Add(Tour.Build);
+        ClickSound.Player = () => _sounds++;
         _stage.Play("A");
     }
 
@@ -25,13 +27,13 @@ public sealed class SlidedPopUpTests : IDisposable
         _stage.Game.Type(Key.Escape);
         _stage.Play("wait");
         Assert.Equal(["1>2", "2>3", "3>2"], tour.Steps);
-        Assert.Equal((1, -Step), (tour.Parts.ActiveDot.Index, tour.Parts.Strip.Offset.X));
+        Assert.Equal((1, -Step), (tour.Parts.Dots.Current, tour.Parts.Strip.Offset.X));
 
         _stage.Game.Tap("Buttons/Button");
         _stage.Play("wait");
         _stage.Game.Tap("Buttons/Button");
         Assert.False(_stage.Manager.IsOpened<Tour>());
-        Assert.Equal(5, tour.Sounds);
+        Assert.Equal(5, _sounds);
     }
 
     [Theory]
@@ -57,16 +59,35 @@ public sealed class SlidedPopUpTests : IDisposable
         Open(2, 3, 4);
         Assert.Equal(["2", "3", "4"], tour.Parts.Strip.Children.Select(c => c.Name));
         Assert.Same(second, tour.Parts.Strip.Children[0]);
-        Assert.Equal(3, tour.Parts.Dots.Children.Count(d => d.Active));
+        Assert.Equal(3, tour.Parts.Dots.Node.Children.Count(d => d.Active));
 
         _stage.Play("back");
         Open(4);
-        Assert.False(tour.Parts.Dots.Active);
+        Assert.False(tour.Parts.Dots.Node.Active);
         _stage.Game.Tap("Buttons/Button");
         Assert.False(_stage.Manager.IsOpened<Tour>());
     }
 
-    public void Dispose() => _stage.Dispose();
+    /// <summary>The widths of all dots that are seen; the current one is 26 wide.</summary>
+    [Theory]
+    [InlineData(7, 3, "10 10 10 26 10 10 10")]
+    [InlineData(8, 0, "26 10 10 7 4")]
+    [InlineData(8, 1, "10 26 10 7 4")]
+    [InlineData(8, 2, "7 10 26 10 7 4")]
+    [InlineData(8, 4, "4 7 10 26 10 7 4")]
+    [InlineData(8, 7, "4 7 10 10 26")]
+    public void Of_many_pages_only_the_nearest_have_dots(int pages, int current, string widths)
+    {
+        var tour = Open([.. Enumerable.Range(1, pages)]);
+        tour.Snap(current);
+        Assert.Equal(widths, string.Join(' ', tour.Parts.Dots.Node.Children.Where(d => d.Active).Select(d => MathF.Round(d.Width))));
+    }
+
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        _stage.Dispose();
+    }
 
     private Tour Open(params int[] pages)
     {
@@ -80,13 +101,9 @@ public sealed class SlidedPopUpTests : IDisposable
     {
         public List<string> Steps { get; } = [];
 
-        public int Sounds { get; private set; }
-
         public override string ScreenId => "Tour";
 
         public static Tour Build(Node window) => new(SlidedPopUpParts.Put(window, new Vector2(300, 200), Words.Plain("Next"), Words.Plain("OK")));
-
-        protected override void RequestButtonSound() => Sounds++;
 
         protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Steps.Add($"{fromPage}>{stepNumber}");
     }

@@ -32,9 +32,6 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
         if (_settings is { Pages.Pages.Count: > 0 and var count } settings) Snap(Math.Clamp(settings.Screen.TargetTutorialPage, 0, count - 1));
     }
 
-    // The button has a sound of its own, and who drags or goes back needs none.
-    protected override void RequestButtonSound() { }
-
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)
     {
         if (!_isTutorialCompleted) _settings?.Event.ReportFirstStep($"{OnBoardingStep.TutorialPrefix}{stepNumber}");
@@ -66,13 +63,12 @@ public static class EventTutorialPage
         var ground = new Node("Ground", page).At(0, 0, PictureSize.X, PictureSize.Y);
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
         ground.Add(new Mask { Radius = 22 });
-        ground.Add(new LocalizedRectNode());
         fill(ground);
         var label = Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X);
         (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
     });
 
-    private static void PutPicture(Node ground, Picture? picture) => new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
+    private static void PutPicture(Node ground, Picture? picture) => new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
 
     /// <summary>Twin prints and the ring around what differs; then the way that this opens; then what can be won.</summary>
     private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
@@ -83,12 +79,12 @@ public static class EventTutorialPage
             case 0:
                 for (int i = 0; i < 2; i++)
                 {
-                    var print = Print.Put(ground, App.Current.Resources.Load<SvgPicture>("drawings/house"), 6).Node;
-                    (print.Size, print.Offset, print.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit, i == 0 ? 3 : -3);
-                    print.Get<Print>()?.Image.Fit = PictureFit.Inside;
+                    var print = Print.Put(ground, App.Current.Resources.Load<SvgPicture>("drawings/house"), 6);
+                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit, i == 0 ? 3 : -3);
+                    print.Image.Fit = PictureFit.Inside;
                     if (i == 0) continue;
-                    new Node("Difference", print) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
-                    new Node("Ring", print) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
+                    new Node("Difference", print.Content) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
+                    new Node("Ring", print.Content) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
                 }
                 break;
             case 1:
@@ -106,7 +102,7 @@ public static class EventTutorialPage
                 {
                     float size = (i == awards.Length - 1 ? 140 : 104) * unit;
                     new Node("Award", ground) { Size = new Vector2(size), Offset = new Vector2((i - (awards.Length - 1) / 2f) * 132 * unit, 0) }
-                        .Add(new Image(awards[i].Sprite) { Fit = PictureFit.Inside });
+                        .Add(new Image(awards[i].Sprite) { Fit = PictureFit.Inside }).Node.Add(new LocalizedRectNode());
                 }
                 break;
         }

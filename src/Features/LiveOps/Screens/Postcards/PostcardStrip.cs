@@ -7,7 +7,8 @@ public sealed class PostcardStrip : Component, IDragListener
 
     private readonly PostcardGround _ground;
     private readonly PostcardWave _wave;
-    private readonly Node _cards, _foot, _dots, _left, _right;
+    private readonly Node _cards, _foot, _left, _right;
+    private readonly PageDots _dots;
     private readonly List<PostcardStageView> _stages = [];
     private PostcardScreenSettings _sizes = new();
     private Tween? _move;
@@ -18,8 +19,8 @@ public sealed class PostcardStrip : Component, IDragListener
     private PostcardStrip(PostcardGround ground, Node cards, Node foot, Node left, Node right, PostcardWave wave)
     {
         (_ground, _cards, _foot, _left, _right, _wave) = (ground, cards, foot, left, right, wave);
-        _dots = new Node("Dots", foot);
-        _dots.Add(new Row { Spacing = Measures.Of(15, phone: 10), Align = new Vector2(0.5f), ControlWidth = false, ControlHeight = false });
+        float dot = Measures.Of(12, phone: 10);
+        _dots = PageDots.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10), static (plate, isCurrent) => plate.Color = SKColors.White.WithAlpha((byte)(isCurrent ? 255 : 128)));
         Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play));
         Next = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_next), "chevron-right", ButtonSize.Large));
         Back = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_navigation_closed), "mail", ButtonSize.Large));
@@ -57,7 +58,7 @@ public sealed class PostcardStrip : Component, IDragListener
     /// <param name="isWon">Whether the whole event is done, and there is nothing to be played.</param>
     public void Show(IReadOnlyList<PostcardStage> stages, PostcardVisualSettings look, (SKColor Top, SKColor Bottom) colors, int active, bool isWon)
     {
-        foreach (var old in (Node[])[.. _cards.Children, .. _dots.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
+        foreach (var old in (Node[])[.. _cards.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
         _stages.Clear();
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
         _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
@@ -65,13 +66,7 @@ public sealed class PostcardStrip : Component, IDragListener
         PutSwimmer(_left, look.LeftObject);
         PutSwimmer(_right, look.RightObject);
         Measure();
-        foreach (var stage in stages)
-        {
-            _stages.Add(PostcardStageView.Put(_cards, stage, look.Levels, _size));
-            if (stages.Count < 2) continue;
-            float dot = Measures.Of(12, phone: 10);
-            new Node("Dot", _dots) { Size = new Vector2(dot) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
-        }
+        foreach (var stage in stages) _stages.Add(PostcardStageView.Put(_cards, stage, look.Levels, _size));
         Arrange();
     }
 
@@ -81,12 +76,7 @@ public sealed class PostcardStrip : Component, IDragListener
         if (_stages.Count == 0) return;
         int before = Current;
         Current = index % _stages.Count;
-        for (int i = 0; i < _dots.Children.Count; i++)
-        {
-            var dot = _dots.Children[i];
-            dot.Width = dot.Height * (i == Current ? 2.4f : 1);
-            dot.Get<Plate>()?.Color = SKColors.White.WithAlpha((byte)(i == Current ? 255 : 128));
-        }
+        _dots.Show(_stages.Count, Current);
         Next.Node.Active = _isWon || Current < _active;
         Play.Node.Active = !_isWon && Current == _active;
         Back.Node.Active = !_isWon && Current > _active;
@@ -112,7 +102,9 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         float way = _cards.Offset.X - _dragStart;
         // At both ends the cards spring back.
-        GoTo(Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1)), isAnimated: true);
+        int next = Math.Clamp(Current - Math.Sign(way), 0, Math.Max(0, _stages.Count - 1));
+        if (next != Current) ClickSound.Play();
+        GoTo(next, isAnimated: true);
     }
 
     protected override void OnResize()
@@ -138,7 +130,7 @@ public sealed class PostcardStrip : Component, IDragListener
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
         for (int i = 0; i < _stages.Count; i++) _stages[i].Node.Offset = new Vector2(i * Step, 0);
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
-        _dots.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
+        _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
         float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - 60);
         (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
         (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));

@@ -20,8 +20,16 @@ internal static class SideCard
         Pictures.Icon(body, icon, 46);
         var words = PutWords(body, 0);
         words.Add(new LayoutItem { FlexibleWidth = 1 });
-        Labels.Line(words, TypeStyle.Caption, label);
+        PutLine(words, TypeStyle.Caption, label);
         return words;
+    }
+
+    /// <summary>A line that ends on the card, however long it is.</summary>
+    public static Text PutLine(Node words, TypeStyle style, Words text)
+    {
+        var line = Labels.Line(words, style, text);
+        line.Node.Add(new LayoutItem { MinWidth = 0 });
+        return line;
     }
 
     private static Node PutWords(Node body, float side)
@@ -42,9 +50,7 @@ public sealed class SlotsMachineLeaderView : Component
     internal static SlotsMachineLeaderView Put(Node card, bool isTall)
     {
         var words = SideCard.Put(card, SlotsPictures.NameOf(TrophyType.Gold), "um_slots_first_place", isTall);
-        var name = Labels.Line(words, isTall ? TypeStyle.H3 : TypeStyle.H3.At(16), Words.Plain(""));
-        // However long it is, it ends on the card.
-        name.Node.Add(new LayoutItem { MinWidth = 0 });
+        var name = SideCard.PutLine(words, isTall ? TypeStyle.H3 : TypeStyle.H3.At(16), Words.Plain(""));
         var row = new Node("Score", words);
         row.Add(new Row { Spacing = 5, Align = new Vector2(0.5f) });
         Pictures.Icon(row, "gem", isTall ? 20 : 16);

@@ -54,7 +54,7 @@ public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, 
     protected override void OnSubscribe()
     {
         actionButton.Subscribe(Collect);
-        _manager.OnEscape = Collect;
+        _manager.OnEscape = actionButton.Button.Press;
     }
 
     protected override void AfterHide()

@@ -24,7 +24,7 @@ public sealed class SlotsNextTimePopUpVc(SimpleButton actionButton) : AbstractWi
     protected override void OnSubscribe()
     {
         actionButton.Subscribe(Close);
-        _manager.OnEscape = Close;
+        _manager.OnEscape = actionButton.Button.Press;
     }
 
     protected override void AfterHide()

@@ -44,7 +44,7 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
     protected override void OnSubscribe()
     {
         okButton.Subscribe(Close);
-        _manager.OnEscape = Close;
+        _manager.OnEscape = okButton.Button.Press;
     }
 
     private static Text PutItem(Node row, SlotMachineItems item)

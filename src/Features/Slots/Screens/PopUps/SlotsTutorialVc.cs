@@ -17,7 +17,7 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    public static SlotsTutorialVc Build(Node window) => new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", CommonTexts.Done));
+    public static SlotsTutorialVc Build(Node window) => new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", "tutorial_start", Constants.Title));
 
     public override void Open(SlotsTutorialVcSettings value)
     {
@@ -31,9 +31,6 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
         Slots.UiController.ReportAction(AnalyticsWindowType.sl_onboarding, Slots.EventController.CurrentEvent, AnalyticsAction.ok, step: _step);
         base.ClosePopUp();
     }
-
-    // The button sounds by itself, and a page that is dragged away or left with the back key makes its own noise.
-    protected override void RequestButtonSound() { }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage)
     {

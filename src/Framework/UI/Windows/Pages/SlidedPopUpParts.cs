@@ -6,9 +6,6 @@ public sealed class SlidedPopUpParts
     /// <summary>Between two pages.</summary>
     internal const float PageGap = 2 * PopupBody.Edge;
 
-    private const float DotSize = 10, ActiveDotWidth = 26, DotGap = 8;
-
-    private readonly List<Node> _notActiveDots = [];
     private readonly Words _next, _ok;
 
     private SlidedPopUpParts(PopupBody popup, Vector2 page, Words next, Words ok)
@@ -26,9 +23,7 @@ public sealed class SlidedPopUpParts
         Strip.Add(new Row { Spacing = PageGap, ControlWidth = false, ControlHeight = false });
         Drag = View.Add(new DragListener());
         View.Add(new DragMover(Strip));
-        Dots = new Node("Dots", popup.Content);
-        Dots.Add(new Row { Spacing = DotGap, Align = new(0.5f), ControlWidth = false, ControlHeight = false });
-        ActiveDot = MakeDot(Tone.Coral, ActiveDotWidth);
+        Dots = PageDots.Put(popup.Content, 10, currentWidth: 26, gap: 8, static (dot, isCurrent) => dot.In(isCurrent ? Tone.Coral : Tone.Track));
         ActiveButton = Buttons.Primary(popup.Buttons, next, "chevron-right");
     }
 
@@ -41,9 +36,7 @@ public sealed class SlidedPopUpParts
 
     public DragListener Drag { get; }
 
-    public Node Dots { get; }
-
-    public Node ActiveDot { get; }
+    public PageDots Dots { get; }
 
     public SimpleButton ActiveButton { get; }
 
@@ -57,19 +50,6 @@ public sealed class SlidedPopUpParts
     {
         ActiveButton.Say(next ? _next : _ok);
         ActiveButton.Node.Find("Body/chevron-right")?.Active = next;
-    }
-
-    internal void ShowDots(int notActive)
-    {
-        while (_notActiveDots.Count < notActive) _notActiveDots.Add(MakeDot(Tone.Track, DotSize));
-        for (int i = 0; i < _notActiveDots.Count; i++) _notActiveDots[i].Active = i < notActive;
-    }
-
-    private Node MakeDot(Tone tone, float width)
-    {
-        var dot = Cards.Put(Dots, tone).Node;
-        dot.Size = new Vector2(width, DotSize);
-        return dot;
     }
 }
 

@@ -17,6 +17,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     /// <summary>How far a page has to be dragged to be turned; less, and the player has thought better of it.</summary>
     protected virtual float LeastWay => 0;
 
+    /// <summary>Whether the back key, which turns back, closes the popup on its first page.</summary>
+    protected virtual bool IsLeftWithBackKey => false;
+
     protected virtual bool IsSettingsValid => _uiScreenSettings != null;
 
     private bool IsLast => _currentSlideIndex >= _activePages.Count - 1;
@@ -39,7 +42,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     protected virtual void OnOpen() { }
 
-    protected abstract void RequestButtonSound();
+    /// <summary>Sounds as the button does, which needs no help, for whoever turns the page in another way.</summary>
+    protected virtual void RequestButtonSound() => ClickSound.Play();
 
     /// <summary>Tells that a page is shown, and from which one the player came; both count from 1.</summary>
     protected abstract void SendOnBoardingStep(int stepNumber, int fromPage);
@@ -47,12 +51,9 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     protected override void ShowLogic(Action? onComplete)
     {
         if (IsSettingsValid) BuildPages();
-        int count = _activePages.Count;
-        Parts.Dots.Active = count > 1;
-        Parts.ShowDots(count - 1);
         _currentSlideIndex = 0;
-        Parts.ActiveDot.ToBack();
-        Parts.SayNext(count > 1);
+        Parts.Dots.Show(_activePages.Count, 0);
+        Parts.SayNext(!IsLast);
         Parts.Strip.Offset = Vector2.Zero;
         base.ShowLogic(onComplete);
     }
@@ -69,7 +70,11 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
         Parts.ActiveButton.Subscribe(Press);
         Parts.Drag.DragStarted += BeginDrag;
         Parts.Drag.DragEnded += EndDrag;
-        _manager.OnEscape = GoToPrevious;
+        _manager.OnEscape = () =>
+        {
+            if (IsLeftWithBackKey && _currentSlideIndex == 0) _manager.Back();
+            else GoToPrevious();
+        };
     }
 
     protected override void OnUnsubscribe()
@@ -118,13 +123,8 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
 
     private void Press()
     {
-        if (!IsLast)
-        {
-            GoToNext();
-            return;
-        }
-        RequestButtonSound();
-        ClosePopUp();
+        if (IsLast) ClosePopUp();
+        else MoveTo(_currentSlideIndex + 1, _currentSlideIndex);
     }
 
     private void GoToNext() => GoBy(1, isPossible: !IsLast);
@@ -167,7 +167,7 @@ public abstract class SlidedPopUpVc<T>(SlidedPopUpParts parts) : AbstractWindowV
     private void Turn(int index, int from)
     {
         _currentSlideIndex = index;
-        Parts.ActiveDot.Index = index;
+        Parts.Dots.Show(_activePages.Count, index);
         Parts.SayNext(!IsLast);
         SendOnBoardingStep(index + 1, from + 1);
     }

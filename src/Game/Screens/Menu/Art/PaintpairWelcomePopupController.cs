@@ -28,8 +28,6 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
         _settings?.Closed();
     }
 
-    protected override void RequestButtonSound() { }
-
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) => Select(stepNumber - 1);
 
     private void Select(int index) => Parts.Strip.Children[index].Get<WelcomePage>()?.Select();

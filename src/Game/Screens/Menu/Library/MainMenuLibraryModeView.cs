@@ -6,6 +6,7 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     private const float NameSize = 44;
 
     private readonly TooltipView _tooltip;
+    private readonly List<(IMenuBanner Banner, Node Slide)> _slides = [];
 
     private MainMenuLibraryModeView(MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
     {
@@ -33,7 +34,19 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         if (!isBetween) panel.Node.ToBack();
         var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
-            if (feature != null) frame.PutBanner(feature, view.MainMenuLibrary.AddSlide());
+        {
+            if (feature == null) continue;
+            var slide = view.MainMenuLibrary.AddSlide();
+            view._slides.Add((frame.PutBanner(feature, slide), slide));
+        }
         return view;
+    }
+
+    protected override void ShowLogic(Action? onComplete)
+    {
+        base.ShowLogic(onComplete);
+        // A phone shows little more than the first one, which shall be something to do.
+        foreach (var (banner, slide) in _slides)
+            if (banner.IsDone) slide.ToFront();
     }
 }

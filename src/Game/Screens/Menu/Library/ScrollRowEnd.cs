@@ -23,7 +23,7 @@ public sealed class ScrollRowEnd : ListCell
         words.Add(new LayoutItem { FlexibleWidth = 1, PreferredWidth = 200, Priority = 2 });
         var title = Labels.H2(words, AlertTexts.AllLevelsTitle);
         var text = Labels.Put(words, TypeStyle.Body.In(Tone.Ink2), AlertTexts.AllLevelsText);
-        text.HasEvenLines = true;
+        title.HasEvenLines = text.HasEvenLines = true;
         if (Measures.IsPhone) title.Align = text.Align = TextAlign.Centred;
         Buttons.Primary(card, "main_button_random", "play").Subscribe(onClick);
         return new ScrollRowEnd(card);
