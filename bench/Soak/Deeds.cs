@@ -98,9 +98,8 @@ internal sealed class Deeds
         if (Game.App.Find<GameView>() is not { } table || Game.App.Find<ScrollView>() is not { } deck) return GoOn();
         deck.ScrollTo(piece);
         Game.StepSeconds(0.4);
-        // A finger must not cover the piece that it holds.
         Vector2 from = piece.Node.ToScreen(Vector2.Zero), up = table.ToScreen(new Vector2(0, 100)) - table.ToScreen(Vector2.Zero);
-        var to = table.ToScreen(piece.OriginalPiece.Node.Position - new Vector2(0, 0.3f * table.Size));
+        var to = table.ToScreen(piece.OriginalPiece.Node.Position);
         Game.Push(InputKind.Down, from);
         for (int i = 1; i <= 5; i++) Game.Push(InputKind.Move, from + up * i / 5);
         for (int i = 1; i <= 8; i++) Game.Push(InputKind.Move, Vector2.Lerp(from + up, to, i / 8f));

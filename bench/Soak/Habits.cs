@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Twinsight.Game;
 using Twinsight.Game.Tests;
-using Twinsight.Game.Tests.Pictavo;
 
 namespace Twinsight.Bench.Soak;
 
@@ -24,13 +23,14 @@ internal sealed record Habits(double Skill, double Pause, int Restlessness)
         stage.OtherPanels = new PlayerPanels();
         stage.Notice = (EPrivacyState)random.Next(3);
         if (random.Next(3) == 0) stage.InterstitialPause = 30;
-        SmallPictures.Serve(stage.Server);
         // What is played when the lists can't be had.
         var lists = new GameGlobalSettings();
         foreach (string list in (ReadOnlySpan<string>)[lists.LevelsJson12Diff, lists.LevelsPremium])
             foreach (var level in new RuntimeJsonProvider().FromJson<Game.Levels>(list)?.levels ?? []) SmallLevels.Add(stage.Server, level.ContentUrl);
         var config = stage.Config;
         config["rate_us_enabled"] = 1;
+        // Else nobody would see the tournament in a day.
+        config["slots_min_levels"] = random.Next(4);
         Maybe("rate_us_impression", "1");
         Maybe("rate_us_interval", 1);
         Maybe("lives_count", 1);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Twinsight.Game;
+using Twinsight.LiveOps;
 
 namespace Twinsight.Bench.Soak;
 
@@ -9,7 +10,24 @@ internal sealed class RandomPlayer : SoakPlayer
 {
     private const int Visits = 4, MostSteps = 80;
 
-    public RandomPlayer(int seed, Album? album) : base(seed, album) => Habits.Configure(Stage, Random);
+    private readonly string _book = Path.GetTempFileName();
+    private readonly HashSet<string> _screens = [];
+
+    public RandomPlayer(int seed, Album? album) : base(seed, album)
+    {
+        File.Delete(_book);
+        _ = new OwnServers(Stage, _book, differences: 12);
+        Habits.Configure(Stage, Random);
+    }
+
+    /// <summary>The screens on which he was, to see whether each is still tried by many.</summary>
+    public override IReadOnlyDictionary<string, int> Totals => _screens.ToDictionary(static screen => screen, static _ => 1);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        File.Delete(_book);
+    }
 
     /// <summary>Some visits to the game, with hours between them, and from each a way back to the menu and into a level.</summary>
     public override void Play()
@@ -27,12 +45,16 @@ internal sealed class RandomPlayer : SoakPlayer
     {
         if (!Game.App.HasFocus) Do(Deeds.Return, Habits.Pause);
         Do(Deeds.Choose(CheckBusy()), Habits.Pause * (0.5 + Random.NextDouble()));
+        // The events' windows are none of the game's.
+        var events = ProjectContext.GetInstance<LiveOpsController>() is { IsEnabled: true } controller ? controller.WindowsManager.GetTop() : null;
+        _screens.Add(events?.ScreenId ?? Stage.Screen);
     }
 
     private void Begin(TimeSpan later)
     {
         Habits.ChooseDevice(Stage, Random);
         Stage.Open(later);
+        OwnServers.Announce();
         Game.App.Screen.Resize(Habits.ChooseSize(Stage, Random), 1);
         Arrive(string.Create(CultureInfo.InvariantCulture, $"after {later.TotalHours:0.0} hours"));
     }

@@ -12,7 +12,7 @@ namespace Twinsight.Bench.Soak;
 internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, Album?, SoakPlayer> make)
 {
     public static readonly SoakBench Day = new("soak", TimeSpan.FromMinutes(3), static (seed, album) => new RandomPlayer(seed, album));
-    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(10), static (seed, album) => new MonthPlayer(seed, album));
+    public static readonly SoakBench Month = new("month", TimeSpan.FromMinutes(30), static (seed, album) => new MonthPlayer(seed, album));
 
     private const int AtOnce = 20;
 
@@ -55,8 +55,8 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
             foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
         }
-        foreach (var screen in results.GroupBy(static result => result.Screen).OrderByDescending(static screen => screen.Max(static result => result.Waited)))
-            Console.WriteLine($"  {screen.Max(static result => result.Waited),4:0.0} s with nothing to press on '{screen.Key}', player {screen.MaxBy(static result => result.Waited)?.Seed}");
+        foreach (var longest in results.GroupBy(static result => result.Screen).Select(static screen => screen.MaxBy(static result => result.Waited)).OfType<Result>().OrderByDescending(static result => result.Waited))
+            Console.WriteLine($"  {longest.Waited,4:0.0} s with nothing to press on '{longest.Screen}', player {longest.Seed} up to step {longest.WaitedTo}");
         Weigh(results);
         var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>()).GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
@@ -123,7 +123,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { Half = player?.Weights?.Half, Last = player?.Weights?.Last, Totals = player?.Totals };
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { WaitedTo = player?.LongestWait.Step ?? 0, Half = player?.Weights?.Half, Last = player?.Weights?.Last, Totals = player?.Totals };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -168,6 +168,9 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     /// <param name="Waited">The longest time in which there was nothing to press.</param>
     internal sealed record Result(int Seed, string? Fault, string[] LastSteps, double Played, int Wins, double Waited, string Screen)
     {
+        /// <summary>The step at which that ended.</summary>
+        public int WaitedTo { get; init; }
+
         public Weight? Half { get; init; }
 
         public Weight? Last { get; init; }

@@ -41,8 +41,8 @@ internal abstract class SoakPlayer : IDisposable
     /// <summary>What the game weighed after the first half, and at the end; only for who plays for long.</summary>
     public (Weight Half, Weight Last)? Weights { get; protected set; }
 
-    /// <summary>The longest time in which there was nothing to press, and the screen on which it ended.</summary>
-    public (double Seconds, string Screen) LongestWait { get; private set; }
+    /// <summary>The longest time in which there was nothing to press, and the screen and the step at which it ended.</summary>
+    public (double Seconds, string Screen, int Step) LongestWait { get; private set; }
 
     protected Random Random { get; }
 
@@ -94,7 +94,7 @@ internal abstract class SoakPlayer : IDisposable
         bool isBusy = Ways.CountDifferences() == 0 && Ways.FindPiece() == null && Ways.Find(Game.App).Count == 0;
         if (!isBusy) _lastWay = Game.App.Clock.RealNow;
         double waited = Game.App.Clock.RealNow - _lastWay;
-        if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen);
+        if (waited > LongestWait.Seconds) LongestWait = (waited, Stage.Screen, _count);
         return waited <= MostPatience ? isBusy : throw new FaultException($"On '{Stage.Screen}' there has been nothing to press for {waited:0} s.");
     }
 

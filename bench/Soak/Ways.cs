@@ -19,6 +19,9 @@ internal readonly record struct Way(Node Node, Vector2 Point)
 /// <summary>Finds what a player could use on the screen as it is now.</summary>
 internal static class Ways
 {
+    /// <summary>Whether a page of the device or the offer of a video lies over the game.</summary>
+    public static bool IsGameCovered => PlayerPanels.IsAnyOpen || App.Current.Find<RewardedPopupVc>() != null;
+
     /// <summary>All that can be pressed and is not covered; a level's pictures are no such thing.</summary>
     public static List<Way> Find(App app)
     {
@@ -39,7 +42,7 @@ internal static class Ways
     /// <summary>A piece in the deck whose turn it is; null when no picture is being put together.</summary>
     public static DraggablePiece? FindPiece()
     {
-        if (!App.Current.Input.Enabled || PlayerPanels.IsAnyOpen || QuorUi.TopControllerScreenId != "game_screen_pictavo") return null;
+        if (!App.Current.Input.Enabled || QuorUi.TopControllerScreenId != "game_screen_pictavo" || IsGameCovered) return null;
         return App.Current.Find<LevelPlay>() is { IsPending: false, CurrentGroup: { } group } ? group.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) : null;
     }
 
@@ -47,7 +50,7 @@ internal static class Ways
     public static int CountDifferences()
     {
         if (ProjectContext.GetInstance<GameController>() is not { ImageStatuses.Count: > 0 } level) return 0;
-        if (!level.GameWindow.GameImagesController.IsInit || !App.Current.Input.Enabled || PlayerPanels.IsAnyOpen) return 0;
+        if (!level.GameWindow.GameImagesController.IsInit || !App.Current.Input.Enabled || IsGameCovered) return 0;
         int count = 0;
         foreach (var image in level.SceneImages)
             if (image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]) count++;

@@ -7,7 +7,8 @@ namespace Twinsight.Bench.Soak.Month;
 /// <param name="Pause">Seconds between two things that he does.</param>
 internal sealed record Kind(string Name, double Visits, int Levels, double Skill = 0.95, double Pause = 0.3)
 {
-    public string Menu { get; init; } = "library";
+    /// <inheritdoc cref="Twinsight.Game.Tests.GameStage.Menu"/>
+    public string Menu { get; private init; } = "library";
 
     /// <summary>How often he does something without any reason.</summary>
     public double Whims { get; init; } = 0.01;
@@ -43,11 +44,11 @@ internal sealed record Kind(string Name, double Visits, int Levels, double Skill
         new("polyglot", 1, 3) { IsPolyglot = true },
         new("closes at any moment", 2, 3) { Crashes = 1 },
         new("collector", 1.5, 9, Skill: 0.99) { CollectsDays = true, Whims = 0 },
-        new("artist", 1.5, 3) { Menu = "art" },
-        new("classic", 1, 3) { Menu = "classic" },
         new("all at once", 1.5, 3, Skill: 0.85, Pause: 0.3) { Whims = 0.05, Crashes = 0.3, Offline = 0.1, Travels = 0.1, WrongClock = 0.05, IsPolyglot = true },
     ];
 
-    /// <summary>They take turns, so that any row of seeds has all of them.</summary>
-    public static Kind Of(int seed) => All[seed % All.Length];
+    private static readonly string[] Menus = ["library", "art", "classic", "library"];
+
+    /// <summary>They take turns, and in each round the menus, so that any row of seeds has all of them.</summary>
+    public static Kind Of(int seed) => All[seed % All.Length] with { Menu = Menus[(seed + seed / All.Length) % Menus.Length] };
 }

@@ -21,11 +21,12 @@ internal sealed class Ledger(int coins)
     private readonly Dictionary<DateTime, HashSet<int>> _days = [];
     private readonly Dictionary<int, HashSet<string>> _events = [];
     private readonly HashSet<string> _tournaments = [];
+    private readonly PictureBook _pictures = new();
     private App? _heard;
     private long _readUpTo;
     private readonly bool _hasChests = coins > 0;
     private int _coins = coins, _hints, _chests, _celebrated, _cups, _prizes, _medals;
-    private bool _isNew;
+    private bool _isNew, _hasReports = true;
     private (long Week, int Count)? _chips;
 
     public int Wins => _wins.Values.Sum();
@@ -39,6 +40,7 @@ internal sealed class Ledger(int coins)
         ["medals of tournaments"] = _medals,
         ["chests"] = _chests,
         ["pulls at the machine"] = Pulls,
+        ["pictures in pieces"] = Pictures,
     };
 
     public int WinsOf(GameModeType mode) => _wins.GetValueOrDefault(mode);
@@ -46,11 +48,21 @@ internal sealed class Ledger(int coins)
     /// <summary>The pulls at the tournament's machine.</summary>
     public int Pulls { get; private set; }
 
-    /// <summary>Begins to note what happens in the program that runs now, once it has begun.</summary>
+    /// <summary>The pictures that were put together from pieces.</summary>
+    public int Pictures => _pictures.Finished;
+
+    /// <summary>Looks at what the player sees, and begins to note what happens in the program that runs now, once it has begun.</summary>
     public void Listen()
     {
+        if (_heard == App.Current)
+        {
+            _pictures.Look();
+            // Whoever has forbidden the statistics once believes what the game says he has.
+            _hasReports &= QuorAppControllerTws.Instance.IsConsentAccepted();
+        }
         if (_heard == App.Current || ProjectContext.GetInstance<GameEventSystem>() is not { } bus || !SlotsController.IsEnabled) return;
         _heard = App.Current;
+        _pictures.Listen();
         bus.WinGameEvent += OnWin;
         SlotsController.Instance.SlotMachineController.OnSpin += _ =>
         {
@@ -74,7 +86,6 @@ internal sealed class Ledger(int coins)
     /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
     public void Check()
     {
-        ReadReports();
         var counter = ProjectContext.Require<EventsCounter>();
         Compare("wins", Wins, counter.GetSingle(Counters.LevelCompleteCount));
         foreach (var (mode, key) in (ReadOnlySpan<(GameModeType, Counters)>)
@@ -82,13 +93,12 @@ internal sealed class Ledger(int coins)
                      (GameModeType.Default, Counters.DefaultLevelCompleteCount), (GameModeType.Daily, Counters.DcLevelCompleteCount), (GameModeType.LiveOps, Counters.LiveopsLevelCompleteCount),
                      (GameModeType.TodaysGoals, Counters.TodaysGoalsLevelCompleteCount), (GameModeType.Premium, Counters.PremiumLevelCompleteCount), (GameModeType.Replay, Counters.ReplayedLevelCompleteCount),
                  ]) Compare($"wins of {mode}", WinsOf(mode), counter.GetSingle(key));
-        var inventory = ProjectContext.Require<MerchantInventory>();
-        Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
-        Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
+        if (_hasReports) CheckReports();
         CheckDays();
         CheckEvent();
         CheckCabinet();
         CheckChips();
+        _pictures.Check();
     }
 
     /// <summary>Looks whether all medals hang in the cabinet, when no tournament is running any more in which the player has pulled.</summary>
@@ -99,7 +109,8 @@ internal sealed class Ledger(int coins)
             if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy)) throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
     }
 
-    private static void Compare(string what, int noted, int found)
+    /// <exception cref="FaultException">They are not the same.</exception>
+    public static void Compare(string what, int noted, int found)
     {
         if (noted != found) throw new FaultException($"The player has noted {noted} {what}, and the game says {found}.");
     }
@@ -167,7 +178,7 @@ internal sealed class Ledger(int coins)
     }
 
     /// <summary>Reads what was noted for the statistics since the last time: there each coin has a reason.</summary>
-    private void ReadReports()
+    private void CheckReports()
     {
         string file = Path.Combine(App.Current.Files.LogFolder, "events.log"), old = file + ".old";
         if (new FileInfo(file).Length < _readUpTo)
@@ -179,6 +190,10 @@ internal sealed class Ledger(int coins)
         // Every fifth win brings a chest. Only those count whose window the player has seen to its end.
         if (_hasChests && (_chests * LevelsForCoins > Wins || (_chests + 1) * LevelsForCoins <= _celebrated))
             throw new FaultException($"{_chests} chests came for {Wins} wins, of which {_celebrated} were celebrated.");
+        var inventory = ProjectContext.Require<MerchantInventory>();
+        Compare("coins", _coins, inventory.Count(ProductsHelper.Coins));
+        Compare("hints", _hints, inventory.Count(ProductsHelper.Hint));
+        _pictures.CheckHints();
     }
 
     private long Read(string file, long from)
@@ -196,6 +211,8 @@ internal sealed class Ledger(int coins)
                     _chests++;
                     break;
                 case "spent_game_currency": _coins -= Number(parts[2], "volume"); break;
+                // There the hints are others.
+                case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(parts[1] == "g_hint_use" ? -1 : 1); break;
                 case "g_hint_use": _hints--; break;
                 case "g_hint_add": _hints += parts[2].Contains("\"reason\":\"events\"", StringComparison.Ordinal) ? HintsOfEvent : 1; break;
             }

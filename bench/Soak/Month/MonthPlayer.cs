@@ -37,7 +37,8 @@ internal sealed class MonthPlayer : SoakPlayer
         Stage.Menu = kind.Menu;
         Stage.OtherPanels = new PlayerPanels();
         DrawnSteps = 10;
-        _servers = new OwnServers(Stage, _book);
+        // A month has hundreds of levels: few differences are enough.
+        _servers = new OwnServers(Stage, _book, differences: 4);
         LiveIn("Europe/Berlin");
     }
 
@@ -46,6 +47,9 @@ internal sealed class MonthPlayer : SoakPlayer
     // A popup of the events lies over the menu without being one of its windows.
     private static bool IsInMenu => QuorUi.TopControllerScreenId.StartsWith("MainScreen", StringComparison.Ordinal) && !PlayerPanels.IsAnyOpen
         && ProjectContext.GetInstance<IMenuEvents>()?.IsShowingPopup != true;
+
+    /// <summary>Whether he plays in the art mode, which has pictures in pieces and no goals.</summary>
+    private bool IsArtist => _kind.Menu == "art";
 
     public override void Play()
     {
@@ -73,7 +77,7 @@ internal sealed class MonthPlayer : SoakPlayer
     }
 
     // The art mode is played without coins.
-    private Ledger OpenBooks() => new(coins: _kind.Menu == "art" ? 0 : 15);
+    private Ledger OpenBooks() => new(coins: IsArtist ? 0 : 15);
 
     private static void LiveIn(string zone)
     {
@@ -109,15 +113,16 @@ internal sealed class MonthPlayer : SoakPlayer
         Game.App.Screen.Resize(isLast ? new Vector2(640, 480) : Sizes[Random.Next(Sizes.Length)], 1);
         Arrive(string.Create(CultureInfo.InvariantCulture, $"on {Game.App.Clock.LocalNow:yyyy-MM-dd HH:mm}{(isOffline ? " without a network" : "")}"));
 
-        Errand[] all = [Errand.Day, Errand.Event, Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
+        // The pieces bring the keys without which the ladder may be closed.
+        Errand[] all = [Errand.Day, Errand.Event, IsArtist ? Errand.Pieces : Errand.Goals, Errand.Ladder, Errand.Tournament, Errand.Cabinet];
         // Nobody has time for everything each day.
         if (!isLast) Random.Shuffle(all);
         var errands = new Queue<Errand>(isLast ? all : _kind.CollectsDays ? [Errand.Calendar, .. all[..2]] : all[..Random.Next(2, 5)]);
         _isChecked = false;
         // Whoever closes the program at any moment does not wait until he is done.
-        int steps = Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
+        int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         var shift = Game.Shift;
-        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls);
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls, _ledger.Pictures);
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
@@ -133,6 +138,7 @@ internal sealed class MonthPlayer : SoakPlayer
                 Begin(errand, isLast);
             }
         }
+        _ledger.Listen();
         if (isLast) CheckLast(before);
         (Played, Wins) = (Played + Game.App.Clock.RealNow, _ledger.Wins);
         Reconnect();
@@ -151,15 +157,14 @@ internal sealed class MonthPlayer : SoakPlayer
     }
 
     /// <summary>Whatever has happened in this month, each part of the game can still be played.</summary>
-    private void CheckLast((int Days, int Events, int Ladder, int Pulls) before)
+    private void CheckLast((int Days, int Events, int Ladder, int Pulls, int Pictures) before)
     {
         Check("the daily challenge", _ledger.WinsOf(GameModeType.Daily) > before.Days);
         Check("the event", _ledger.WinsOf(GameModeType.LiveOps) > before.Events);
         Check("the tournament", _ledger.Pulls > before.Pulls);
-        // In the art mode the next picture may need keys first.
-        if (_kind.Menu == "art") return;
         Check("the ladder", _ledger.WinsOf(GameModeType.Default) > before.Ladder);
-        Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
+        if (IsArtist) Check("the pictures in pieces", _ledger.Pictures > before.Pictures);
+        else Check("today's goals", Doors.PlaceOf(Errand.Goals) != null);
 
         static void Check(string what, bool isPlayed)
         {
@@ -192,10 +197,10 @@ internal sealed class MonthPlayer : SoakPlayer
         else Do(() => $"finds no way to {errand}", 0.1);
     }
 
-    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them.</summary>
+    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them, and in the art menu in the middle.</summary>
     private string Look(Errand errand, bool isAside)
     {
-        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand == Errand.Ladder ? -6 : 5);
+        Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand != Errand.Ladder ? 5 : IsArtist ? 0 : -6);
         if (isAside && Doors.PlaceOf(errand) is { } banner)
         {
             var middle = banner.ToScreen(banner.Rect.Middle);
@@ -222,7 +227,9 @@ internal sealed class MonthPlayer : SoakPlayer
             return;
         }
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
-        if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
+        // A picture in pieces, and what comes of it, takes its time to appear.
+        if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
+        else if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);

@@ -79,6 +79,34 @@ public sealed class EventTests : IDisposable
         Assert.Equal(Saved.FinishTimeLong, Saved.ActualFinishTimeLong);
     }
 
+    [Theory]
+    // The player has not been told yet that it is over; he has, and the next one has begun.
+    [InlineData(8)]
+    [InlineData(10)]
+    public void An_event_that_ended_only_because_the_clock_was_ahead_goes_on(int daysAhead)
+    {
+        _stage.Start();
+        _stage.Event.SetCustomValue(LiveOpsEventProgress.BannerShown, null);
+        _stage.Win(0);
+        var next = _stage.Server.Event.DeepClone();
+        next["id"] = 8;
+        _stage.Server.Events = [next];
+        _stage.Start(TimeSpan.FromDays(daysAhead));
+        Assert.Equal((LiveOpsEventState.Lost, daysAhead == 8 ? 7 : 8), (Saved.State, _stage.Event.Id));
+
+        // The server goes on offering an event for which it is asked.
+        _stage.Server.Events = [_stage.Server.Event.DeepClone(), next.DeepClone()];
+        _stage.Server.Asked.Clear();
+        _stage.Start(TimeSpan.FromDays(1 - daysAhead));
+        Assert.Contains("cached=7", _stage.Server.Asked[0]);
+        Assert.Equal((7, LiveOpsEventState.Started), (_stage.Event.Id, _stage.Event.State));
+        _stage.Win(1);
+        Assert.Equal([LiveOpsLevelState.Complete, LiveOpsLevelState.Complete, LiveOpsLevelState.Unlocked], Levels.Take(3).Select(level => level.State));
+
+        _stage.Start(TimeSpan.FromDays(9));
+        Assert.Equal((LiveOpsEventState.Lost, 8), (Saved.State, _stage.Event.Id));
+    }
+
     [Fact]
     public void Postcards_can_be_played_in_any_order()
     {

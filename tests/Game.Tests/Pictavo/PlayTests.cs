@@ -359,6 +359,29 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_counts_and_brings_its_keys_even_if_the_computer_goes_off_with_the_last_piece()
+    {
+        _stage.Open();
+        // The last piece does this.
+        new LevelCompletedCommand(withError: false).Execute(_stage.Stage.Get<MainModel>().CurrentLevelModel!); // a picture is open
+        _stage.Stage.Kill();
+        _stage.Stage.Start();
+        Assert.Equal((1, 9), (_stage.Completed, _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey)));
+    }
+
+    [Fact]
+    public void Whoever_has_seen_enough_of_a_finished_picture_clicks_it_away()
+    {
+        _stage.Open();
+        _stage.Finish(wait: false);
+        _stage.Game.StepSeconds(3);
+        Assert.Equal("game_screen_pictavo", _stage.Stage.Screen);
+        _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
+    }
+
+    [Fact]
     public void The_finished_picture_comes_alive_and_moves_into_its_window()
     {
         _stage.Open();

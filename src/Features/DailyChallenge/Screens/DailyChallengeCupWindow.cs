@@ -77,8 +77,8 @@ public sealed class CupPopup : Component
         _confetti.Node.Active = false;
         var texts = new Node("Texts", popup.Content);
         texts.Add(new Column { Spacing = 8, ExpandWidth = true });
-        Centre(Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title"));
-        _text = Centre(Labels.Body(texts, Words.Plain("")));
+        Labels.Put(texts, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), "dc_cup_title").Centred();
+        _text = Labels.Body(texts, Words.Plain("")).Centred();
         Collect = Buttons.Primary(popup.Buttons, "dc_cup_collect");
     }
 
@@ -120,12 +120,6 @@ public sealed class CupPopup : Component
     }
 
     protected override void OnDestroy() => _light.Dispose();
-
-    private static Text Centre(Text text)
-    {
-        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
-        return text;
-    }
 
     private IEnumerator<Wait> Playing(Group card, Action onComplete)
     {

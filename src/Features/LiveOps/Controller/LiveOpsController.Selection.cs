@@ -7,6 +7,9 @@ public sealed partial class LiveOpsController
     // A day after the install counts from this hour on.
     private const int FirstHour = 7;
 
+    // No journey to another time zone sets a clock back further.
+    private const int LongestJourney = 26 * 60 * 60;
+
     private readonly List<LiveOpsEvent> _selectableEvents = [];
     private bool _isUpdatingSelectableList;
 
@@ -63,6 +66,31 @@ public sealed partial class LiveOpsController
         _selectableEvents.Add(ev);
         CurrentEvent = ev;
         return id;
+    }
+
+    /// <summary>Lets events go on whose time ran out only because the computer's clock was ahead; the earliest is the player's one again.</summary>
+    private void TakeUpAgain()
+    {
+        var ended = _commonProgress.FinishedEvents.Where(static ev => IsAhead(ev.FinishedTimeLong)).OrderBy(static ev => ev.FinishedTimeLong).Select(static ev => ev.Id)
+            .Append(_commonProgress.CurrentEventId).Where(IsOverTooSoon).ToList();
+        if (ended.Count == 0) return;
+        foreach (int id in ended)
+        {
+            if (GetProgress(id) is not { } progress) continue;
+            (progress.State, progress.ActualFinishTimeLong) = (LiveOpsEventState.Started, 0);
+            progress.CustomValues.RemoveAll(static value => value.Key == LiveOpsEventProgress.Finished);
+            ProgressCollection.SetProgress(id, progress);
+        }
+        _commonProgress.FinishedEvents.RemoveAll(ev => ended.Contains(ev.Id));
+        _commonProgress.CurrentEventId = ended[0];
+        SaveCommonProgress();
+        // What was offered meanwhile is still to come.
+        ResourceManager.ClearSavedConfig();
+
+        bool IsOverTooSoon(int id) => GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong)
+            && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
+
+        static bool IsAhead(long time) => LiveOpsTimeManager.FromLiveopsLong(time) > LiveOpsTimeManager.Now.AddSeconds(LongestJourney);
     }
 
     private static bool CheckValid(LiveOpsEventConfig config)

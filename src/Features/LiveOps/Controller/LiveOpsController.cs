@@ -113,6 +113,7 @@ public sealed partial class LiveOpsController : Component
         LiveOpsContext.Bind(this);
         EventStatistics.Initialize(data.DataProvider);
         LoadCommonProgress();
+        TakeUpAgain();
         TakeLink(deeplink);
         SubscribeToGame();
         OnConfigLoaded(_resources.GetCachedConfig(), fromCache: true);

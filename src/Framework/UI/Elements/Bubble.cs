@@ -24,8 +24,7 @@ public sealed class Bubble : ThemedDrawing
         var node = new Node("Bubble", parent);
         node.Add(new Row { Padding = new Padding(14, 8), Align = new Vector2(0.5f) });
         node.FitContent();
-        var text = Labels.Put(node, TypeStyle.Small.In(Tone.White), words);
-        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        var text = Labels.Put(node, TypeStyle.Small.In(Tone.White), words).Centred();
         if (width > 0) text.Node.Add(new LayoutItem { PreferredWidth = width - 28 });
         return node.Add(new Bubble());
     }

@@ -87,8 +87,8 @@ public sealed class PopupBody : Component
         var texts = title != null || text != null ? Stack(card, "Texts", 8) : card;
         var popup = new PopupBody(Stack(card, "Buttons", 14))
         {
-            Title = title is { } heading ? Centre(Labels.H2(texts, heading)) : null,
-            Text = text is { } body ? Centre(Labels.Body(texts, body)) : null,
+            Title = title is { } heading ? Labels.H2(texts, heading).Centred() : null,
+            Text = text is { } body ? Labels.Body(texts, body).Centred() : null,
         };
         card.Add(popup).Medallion = medallion;
         return popup;
@@ -113,12 +113,6 @@ public sealed class PopupBody : Component
         _top.Add(new LayoutItem { Ignored = true });
         if (_behind != null) _behind.Offset = _top.Offset;
         return _top;
-    }
-
-    private static Text Centre(Text text)
-    {
-        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
-        return text;
     }
 
     private static Node Stack(Node parent, string name, float gap)

@@ -55,6 +55,13 @@ public static class Labels
         return text;
     }
 
+    /// <summary>Puts its lines in the middle, each about as long as the others, as in popups.</summary>
+    public static Text Centred(this Text label)
+    {
+        (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        return label;
+    }
+
     /// <summary>Gives a label other words, in all languages.</summary>
     public static void Say(this Text label, Words words)
     {

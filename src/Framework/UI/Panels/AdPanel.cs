@@ -37,10 +37,10 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         }).Node;
         print.Rotation = Tilt;
         print.Add(new LayoutItem { PreferredWidth = print.Width, PreferredHeight = print.Height, IsFirm = true });
-        Centre(Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle));
+        Labels.Put(card, TypeStyle.H2, PanelTexts.SceneTitle).Centred();
         _bar = ProgressBar.Put(card, 0, format == AdFormat.Rewarded ? ButtonColors.Honey : ButtonColors.Teal);
         _bar.Node.Need<LayoutItem>().PreferredWidth = width - 72;
-        _rest = Centre(Labels.Put(card, TypeStyle.Small, Words.Plain("")));
+        _rest = Labels.Put(card, TypeStyle.Small, Words.Plain("")).Centred();
         Chip.Put(Node, PanelTexts.Ad, tone: Tone.Surface, ink: Tone.Ink2).At(edge, top + Measures.Of(11, phone: 7));
         if (format == AdFormat.Rewarded)
         {
@@ -77,12 +77,6 @@ public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon 
         if (rest == _told) return;
         _told = rest;
         _rest?.Say(Words.With(format == AdFormat.Rewarded ? PanelTexts.RewardIn : PanelTexts.GoesOnIn, rest));
-    }
-
-    private static Text Centre(Text text)
-    {
-        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
-        return text;
     }
 }
 

@@ -19,8 +19,8 @@ public static class ConsentPage
         var head = Column(sheet, "Head", 14);
         AppIcon.Put(head, Measures.Of(108, phone: 76));
         var words = Column(head, "Words", 8);
-        Centre(Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle));
-        Centre(Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText));
+        Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle).Centred();
+        Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText).Centred();
 
         var links = Cards.Inset(sheet).Node;
         links.Add(new Column { ExpandWidth = true });
@@ -49,7 +49,7 @@ public static class ConsentPage
         var answer = Cards.Put(sheet, Tone.HoneySoft, 16).Node;
         answer.Name = "Answer";
         answer.Add(new Column { Padding = new Padding(16, 12), ExpandWidth = true });
-        Centre(Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused));
+        Labels.Put(answer, TypeStyle.Small.In(Tone.Ink), PanelTexts.ConsentRefused).Centred();
         answer.Add(new Group { Alpha = 0 }).AlphaTo(1, 0.3);
     }
 
@@ -58,12 +58,6 @@ public static class ConsentPage
         var node = new Node(name, parent);
         node.Add(new Column { Spacing = gap, ExpandWidth = true, Align = new Vector2(0.5f, 1) });
         return node;
-    }
-
-    private static Text Centre(Text text)
-    {
-        (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
-        return text;
     }
 
     private static void Link(Node group, string icon, Tone tone, string words, Action open)

@@ -46,8 +46,7 @@ public static class DevicePage
                 Answer(answers, "life-full", PanelTexts.SupportHearts);
                 Answer(answers, "token-gold", PanelTexts.SupportCombos);
                 Answer(answers, "coin", PanelTexts.SupportCoins);
-                var notes = Labels.Small(support.Content, PanelTexts.SupportText);
-                (notes.Align, notes.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+                Labels.Small(support.Content, PanelTexts.SupportText).Centred();
                 PutFolder(support, "logs");
                 Buttons.Primary(support.Buttons, CommonTexts.Ok).Subscribe(close);
                 break;

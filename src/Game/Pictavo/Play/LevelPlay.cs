@@ -139,10 +139,13 @@ public sealed class LevelPlay : Component
         else ShowReward();
     }
 
-    /// <summary>Lets the picture come alive.</summary>
+    /// <summary>Lets the picture come alive, until the player has seen enough or clicks.</summary>
     private void ShowReward()
     {
         Celebrating?.Invoke();
+        var feast = Node.Add(new Feast());
+        // Each picture takes its time, as the first one does.
+        feast.Begin(isFirst: true);
         new Sequence(this)
             .Interval(RewardDelay)
             .Call(() =>
@@ -154,6 +157,10 @@ public sealed class LevelPlay : Component
             })
             .Append(Node.ScaleTo(WinScale, WinSeconds).Ease(Easing.InOutSine))
             .Interval(RestSeconds)
-            .OnEnd(() => Celebrated?.Invoke());
+            .OnEnd(() =>
+            {
+                feast.Remove();
+                Celebrated?.Invoke();
+            });
     }
 }

@@ -64,8 +64,7 @@ public static class EventTutorialPage
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
         ground.Add(new Mask { Radius = 22 });
         fill(ground);
-        var label = Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X);
-        (label.Align, label.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+        Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X).Centred();
     });
 
     private static void PutPicture(Node ground, Picture? picture) => new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());

@@ -14,8 +14,7 @@ public sealed class SlotsPaysVc(Text[] pays, SimpleButton okButton) : AbstractWi
         var popup = PopupFrame.Put(window, new Medallion("reel-gems", Tone.RoseSoft) { IconSize = 70 }, "um_slots_pays", width: 327);
         if (popup.Title?.Node.Parent is { } texts)
         {
-            var text = Labels.Small(texts, "um_slots_pays_text");
-            (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
+            Labels.Small(texts, "um_slots_pays_text").Centred();
         }
         var items = Enum.GetValues<SlotMachineItems>();
         var pays = new Text[items.Length];

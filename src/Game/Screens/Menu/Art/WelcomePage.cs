@@ -46,14 +46,12 @@ internal sealed class WelcomePage : Component
         print.Node.At(0, 0, Scale * PictureWidth, Scale * PictureHeight);
         var texts = new Node("Texts", page).Stretch(top: Scale * PictureHeight + Measures.Of(24, phone: 18));
         texts.Add(new Column { Spacing = 8, ExpandWidth = true, Align = new Vector2(0.5f, 1) });
-        Centre(Labels.Put(texts, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), title));
-        Centre(Labels.Body(texts, text));
+        Labels.Put(texts, Measures.Of(TypeStyle.H2, phone: TypeStyle.H2.At(20)), title).Centred();
+        Labels.Body(texts, text).Centred();
         page.Add(new WelcomePage { _select = putPicture(print) });
     }
 
     /// <summary>A layer on which things stand as on a large screen; on a small one all of them are smaller.</summary>
     /// <param name="picture">The picture, whose edge cuts them off, or the whole print with its frame.</param>
     public static Node PutStage(Node picture) => new("Stage", picture) { Size = new Vector2(PictureWidth, PictureHeight), Scale = new Vector2(Scale) };
-
-    private static void Centre(Text text) => (text.Align, text.HasEvenLines) = (new TextAlign(TextAcross.Centre), true);
 }

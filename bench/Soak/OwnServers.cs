@@ -11,7 +11,7 @@ using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
 using Twinsight.Slots;
 
-namespace Twinsight.Bench.Soak.Month;
+namespace Twinsight.Bench.Soak;
 
 /// <summary>The game's own servers as players have them, but inside this process, and with small levels in place of painted ones.</summary>
 internal sealed class OwnServers
@@ -27,12 +27,12 @@ internal sealed class OwnServers
     private readonly ServerHost _host = new();
 
     /// <param name="book">The file in which the tournament keeps the player's points.</param>
-    public OwnServers(GameStage stage, string book)
+    /// <param name="differences">Of each level.</param>
+    public OwnServers(GameStage stage, string book, int differences)
     {
         SmallLevels.Serve(stage.Server, Ladder, Premium);
         SmallPictures.Serve(stage.Server);
-        // A month has hundreds of levels: few differences are enough.
-        byte[] level = SmallLevels.Pack(eachSide: 2);
+        byte[] level = SmallLevels.Pack(eachSide: differences / 2);
         foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray()) stage.Server.Files[address] = level;
 
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), _host);

@@ -1,0 +1,59 @@
+using Twinsight.Game;
+using Twinsight.Game.Pictavo;
+
+namespace Twinsight.Bench.Soak.Month;
+
+/// <summary>What a player notes about pictures in pieces: the pieces in their places, the finished pictures, the keys that came for these, and the hints.</summary>
+internal sealed class PictureBook
+{
+    private const int KeysOfPicture = 9;
+
+    // By the folder of each picture that is begun.
+    private readonly Dictionary<string, int> _placed = [];
+
+    // Those that come with the first picture.
+    private int _hints = 2;
+
+    public int Finished { get; private set; }
+
+    /// <summary>Begins to note which pictures are finished in the program that runs now.</summary>
+    public void Listen() => ProjectContext.Require<PictavoEventSystem>().CompleteLevelEvent += (level, _) =>
+    {
+        _placed.Remove(FolderOf(level));
+        Finished++;
+    };
+
+    /// <summary>Looks at the picture on the table, if one lies there.</summary>
+    public void Look()
+    {
+        if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level) return;
+        int noted = _placed.GetValueOrDefault(FolderOf(level));
+        if (play.PlacedCount < noted) throw new FaultException($"The player has placed {noted} pieces of a picture, and {play.PlacedCount} are in their places.");
+        _placed[FolderOf(level)] = play.PlacedCount;
+    }
+
+    /// <param name="count">Those that came, or -1 for one that was used.</param>
+    public void AddHints(int count) => _hints += count;
+
+    /// <exception cref="FaultException">The game has lost something, or given too much.</exception>
+    public void Check()
+    {
+        var progress = ProjectContext.Require<PictavoProgressManager>();
+        Ledger.Compare("finished pictures", Finished, progress.CompletedLevelsCount);
+        foreach (var (folder, placed) in _placed)
+            Ledger.Compare($"pieces in picture {folder}", placed, progress.LevelData.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
+        var keys = ProjectContext.Require<PaintpairHelper>();
+        if (!keys.IsEnabled) return;
+        int spent = ProjectContext.Require<LevelsContent>().TwsLevels?.levels?.Sum(level => keys.GetTwsLevelKeys(level).Collected) ?? 0;
+        Ledger.Compare("keys", Finished * KeysOfPicture, keys.NotDistributedKeys + spent);
+    }
+
+    /// <inheritdoc cref="Check"/>
+    public void CheckHints()
+    {
+        if (ProjectContext.Require<EventsCounter>().GetSingle(Counters.PictavoLevelOpenCount) > 0) Ledger.Compare("hints for pictures", _hints, ProjectContext.Require<PlayerData>().HintsCount);
+    }
+
+    // "/paintpairs/0/12/level"
+    private static string FolderOf(LevelModel level) => level.TwsLevelData.ContentUrl.Split('/')[^2];
+}
