@@ -62,12 +62,15 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_combo_is_explained_once_and_in_passing()
+    public void The_combo_is_explained_in_passing_until_there_was_time_to_read_it()
     {
         Play();
-        _stage.TapDifference();
-        _stage.Game.StepSeconds(1);
-        Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains("×2"));
+        for (int worth = 2; worth <= 3; worth++)
+        {
+            _stage.TapDifference();
+            _stage.Game.StepSeconds(1);
+            Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains($"×{worth}"));
+        }
         _stage.Game.StepSeconds(6);
         Assert.Empty(All<Bubble>());
         _stage.TapDifference();

@@ -162,27 +162,28 @@ public sealed class ComboGameProgressbar : Component
             .Insert(AnimationSeconds / 2, _disc.ScaleTo(1, AnimationSeconds / 2));
     }
 
-    /// <summary>Says once, in passing, why the bar runs out.</summary>
+    /// <summary>Says in passing why the bar runs out, until the player has had the time to read it once.</summary>
     public void Explain()
     {
-        const float fade = 0.3f, stay = 5;
-        _explanation?.AlphaTo(0, fade);
+        const float fade = 0.3f, read = 2.5f, stay = 5;
+        // The next find takes it away, perhaps before anybody could read it.
+        if (_explanation is { } last) last.AlphaTo(0, fade).OnEnd(last.Node.Destroy);
         _explanation = null;
         if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
-        DevicePrefsExtensions.SetBool(ExplainedKey, true);
         var bubble = Bubble.Put(_disc, Words.With("combo_hint", Multiplier), Measures.Of(0, phone: PhoneBubbleWidth));
         bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
         if (Measures.IsPhone)
         {
             // Above the disc are the coins. Nobody needs the title now, which is beside them.
-            bubble.Node.Offset = new Vector2(-133, 2);
+            bubble.Node.Offset = new Vector2(-127, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             bubble.Node.GetBelow<Text>()?.FontSize = TypeStyle.Caption.Size;
         }
         _explanation = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
         _explanation.AlphaTo(1, fade).After(fade);
         _explanation.AlphaTo(0, fade).After(stay).OnEnd(bubble.Node.Destroy);
+        Tween.Call(read, static () => DevicePrefsExtensions.SetBool(ExplainedKey, true), _explanation);
     }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_points);
