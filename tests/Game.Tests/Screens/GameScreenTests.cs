@@ -62,7 +62,7 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_combo_is_explained_once_and_in_passing()
+    public void The_combo_is_explained_in_passing_until_there_was_time_to_read_it()
     {
         Play();
         _stage.TapDifference();

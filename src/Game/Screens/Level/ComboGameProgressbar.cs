@@ -181,7 +181,7 @@ public sealed class ComboGameProgressbar : Component
         if (Measures.IsPhone)
         {
             // Above the disc are the coins. Nobody needs the title now, which is beside them.
-            bubble.Node.Offset = new Vector2(-133, 2);
+            bubble.Node.Offset = new Vector2(-127, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
             _explanation.FontSize = TypeStyle.Caption.Size;
         }
