@@ -260,6 +260,21 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void The_next_event_comes_also_to_whoever_left_the_menu_while_the_last_one_went()
+    {
+        var next = _events.Event.DeepClone();
+        next["id"] = 8;
+        Offer(_events.Event, next);
+        foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
+        _stage.Start();
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.OpenLevel();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Equal(8, Events.CurrentEvent?.Id);
+    }
+
+    [Fact]
     public void A_notice_about_privacy_does_not_open_below_the_end_of_an_event()
     {
         foreach (var level in Events.GetAllLevels() ?? []) Events.CurrentEvent?.SetLevelComplete(level.LevelId);
@@ -323,8 +338,8 @@ public sealed class LiveOpsTests : IDisposable
 
     private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
 
-    private void Offer(JsonNode ev) =>
-        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(ev.DeepClone()) }.ToJsonString());
+    private void Offer(params JsonNode[] events) =>
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray([.. events.Select(static ev => ev.DeepClone())]) }.ToJsonString());
 
     private void Request(float progress) => Game.RequestLevelStart(new PlayRequestData(72, Level, 1, 1, progress));
 

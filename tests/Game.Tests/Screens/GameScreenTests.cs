@@ -67,11 +67,21 @@ public sealed class GameScreenTests : IDisposable
         Play();
         _stage.TapDifference();
         _stage.Game.StepSeconds(1);
-        Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains("×2"));
-        _stage.Game.StepSeconds(6);
+        Assert.Contains("×2", Explanation());
+        _stage.TapDifference(); // before it can be read
+        _stage.Game.StepSeconds(1);
+        Assert.Contains("×3", Explanation());
+        _stage.Game.StepSeconds(5);
         Assert.Empty(All<Bubble>());
         _stage.TapDifference();
         Assert.Empty(All<Bubble>());
+
+        string Explanation()
+        {
+            var bubble = Assert.Single(All<Bubble>()).Node;
+            Assert.Equal(1, bubble.Get<Group>()!.Alpha); // it fades in and out
+            return bubble.GetBelow<Text>()!.Content; // a bubble has words
+        }
     }
 
     [Fact]

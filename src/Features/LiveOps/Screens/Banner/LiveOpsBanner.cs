@@ -34,6 +34,8 @@ public sealed class LiveOpsBanner : Component
     public void Show()
     {
         (_isShown, _isFinishPopupShown) = (true, false);
+        // Whoever left the menu while the last event's banner was still going has none yet.
+        if (_controller is { IsEnabled: true, CurrentEvent: null }) _controller.UpdateState(allowFinish: true);
         UpdateBannerState();
     }
 
