@@ -62,16 +62,26 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
-    public void The_combo_is_explained_once_and_in_passing()
+    public void The_combo_is_explained_in_passing_until_there_was_time_to_read_it()
     {
         Play();
         _stage.TapDifference();
         _stage.Game.StepSeconds(1);
-        Assert.Contains(Assert.Single(All<Bubble>()).Node.AllBelow<Text>(), text => text.Content.Contains("×2"));
-        _stage.Game.StepSeconds(6);
+        Assert.Contains("×2", Explanation());
+        _stage.TapDifference(); // before it can be read
+        _stage.Game.StepSeconds(1);
+        Assert.Contains("×3", Explanation());
+        _stage.Game.StepSeconds(5);
         Assert.Empty(All<Bubble>());
         _stage.TapDifference();
         Assert.Empty(All<Bubble>());
+
+        string Explanation()
+        {
+            var bubble = Assert.Single(All<Bubble>()).Node;
+            Assert.Equal(1, bubble.Get<Group>()!.Alpha); // it fades in and out
+            return bubble.GetBelow<Text>()!.Content; // a bubble has words
+        }
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class ComboGameProgressbar : Component
     private float _reported = float.MaxValue, _nextReport = float.PositiveInfinity;
     private TokenType _currentTokenType;
     private Tween? _run, _pulse;
-    private Group? _explanation;
+    private Text? _explanation;
     private bool _isPaused;
 
     private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Node disc, Text multiplier) =>
@@ -163,26 +163,36 @@ public sealed class ComboGameProgressbar : Component
     }
 
     /// <summary>Says once, in passing, why the bar runs out.</summary>
+    /// <remarks>The next find doesn't take it away: who finds quickly would never get to read it.</remarks>
     public void Explain()
     {
         const float fade = 0.3f, stay = 5;
-        _explanation?.AlphaTo(0, fade);
-        _explanation = null;
+        var words = Words.With("combo_hint", Multiplier);
+        if (_explanation != null)
+        {
+            _explanation.Say(words);
+            return;
+        }
         if (DevicePrefsExtensions.GetBool(ExplainedKey)) return;
-        DevicePrefsExtensions.SetBool(ExplainedKey, true);
-        var bubble = Bubble.Put(_disc, Words.With("combo_hint", Multiplier), Measures.Of(0, phone: PhoneBubbleWidth));
+        var bubble = Bubble.Put(_disc, words, Measures.Of(0, phone: PhoneBubbleWidth));
         bubble.Arrow = Measures.Of(0.86f, phone: 0.9f);
         (bubble.Node.Anchor, bubble.Node.Pivot, bubble.Node.Offset) = (new Vector2(0.5f, 1), new Vector2(bubble.Arrow, 0), new Vector2(0, 14));
+        _explanation = bubble.Node.GetBelow<Text>()!; // a bubble has words
         if (Measures.IsPhone)
         {
             // Above the disc are the coins. Nobody needs the title now, which is beside them.
-            bubble.Node.Offset = new Vector2(-133, 2);
+            bubble.Node.Offset = new Vector2(-127, 2);
             bubble.Node.Need<Row>().Padding = new Padding(12, 4);
-            bubble.Node.GetBelow<Text>()?.FontSize = TypeStyle.Caption.Size;
+            _explanation.FontSize = TypeStyle.Caption.Size;
         }
-        _explanation = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
-        _explanation.AlphaTo(1, fade).After(fade);
-        _explanation.AlphaTo(0, fade).After(stay).OnEnd(bubble.Node.Destroy);
+        var group = bubble.Node.Add(new Group { Alpha = 0, CatchesInput = false });
+        group.AlphaTo(1, fade).After(fade);
+        group.AlphaTo(0, fade).After(stay).OnEnd(() =>
+        {
+            DevicePrefsExtensions.SetBool(ExplainedKey, true);
+            _explanation = null;
+            bubble.Node.Destroy();
+        });
     }
 
     private void WritePoints() => _pointsText.Content = Numbers.Text(_points);
