@@ -117,6 +117,8 @@ internal sealed class GameServers : Component
             // The start and the first levels come first.
             if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
             new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
+            // Painting takes a hundred megabytes that the runtime would keep for later.
+            Memory.GiveBack();
         }
         catch (OperationCanceledException)
         {

@@ -16,6 +16,9 @@ public sealed class Image : Graphic, ISized
     private PictureFit _fit;
     private SKPath? _slice;
     private (Vector2 Size, float Fill, float Start, bool Clockwise) _sliced;
+    private KeptPixels? _pixels;
+    private SKPicture? _record;
+    private (Vector2 Size, int Material, object? Pixels) _recorded;
 
     public Image() { }
 
@@ -119,7 +122,8 @@ public sealed class Image : Graphic, ISized
         if (_picture == null || size.X <= 0 || size.Y <= 0) return;
         if (_gradient == null)
         {
-            Draw(canvas, _picture, size, alpha);
+            // Without a graphics card a picture that is shrunk or loses its colours takes far longer than one that is only copied.
+            if (Sampling.HasCard || canvas.Context != null || alpha < 1 || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture) || !DrawKept(canvas, _picture, size)) Draw(canvas, _picture, size, alpha);
             return;
         }
         int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);
@@ -128,8 +132,40 @@ public sealed class Image : Graphic, ISized
         canvas.RestoreToCount(bare);
     }
 
+    protected override void Changed()
+    {
+        Forget();
+        base.Changed();
+    }
+
+    // Many screens may wait behind the one that is seen.
+    protected override void OnDisable() => Forget();
+
+    private bool DrawKept(SKCanvas canvas, Picture picture, Vector2 size)
+    {
+        var now = (size, _material?.Version ?? 0, (picture as Texture)?.Image);
+        if (_record == null || now != _recorded)
+        {
+            Forget();
+            _recorded = now;
+            using var recorder = new SKPictureRecorder();
+            Draw(recorder.BeginRecording(new SKRect(0, 0, size.X, size.Y)), picture, size, 1);
+            _record = recorder.EndRecording();
+        }
+        return (_pixels ??= new KeptPixels()).Draw(canvas, size, 0, _record, isOpaque: false);
+    }
+
+    private void Forget()
+    {
+        _pixels?.Dispose();
+        _record?.Dispose();
+        _record = null;
+        _recorded = default;
+    }
+
     protected override void OnDestroy()
     {
+        Forget();
         _paint.Dispose();
         _gradientPaint?.Dispose();
         _slice?.Dispose();

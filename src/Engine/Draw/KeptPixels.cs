@@ -1,30 +1,50 @@
 namespace Twinsight.Engine;
 
-/// <summary>The pixels of a drawing that stands still, for computers without a graphics card: to copy them takes a tenth of the time of painting them.</summary>
+/// <summary>The pixels of a drawing, for computers without a graphics card: to copy them takes a tenth of the time of painting them.</summary>
+/// <remarks>They follow a drawing that moves; once it stands still they are painted for its exact place.</remarks>
 internal sealed class KeptPixels : IDisposable
 {
     private const float Hair = 0.02f;
-    private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest);
+
+    // Two large screens; what is larger is only ever seen in part.
+    private const int Most = 8_000_000;
+
+    private static readonly SKSamplingOptions AsTheyAre = new(SKFilterMode.Nearest), Between = new(SKFilterMode.Linear);
+    private static readonly SKPaint Soft = new() { IsAntialias = true };
 
     private SKImage? _image;
-    private SKMatrix _place;
+    private SKMatrix _place, _last;
     private SKRectI _area;
 
-    /// <summary>Shows a drawing; false when it has moved, and has to be played as long as it may be on its way.</summary>
+    /// <summary>Shows a drawing; false when it has changed its size or is new, and has to be played as long as it may go on doing so.</summary>
+    /// <param name="overhang">How far it reaches beyond its rectangle.</param>
     /// <param name="isOpaque">Whether it fills its rectangle, so that nothing has to be blended.</param>
-    public bool Draw(SKCanvas canvas, Vector2 size, SKPicture drawing, bool isOpaque)
+    public bool Draw(SKCanvas canvas, Vector2 size, float overhang, SKPicture drawing, bool isOpaque)
     {
         var place = canvas.TotalMatrix;
-        if (place != _place)
+        if (!IsAlike(place, _place) || !float.IsFinite(overhang))
         {
             Dispose();
-            _place = place;
+            _place = _last = place;
             return false;
         }
-        _image ??= Paint(size, drawing, isOpaque);
+        float x = place.TransX - _place.TransX, y = place.TransY - _place.TransY;
+        bool isExact = MathF.Abs(x - MathF.Round(x)) < Hair && MathF.Abs(y - MathF.Round(y)) < Hair;
+        if (_image == null || (!isExact && place == _last))
+        {
+            _image?.Dispose();
+            _image = null;
+            (_place, x, y) = (place, 0, 0);
+            _area = Cover(size, overhang, out bool isEven);
+            if (_area.Width <= 0 || _area.Height <= 0 || (long)_area.Width * _area.Height > Most) return false;
+            _image = Paint(drawing, isOpaque && isEven && overhang == 0);
+        }
+        _last = place;
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(_image, _area.Left, _area.Top, AsTheyAre);
+        // Between two pixels, so that what moves slowly glides.
+        if (isExact) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre);
+        else canvas.DrawImage(_image, _area.Left + x, _area.Top + y, Between, Soft);
         canvas.Restore();
         return true;
     }
@@ -36,13 +56,20 @@ internal sealed class KeptPixels : IDisposable
         _place = default;
     }
 
-    private SKImage Paint(Vector2 size, SKPicture drawing, bool isOpaque)
+    private static bool IsAlike(in SKMatrix a, in SKMatrix b) => a.ScaleX == b.ScaleX && a.ScaleY == b.ScaleY && a.SkewX == b.SkewX && a.SkewY == b.SkewY;
+
+    private SKRectI Cover(Vector2 size, float overhang, out bool isEven)
     {
-        var exact = _place.MapRect(new SKRect(0, 0, size.X, size.Y));
-        _area = new SKRectI((int)MathF.Floor(exact.Left + Hair), (int)MathF.Floor(exact.Top + Hair), (int)MathF.Ceiling(exact.Right - Hair), (int)MathF.Ceiling(exact.Bottom - Hair));
+        var exact = _place.MapRect(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), overhang, overhang));
+        var area = new SKRectI((int)MathF.Floor(exact.Left + Hair), (int)MathF.Floor(exact.Top + Hair), (int)MathF.Ceiling(exact.Right - Hair), (int)MathF.Ceiling(exact.Bottom - Hair));
         // An edge between two pixels lets a little of what is behind it through.
-        bool isEven = SKRect.Inflate(exact, Hair, Hair).Contains(_area);
-        using var surface = SKSurface.Create(new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque && isEven ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        isEven = SKRect.Inflate(exact, Hair, Hair).Contains(area);
+        return area;
+    }
+
+    private SKImage Paint(SKPicture drawing, bool isOpaque)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         surface.Canvas.Translate(-_area.Left, -_area.Top);
         surface.Canvas.Concat(_place);
         surface.Canvas.DrawPicture(drawing);

@@ -71,6 +71,9 @@ public sealed class Plate : Drawing
         }
     }
 
+    // A plain rectangle is filled as quickly as pixels are copied.
+    protected override bool KeepsPixels => _radius > 0 || _shadows.Count > 0;
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         var body = new SKRect(0, 0, size.X, size.Y);

@@ -1,36 +1,60 @@
 namespace Twinsight.Engine;
 
-/// <summary>Fetches a file as a whole when it begins to play, so that no later moment waits for the disk.</summary>
+/// <summary>Reads a file in pieces of two seconds, always one ahead, so that the mixer never waits for the disk.</summary>
 internal sealed class FileClipReader(string file, Wave wave) : ClipReader
 {
-    private readonly Task<byte[]> _loading = Task.Run(() => File.ReadAllBytes(file));
-    private readonly float[] _samples = new float[1024 * wave.Channels];
-    private long _next;
+    private const int Piece = 1 << 16;
 
-    internal bool IsLoaded => _loading.IsCompleted;
+    private readonly float[] _samples = new float[1024 * wave.Channels];
+    private Task<byte[]> _piece = Fetch(file, wave, 0), _ahead = Fetch(file, wave, Piece);
+    private long _first, _next;
+
+    internal bool IsLoaded => _piece.IsCompleted && _ahead.IsCompleted;
 
     public override int Read(Span<float> stereo)
     {
-        int count = (int)Math.Min(Math.Min(stereo.Length / 2, 1024), wave.Frames - _next);
-        if (!_loading.IsCompleted)
+        int count = (int)Math.Min(Math.Min(stereo.Length / 2, 1024), Math.Min(wave.Frames, _first + Piece) - _next);
+        if (!_piece.IsCompleted)
         {
-            // The mixer can't wait; the sound begins a little later.
+            // The mixer can't wait; the sound goes on a little later.
             stereo[..(count * 2)].Clear();
             return count;
         }
-        if (!_loading.IsCompletedSuccessfully || _loading.Result.Length < wave.PlaceOf(wave.Frames))
+        long place = wave.PlaceOf(_next) - wave.PlaceOf(_first);
+        if (!_piece.IsCompletedSuccessfully || _piece.Result.Length < wave.PlaceOf(_next + count) - wave.PlaceOf(_first))
         {
-            if (_next == 0) Log.Error($"The sound '{file}' has gone or was cut; it is silent for as long as it should last.", _loading.Exception);
+            if (_next == 0) Log.Error($"The sound '{file}' has gone or was cut; it is silent for as long as it should last.", _piece.Exception);
             stereo[..(count * 2)].Clear();
-            _next += count;
-            return count;
         }
-        var samples = _samples.AsSpan(0, count * wave.Channels);
-        wave.Decode(_loading.Result.AsSpan((int)wave.PlaceOf(_next)), samples);
-        Spread(samples, wave.Channels, stereo[..(count * 2)]);
+        else
+        {
+            var samples = _samples.AsSpan(0, count * wave.Channels);
+            wave.Decode(_piece.Result.AsSpan((int)place), samples);
+            Spread(samples, wave.Channels, stereo[..(count * 2)]);
+        }
         _next += count;
+        if (_next < _first + Piece) return count;
+        _first = _next;
+        (_piece, _ahead) = (_ahead, Fetch(file, wave, _first + Piece));
         return count;
     }
 
-    public override void Restart() => _next = 0;
+    public override void Restart()
+    {
+        _next = 0;
+        if (_first == 0) return;
+        _first = 0;
+        (_piece, _ahead) = (Fetch(file, wave, 0), Fetch(file, wave, Piece));
+    }
+
+    private static Task<byte[]> Fetch(string file, Wave wave, long first) => Task.Run(() =>
+    {
+        long start = wave.PlaceOf(first), end = wave.PlaceOf(Math.Min(first + Piece, wave.Frames));
+        if (end <= start) return [];
+        using var handle = File.OpenHandle(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var bytes = new byte[end - start];
+        int known = 0;
+        while (known < bytes.Length && RandomAccess.Read(handle, bytes.AsSpan(known), start + known) is var read and > 0) known += read;
+        return known == bytes.Length ? bytes : bytes[..known];
+    });
 }

@@ -27,6 +27,10 @@ internal sealed unsafe class GlSurface : WindowSurface
             _resetStatus = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB");
     }
 
+    /// <summary>False where there is certainly no graphics card: then OpenGL's libraries, which are large, need not be loaded at all.</summary>
+    public static bool MayHaveCard() =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+
     /// <summary>To be called before the window is made: it gets its pixel format from these.</summary>
     public static void ChoosePixels()
     {
@@ -35,7 +39,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
     }
 
-    /// <summary>Null, with the reason, when the computer has no OpenGL that can be used.</summary>
+    /// <summary>Null, with the reason, when the computer has no OpenGL that can be used; without one when it has no graphics card.</summary>
     public static GlSurface? TryCreate(SDL_Window* window, out string? reason)
     {
         reason = null;
@@ -55,12 +59,18 @@ internal sealed unsafe class GlSurface : WindowSurface
             reason = SDL_GetError();
             return null;
         }
+        if (IsSoftware())
+        {
+            // Skia itself draws several times as quickly on the processor as through OpenGL, and needs half the memory.
+            SDL_GL_DestroyContext(context);
+            return null;
+        }
         SDL_GL_SetSwapInterval(1);
 
         // Under X11 any name has an address, also those of another window system, which Skia would then call.
         using var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         var skia = calls == null ? null : GRContext.CreateGl(calls);
-        Sampling.HasCard = !IsSoftware();
+        Sampling.HasCard = skia != null;
         if (skia != null) return new GlSurface(window, context, skia);
         SDL_GL_DestroyContext(context);
         reason = "its version is too old";

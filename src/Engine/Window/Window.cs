@@ -34,6 +34,10 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
+        // Else SDL shows what was drawn in memory through OpenGL, also where that is only more work for the processor.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        // Without this Skia draws in memory with the oldest processors' means.
+        SKGraphics.Init();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
@@ -44,9 +48,13 @@ public sealed unsafe class Window : IDisposable
         if (SDL_GetDisplayUsableBounds(screen, &room)) size = Vector2.Min(size, new Vector2(room.w, room.h));
 
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        GlSurface.ChoosePixels();
-        _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        var reason = _window == null ? SDL_GetError() : null;
+        bool mayHaveCard = GlSurface.MayHaveCard();
+        if (mayHaveCard)
+        {
+            GlSurface.ChoosePixels();
+            _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        }
+        var reason = mayHaveCard && _window == null ? SDL_GetError() : null;
         if (_window == null) _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
@@ -316,8 +324,8 @@ public sealed unsafe class Window : IDisposable
     /// <param name="reason">Why OpenGL can't be used, when that is known already.</param>
     private WindowSurface ChooseSurface(string? reason)
     {
-        if (reason == null && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
-        Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
+        if (reason == null && GlSurface.MayHaveCard() && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
+        if (reason != null) Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
         return new MemorySurface(_window);
     }
 

@@ -8,13 +8,19 @@ internal static unsafe class Finish
     public const int Margin = 4;
 
     private const int Width = 2048, Height = 1024;
-    private static readonly float[] ShiftX = Field(11, 0, (52, 52, 1.5f), (13, 13, 0.55f));
-    private static readonly float[] ShiftY = Field(23, 0, (52, 52, 1.5f), (13, 13, 0.55f));
-    private static readonly float[] Tone = Field(37, 0.22f, (150, 14, 0.009f), (40, 6, 0.008f), (128, 128, 0.010f), (1, 1, 0.013f));
+    // 25 MB, which nobody needs any more once a player's levels are painted: then they go, and come again within a moment.
+    private static readonly WeakReference<Fields> Known = new(null!);
 
-    // With a static constructor the fields are ready before the rows are painted on many threads.
-    static Finish()
+    private static Fields Needed
     {
+        get
+        {
+            lock (Known)
+            {
+                if (!Known.TryGetTarget(out var fields)) Known.SetTarget(fields = new Fields());
+                return fields;
+            }
+        }
     }
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
@@ -25,6 +31,7 @@ internal static unsafe class Finish
         var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         byte* source = (byte*)raw.GetPixels(), target = (byte*)result.GetPixels();
         int sourceRow = raw.RowBytes, targetRow = result.RowBytes;
+        var (shiftX, shiftY, tones) = Needed;
         int left = full.Left - area.Left + Margin, top = full.Top - area.Top + Margin;
         Parallel.For(0, area.Height, work, y =>
         {
@@ -33,11 +40,11 @@ internal static unsafe class Finish
             for (int x = 0; x < area.Width; x++, o += 4)
             {
                 int n = noiseRow + ((x + area.Left) & (Width - 1));
-                float fx = Math.Clamp(x + Margin + ShiftX[n], left, left + full.Width - 1.01f) * 2;
-                float fy = Math.Clamp(y + Margin + ShiftY[n], top, top + full.Height - 1.01f) * 2;
+                float fx = Math.Clamp(x + Margin + shiftX[n], left, left + full.Width - 1.01f) * 2;
+                float fy = Math.Clamp(y + Margin + shiftY[n], top, top + full.Height - 1.01f) * 2;
                 int ix = (int)fx, iy = (int)fy;
                 // A pixel is two by two samples wide, so it touches three: weights 1 - t, 1, t in each direction.
-                float tx = fx - ix, ty = fy - iy, tone = 0.25f * (1 + Tone[n]);
+                float tx = fx - ix, ty = fy - iy, tone = 0.25f * (1 + tones[n]);
                 byte* a = source + iy * sourceRow + ix * 4, b = a + sourceRow, c = b + sourceRow;
                 for (int k = 0; k < 3; k++, a++, b++, c++)
                 {
@@ -81,5 +88,14 @@ internal static unsafe class Finish
             });
         }
         return field;
+    }
+
+    private sealed class Fields
+    {
+        private readonly float[] _shiftX = Field(11, 0, (52, 52, 1.5f), (13, 13, 0.55f));
+        private readonly float[] _shiftY = Field(23, 0, (52, 52, 1.5f), (13, 13, 0.55f));
+        private readonly float[] _tone = Field(37, 0.22f, (150, 14, 0.009f), (40, 6, 0.008f), (128, 128, 0.010f), (1, 1, 0.013f));
+
+        public void Deconstruct(out float[] shiftX, out float[] shiftY, out float[] tone) => (shiftX, shiftY, tone) = (_shiftX, _shiftY, _tone);
     }
 }
