@@ -23,6 +23,11 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
         {
             (map["MapMedalBronze"], map["MapMedalSilver"], map["MapMedalGold"]) = (ev.Awards[0], ev.Awards[1], ev.Awards[2]);
             look["Map"] = map;
+            // Where an island's scene is named, the game gets what stands on it.
+            string[] scenes = [.. (map["Islands"]?.AsArray() ?? []).Select(static scene => (string?)scene ?? "")];
+            var islands = scenes.Select(scene => EventPictures.IslandOf(ev, scene)).ToArray();
+            map["Islands"] = new JsonArray([.. islands.Select((island, i) => island.Describe(scenes[i]))]);
+            return Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures.Select((paint, thing) => ($"{scenes[i]} {thing}", paint))));
         }
         return Pack(ev, "LiveOpsBundleData", look);
     }
@@ -75,10 +80,11 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
 
     private static JsonObject Text(string key, string value) => new() { ["Key"] = key, ["Value"] = value };
 
-    private byte[] Pack(LiveEvent ev, string kind, JsonObject content)
+    private byte[] Pack(LiveEvent ev, string kind, JsonObject content, IEnumerable<(string Name, Func<byte[]> Paint)>? others = null)
     {
         var writer = new AssetPackageWriter().Add(kind, JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));
         foreach (string picture in PicturesOf(content).Distinct()) writer.AddFile(picture, () => pictures.Read(ev, picture));
+        foreach (var (name, paint) in others ?? []) writer.AddFile(name, paint);
         return writer.ToArray();
     }
 }

@@ -16,11 +16,13 @@ public sealed class EventPictures(string artFolder)
     // The same for the bubble over a path.
     private const int PreviewWidth = 432;
 
-    private const string DrawingEnding = ".svg", LevelEnding = ".jpg", LevelsFolder = "levels";
+    private const string DrawingEnding = ".svg", LevelEnding = ".jpg", IslandEnding = ".xml", LevelsFolder = "levels";
 
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
 
-    public static bool IsPicture(string name) => IsLevel(name) || name.Split(' ')[0].EndsWith(DrawingEnding, StringComparison.Ordinal);
+    public static bool IsPicture(string name) => IsLevel(name) || IsIsland(name) || name.Split(' ')[0].EndsWith(DrawingEnding, StringComparison.Ordinal);
+
+    public static bool IsIsland(string name) => name.EndsWith(IslandEnding, StringComparison.Ordinal);
 
     /// <summary>A PNG, or the JPEG of a level.</summary>
     public byte[] Read(LiveEvent ev, string name)
@@ -46,13 +48,21 @@ public sealed class EventPictures(string artFolder)
         {
             // A level's own picture is checked with the level.
             if (IsLevel(name)) LevelOf(name);
+            else if (IsIsland(name)) IslandOf(ev, name).Describe(name);
             else Draw(ev, name).Dispose();
             return null;
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or System.Xml.XmlException)
         {
             return e.Message;
         }
+    }
+
+    /// <summary>The island that a scene beside the event's file shows.</summary>
+    public static EventIsland IslandOf(LiveEvent ev, string name)
+    {
+        string file = Path.Combine(ev.Folder, name);
+        return File.Exists(file) ? new EventIsland(file) : throw new InvalidDataException($"there is no scene '{name}'");
     }
 
     private static bool IsLevel(string name) => name.EndsWith(LevelEnding, StringComparison.Ordinal);

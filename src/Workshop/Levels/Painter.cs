@@ -194,8 +194,9 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
 
     internal void DrawShadow(SKCanvas canvas, Put put)
     {
-        using var filter = SKColorFilter.CreateBlendMode(Colours.Mix(SKColors.White, scene.Light.Shade, put.Look.Cast), SKBlendMode.SrcIn);
-        using var dark = new SKPaint { BlendMode = SKBlendMode.Multiply, ColorFilter = filter };
+        var colour = scene.IsCutOut ? scene.Light.Shade.WithAlpha((byte)(put.Look.Cast * 255)) : Colours.Mix(SKColors.White, scene.Light.Shade, put.Look.Cast);
+        using var filter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcIn);
+        using var dark = new SKPaint { BlendMode = scene.IsCutOut ? SKBlendMode.SrcOver : SKBlendMode.Multiply, ColorFilter = filter };
         DrawAt(canvas, Load(put), ShadowMatrix(put), dark);
     }
 

@@ -12,6 +12,9 @@ public sealed record Scene(
     /// <summary>Whether the finished picture is turned as in a mirror. The puts stay as they were drawn.</summary>
     public bool IsMirrored { get; init; }
 
+    /// <summary>Whether its things are painted one by one, on no ground: then a shadow is a colour of its own.</summary>
+    public bool IsCutOut { get; init; }
+
     /// <summary>The square that stands for the picture in menus, as it was drawn.</summary>
     public SKRectI Preview { get; init; }
 

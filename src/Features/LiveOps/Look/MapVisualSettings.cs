@@ -11,6 +11,12 @@ public sealed class MapVisualSettings
     /// <inheritdoc cref="BackgroundObjectsLeft"/>
     public List<Picture> BackgroundObjectsRight { get; init; } = [];
 
+    /// <summary>The islands that are laid out by hand, from the first one. They need no <see cref="BackgroundObjectsLeft"/>.</summary>
+    public List<MapIslandLook> Islands { get; init; } = [];
+
+    /// <summary>Stands on the player's level, and hops to the next one.</summary>
+    public Picture? Walker { get; init; }
+
     /// <summary>What swims beside the islands, in turn from below; only wide screens have room for it.</summary>
     public List<Picture> WaterObjects { get; init; } = [];
 
@@ -48,6 +54,12 @@ public sealed class MapVisualSettings
     /// <inheritdoc cref="IslandColor"/>
     public SKColor IslandEdgeColor { get; init; } = new(0xE8, 0xB7, 0x87);
 
+    /// <summary>What the ground's shade goes towards.</summary>
+    public SKColor ShadeColor { get; init; } = new(0x3B, 0x2F, 0x6B);
+
+    /// <summary>How steep the small strokes of the ground are: 1 for grass, near 0 for ripples in sand or snow.</summary>
+    public float GroundSlope { get; init; } = 1;
+
     /// <summary>What lies on the bridges' planks, such as snow; transparent for nothing.</summary>
     public SKColor BridgeTopColor { get; init; }
 
@@ -72,6 +84,46 @@ public sealed class MapVisualSettings
 
     /// <summary>How far above a bridge the screen ends that shows the stage before it.</summary>
     public float BridgeVerticalOffset { get; init; } = 30;
+}
+
+/// <summary>What happens on one island.</summary>
+public sealed class MapIslandLook
+{
+    /// <summary>The hour: rim, edge and path are multiplied with it.</summary>
+    public SKColor Tint { get; init; } = SKColors.White;
+
+    /// <summary>The colour of the ground; transparent for that of the event.</summary>
+    public SKColor GroundColor { get; init; }
+
+    /// <summary>From back to front.</summary>
+    public List<MapThing> Things { get; init; } = [];
+}
+
+/// <summary>A thing on an island, measured on a tablet.</summary>
+public sealed class MapThing
+{
+    public Picture? Picture { get; init; }
+
+    /// <summary>Where it stands: from the island's middle to the right, and from its upper edge down.</summary>
+    public float X { get; init; }
+
+    /// <inheritdoc cref="X"/>
+    public float Y { get; init; }
+
+    /// <summary>How far its picture reaches to each side of there.</summary>
+    public float Left { get; init; }
+
+    /// <inheritdoc cref="Left"/>
+    public float Top { get; init; }
+
+    /// <inheritdoc cref="Left"/>
+    public float Right { get; init; }
+
+    /// <inheritdoc cref="Left"/>
+    public float Bottom { get; init; }
+
+    /// <summary>Whether it moves to the music.</summary>
+    public bool IsLively { get; init; }
 }
 
 /// <summary>What lies behind the path.</summary>

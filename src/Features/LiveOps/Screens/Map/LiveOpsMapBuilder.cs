@@ -25,6 +25,8 @@ internal sealed class LiveOpsMapBuilder
     private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
         (_settings, _look, _onClick) = (settings, look, onClick);
+        // The hour changes from the first island to the last.
+        if (look.MapType == MapType.WithBackObjects) new Node("Hours", content).Stretch().Add(new MapSky(look.GradientTop, look.GradientBottom) { CatchesInput = false });
         new Node("Water", content).Stretch().Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer, _things, _cells, _sky) = (Layer("Islands"), Layer("Bridges"), Layer("Things"), Layer("Levels"), Layer("Sky"));
 
@@ -55,12 +57,12 @@ internal sealed class LiveOpsMapBuilder
         float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
-            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
+            new Node("Shore", content) { Index = 2 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
         if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
             float top = bottom - stages[i].Height;
-            PutStage(stages[i], top, pictures);
+            PutStage(stages[i], top, pictures, _look.Islands.ElementAtOrDefault(i));
             if (i < stages.Length - 1) _bridges.Add(MapStageBridge.Put(_bridgeLayer, _sky, _look, i + 2, stages.Length, top - Gap - OnShore, top + OnShore));
             _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
             bottom = top - Gap;
@@ -68,13 +70,14 @@ internal sealed class LiveOpsMapBuilder
         return new MapElements(_levels, _bridges, _ends, _scenery, _sky);
     }
 
-    private void PutStage(MapStageShape shape, float top, MapPictures pictures)
+    private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
     {
-        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge).Add(new MapIsland(shape, _look) { CatchesInput = false });
+        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge).Add(new MapIsland(shape, _look, island ?? new MapIslandLook()) { CatchesInput = false });
         if (_look.MapType == MapType.WithBackObjects)
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
-            _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
+            if (island != null) MapScenery.PutOnIsland(_things, island, top);
+            else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
         }
         foreach (var place in shape.Levels)
         {

@@ -33,6 +33,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         (_preview, _isMoving) = (null, hasReward);
         ShowLevels(hasReward);
         MoveToLast(hasReward);
+        if (!hasReward && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
     }
 

@@ -15,7 +15,10 @@ internal sealed class MapCloud : Drawing
         path.AddCircle(0.69f * w, 0.6f * h, 0.4f * h);
         path.AddCircle(0.87f * w, 0.74f * h, 0.26f * h);
         using var cloud = path.Detach();
-        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        // Light from the upper left, and a cool belly.
+        var (light, shade) = (Shown(), Shown().Towards(new SKColor(0x8C, 0x8C, 0xD0, Shown().Alpha), 0.34f));
+        using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = form };
         canvas.DrawPath(cloud, paint);
     }
 }

@@ -14,6 +14,7 @@ public sealed class MapController : Component
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
     private Particles? _snow;
+    private MapWalker? _walker;
     private Vector2 _view;
     private float _place = 1;
 
@@ -47,20 +48,31 @@ public sealed class MapController : Component
     {
         Clear();
         _look = look;
-        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientTop, look.GradientBottom));
+        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom));
         else
         {
             new Node("Picture", _sky).Stretch().Add(new Image(look.SingleBack) { Fit = PictureFit.Cover });
             new Node("Colour", _sky).Stretch().Add(new PlainColor { Color = look.BackColor });
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
+        _walker = look.Walker == null ? null : MapWalker.Put(_map.Levels[0].Node, look.Walker);
         if (look.SnowColor.Alpha > 0) LetItSnow(look.SnowColor);
         OnResize();
     }
 
     /// <inheritdoc cref="MapLevel.SetState"/>
-    public void SetLevelState(int index, MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null) =>
+    public void SetLevelState(int index, MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null)
+    {
         Map.Levels[index].SetState(state, isAnimated, onAnimationDone);
+        // Where all are done, the walker stands on the last one.
+        if (state is MapLevelStateType.Current or MapLevelStateType.Done) _walker?.GoTo(Map.Levels[index].Node, isAnimated && state == MapLevelStateType.Current);
+    }
+
+    /// <summary>Lets the walker come to a level from the one before it.</summary>
+    public void ArriveAt(int index)
+    {
+        if (index > 0) _walker?.Arrive(Map.Levels[index - 1].Node, Map.Levels[index].Node);
+    }
 
     public void SetLevelProgress(int index, float progress) => Map.Levels[index].SetProgress(progress);
 
@@ -157,6 +169,6 @@ public sealed class MapController : Component
         _area.Enabled = true;
         foreach (var old in (Node[])[.. _sky.Children, .. _area.Content.Children]) old.DestroyNow();
         _snow?.Node.DestroyNow();
-        (_map, _snow) = (null, null);
+        (_map, _snow, _walker) = (null, null, null);
     }
 }

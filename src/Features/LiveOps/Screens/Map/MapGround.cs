@@ -34,7 +34,7 @@ internal sealed class MapWater : Drawing
 }
 
 /// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>
-internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look) : Drawing
+internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, MapIslandLook island) : Drawing
 {
     public const float Edge = 18;
 
@@ -43,27 +43,26 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look) : D
 
     protected override bool KeepsPixels => true;
 
+    private SKColor Ground => island.GroundColor.Alpha > 0 ? island.GroundColor : Lit(look.IslandColor);
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         size.Y -= Edge;
         float middle = size.X / 2, half = Half(size.X);
         var shore = new SKRect(middle - half, 0, middle + half, size.Y);
-        using var paint = new SKPaint { IsAntialias = true, Color = look.IslandEdgeColor };
+        // Edges waver as if the island were cut out of paper.
+        using var rough = SKPathEffect.CreateDiscrete(30, 2.6f, (uint)size.Y);
+        using var round = SKPathEffect.CreateCorner(30);
+        using var cut = SKPathEffect.CreateCompose(round, rough);
+        using var paint = new SKPaint { IsAntialias = true, Color = Lit(look.IslandEdgeColor), PathEffect = cut };
         Fill(canvas, SKRect.Create(shore.Left - Edge, shore.Top + Edge / 2, shore.Width + 2 * Edge, shore.Height + Edge / 2), 0, paint);
-        paint.Color = look.IslandRimColor;
+        paint.Color = Lit(look.IslandRimColor);
         Fill(canvas, shore, 0, paint);
-        paint.Color = look.IslandColor;
+        paint.Color = Ground;
         float rim = Measures.Of(26, phone: 20);
         using (var ground = Fill(canvas, SKRect.Inflate(shore, -1.4f * rim, -rim), rim, paint)) DrawMeadow(canvas, size, ground);
         using var path = shape.Draw(middle);
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, Measures.Of(46, phone: 38), SKStrokeCap.Round, SKStrokeJoin.Round);
-        paint.Color = look.PathEdgeColor;
-        canvas.Save();
-        canvas.Translate(0, 6);
-        canvas.DrawPath(path, paint);
-        canvas.Restore();
-        paint.Color = look.PathColor;
-        canvas.DrawPath(path, paint);
+        DrawPath(canvas, path);
     }
 
     /// <summary>How much of its full width an island has at a height.</summary>
@@ -84,23 +83,66 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look) : D
         float side = rect.Width / 2;
         var body = new SKRoundRect();
         body.SetRectRadii(rect, [new SKPoint(side, above), new SKPoint(side, above), new SKPoint(side, below), new SKPoint(side, below)]);
-        canvas.DrawRoundRect(body, paint);
+        using var path = new SKPathBuilder();
+        path.AddRoundRect(body);
+        using var outline = path.Detach();
+        canvas.DrawPath(outline, paint);
         return body;
     }
 
-    /// <summary>Soft patches, so that the ground is not one flat colour.</summary>
+    private SKColor Lit(SKColor color) =>
+        new((byte)(color.Red * island.Tint.Red / 255), (byte)(color.Green * island.Tint.Green / 255), (byte)(color.Blue * island.Tint.Blue / 255), color.Alpha);
+
+    /// <summary>Light from the upper left, soft patches and many small strokes: grass, ripples or snow, by the island's colours.</summary>
     private void DrawMeadow(SKCanvas canvas, Vector2 size, SKRoundRect ground)
     {
         var random = new Random((int)size.Y);
-        using var paint = new SKPaint { IsAntialias = true, Color = look.IslandEdgeColor.WithAlpha(22) };
+        SKColor light = Ground.Towards(SKColors.White, 0.3f), shade = Ground.Towards(look.ShadeColor, 0.34f);
         canvas.Save();
         canvas.ClipRoundRect(ground, antialias: true);
-        for (float y = 60; y < size.Y; y += random.Next(70, 130))
+        using var falling = SKShader.CreateLinearGradient(new SKPoint(ground.Rect.Left + ground.Width * 0.2f, 0), new SKPoint(ground.Rect.Right, size.Y),
+            [light.WithAlpha(150), light.WithAlpha(0), shade.WithAlpha(0), shade.WithAlpha(170)], [0, 0.42f, 0.5f, 1], SKShaderTileMode.Clamp);
+        using (var sun = new SKPaint { Shader = falling }) canvas.DrawRect(ground.Rect, sun);
+        using var paint = new SKPaint { IsAntialias = true };
+        for (float y = 10; y < size.Y; y += random.Next(14, 34))
         {
-            float width = random.Next(90, 260), x = (float)random.NextDouble() * size.X;
-            canvas.DrawOval(x, y, width / 2, width / 12, paint);
+            float width = random.Next(120, 380), x = (float)random.NextDouble() * size.X;
+            paint.Color = (random.Next(2) == 0 ? light : shade).WithAlpha(34);
+            canvas.DrawOval(x, y, width / 2, width / 9, paint);
+        }
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap) = (SKPaintStyle.Stroke, 2.4f, SKStrokeCap.Round);
+        for (int i = (int)(size.X * size.Y / 1500); i > 0; i--)
+        {
+            float x = (float)random.NextDouble() * size.X, y = (float)random.NextDouble() * size.Y, length = random.Next(4, 9);
+            paint.Color = (random.Next(3) == 0 ? light : shade).WithAlpha((byte)random.Next(70, 150));
+            canvas.DrawLine(x, y, x - length * 0.45f, y - length * look.GroundSlope, paint);
+            canvas.DrawLine(x + 3, y, x + 3 + length * 0.4f, y - length * 1.1f * look.GroundSlope, paint);
         }
         canvas.Restore();
+    }
+
+    /// <summary>A trodden path with a lower edge, and pebbles in it.</summary>
+    private void DrawPath(SKCanvas canvas, SKPath path)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Measures.Of(46, phone: 38), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        paint.Color = Lit(look.PathEdgeColor);
+        canvas.Save();
+        canvas.Translate(0, 6);
+        canvas.DrawPath(path, paint);
+        canvas.Restore();
+        paint.Color = Lit(look.PathColor);
+        canvas.DrawPath(path, paint);
+        var random = new Random(7);
+        using var way = new SKPathMeasure(path);
+        paint.Style = SKPaintStyle.Fill;
+        float reach = paint.StrokeWidth * 0.4f;
+        for (float at = 0; at < way.Length; at += random.Next(9, 17))
+        {
+            if (!way.GetPosition(at, out var place)) continue;
+            paint.Color = Lit(look.PathEdgeColor).WithAlpha((byte)random.Next(50, 110));
+            float width = random.Next(4, 9);
+            canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width, width * 0.55f, paint);
+        }
     }
 }
 

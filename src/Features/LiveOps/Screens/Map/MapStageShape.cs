@@ -27,6 +27,9 @@ internal sealed class MapStageShape
 
     public float Height { get; }
 
+    /// <summary>Where a place on a tablet's island lies on this device: it keeps its side of the path.</summary>
+    public static Vector2 Place(Vector2 onTablet) => Measures.Of(onTablet, phone: new Vector2(onTablet.X * 123 / 235, 112 + (onTablet.Y - 128) * 84 / 102));
+
     /// <summary>The places of the levels, from the first one, which is the lowest.</summary>
     public ReadOnlySpan<Vector2> Levels => _way.AsSpan(1, _way.Length - 2);
 

@@ -1,0 +1,63 @@
+namespace Twinsight.LiveOps;
+
+/// <summary>Who walks the path for the player: stands on the level that is to be played, and hops on when it is done.</summary>
+internal sealed class MapWalker(Node body) : Component
+{
+    private const float HopSeconds = 0.55f, HopHeight = 70, WaitSeconds = 0.6f;
+
+    private Sequence? _hop;
+
+    // Farther out than this a stone has the walker on its right half, where a narrow screen still shows it.
+    private const float FarLeft = -90;
+
+    /// <param name="level">Where the walker begins; it lies above all levels.</param>
+    public static MapWalker Put(Node level, Picture picture)
+    {
+        float height = Measures.Of(64, phone: 54);
+        var node = new Node("Walker", level.Parent) { Anchor = new Vector2(0.5f, 1), Offset = PlaceOn(level) };
+        var body = new Node("Body", node) { Pivot = new Vector2(0.5f, 0), Size = new Vector2(height * picture.Size.X / picture.Size.Y, height) };
+        body.Add(new Image(picture) { CatchesInput = false });
+        return node.Add(new MapWalker(body));
+    }
+
+    public void GoTo(Node level, bool isAnimated)
+    {
+        _hop?.Complete();
+        var to = PlaceOn(level);
+        if (!isAnimated || to == Node.Offset)
+        {
+            Node.Offset = to;
+            LookAhead(level);
+            return;
+        }
+        Look(isRight: to.X > Node.Offset.X);
+        _hop = new Sequence(this);
+        _hop.Append(body.OffsetYTo(HopHeight, HopSeconds / 2).Ease(Easing.OutQuad));
+        _hop.Join(Node.OffsetTo(to, HopSeconds));
+        _hop.Insert(HopSeconds / 2, body.OffsetYTo(0, HopSeconds / 2).Ease(Easing.InQuad));
+        _hop.InRealTime().OnEnd(() =>
+        {
+            _hop = null;
+            LookAhead(level);
+        });
+    }
+
+    /// <summary>Hops as soon as the player has had a look.</summary>
+    public void Arrive(Node from, Node level)
+    {
+        GoTo(from, isAnimated: false);
+        Tween.Call(WaitSeconds, () => GoTo(level, isAnimated: true), this).InRealTime();
+    }
+
+    /// <summary>On the stone's lower left, so that number and medal stay readable.</summary>
+    private static Vector2 PlaceOn(Node level)
+    {
+        var place = Measures.Of(new Vector2(-56, -32), phone: new Vector2(-46, -27));
+        return level.Offset + (level.Offset.X < FarLeft ? place with { X = -place.X } : place);
+    }
+
+    private void LookAhead(Node level) => Look(isRight: level.Offset.X < FarLeft);
+
+    // It is drawn looking to the left.
+    private void Look(bool isRight) => body.Scale = new Vector2(isRight ? -1 : 1, 1);
+}

@@ -1,0 +1,64 @@
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
+using Twinsight.Workshop.Levels;
+
+namespace Twinsight.Workshop.Events;
+
+/// <summary>An island of an event, drawn as a scene like a level: its upper edge lies at y = 100, its middle at x = 800.</summary>
+/// <remarks>Each element directly below the scene becomes a picture of its own, which the game puts where the element says: on a phone that is nearer to the path.</remarks>
+public sealed class EventIsland
+{
+    private const float Middle = 800, Top = 100, Fineness = 1.5f;
+
+    private readonly Scene _scene;
+    private readonly Painter _painter;
+    private readonly List<(float X, float Y, Put[] Puts)> _things = [];
+
+    public EventIsland(string file)
+    {
+        _scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, "")) with { IsCutOut = true };
+        // The game runs beside it.
+        _painter = new Painter(_scene, new ParallelOptions { MaxDegreeOfParallelism = 2 }, Fineness);
+        int next = 0;
+        foreach (var element in XDocument.Load(file).Root?.Elements() ?? [])
+        {
+            int count = element.DescendantsAndSelf("put").Count();
+            _things.Add(((float?)element.Attribute("x") ?? 0, (float?)element.Attribute("y") ?? 0, [.. _scene.Puts.Skip(next).Take(count)]));
+            next += count;
+        }
+    }
+
+    /// <summary>What the game has to know, in its own words.</summary>
+    /// <param name="name">Followed by a thing's number, it names its picture.</param>
+    public JsonObject Describe(string name) => new()
+    {
+        ["Tint"] = Colours.Text(Colours.Mix(SKColors.White, _scene.Light.Tint, _scene.Light.TintAmount)),
+        ["GroundColor"] = _scene.Palette.GetValueOrDefault("ground", "#00000000"),
+        ["Things"] = new JsonArray([.. _things.Select((thing, i) =>
+        {
+            var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness, AreaOf(thing.Puts).Height / Fineness);
+            return new JsonObject
+            {
+                ["Picture"] = $"{name} {i}", ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
+                ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
+                ["IsLively"] = thing.Puts.All(static put => put.MayNot == "change"),
+            };
+        })]),
+    };
+
+    /// <summary>The pictures in their order, with transparent ground.</summary>
+    public IEnumerable<Func<byte[]>> Pictures => _things.Select(thing => (Func<byte[]>)(() =>
+    {
+        using var picture = _painter.Paint(AreaOf(thing.Puts), thing.Puts, SKColors.Transparent);
+        using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
+        return data.ToArray();
+    }));
+
+    /// <summary>In pixels, and in squares of four, as packed pixels come.</summary>
+    private SKRectI AreaOf(Put[] puts)
+    {
+        var bounds = puts.Select(_painter.Bounds).Aggregate(SKRect.Union);
+        int left = (int)MathF.Floor(bounds.Left * Fineness), top = (int)MathF.Floor(bounds.Top * Fineness);
+        return SKRectI.Create(left, top, ((int)(bounds.Right * Fineness) - left + 4) / 4 * 4, ((int)(bounds.Bottom * Fineness) - top + 4) / 4 * 4);
+    }
+}
