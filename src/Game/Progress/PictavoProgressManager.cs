@@ -8,7 +8,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
     /// <summary>What is placed in the pictures that are not finished.</summary>
-    public LevelDataProvider LevelData { get; } = new();
+    public LevelDataProvider Saves { get; } = new();
 
     /// <summary>How many pictures were completed in their order.</summary>
     public int CompletedLevelsCount
@@ -37,7 +37,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     public LevelDataModel? FindData(Level level)
     {
         var folders = level.ContentUrl.Split('/');
-        return folders.Length >= 2 && int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? LevelData.GetLevelData(id) : null;
+        return folders.Length >= 2 && int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? Saves.GetLevelData(id) : null;
     }
 
     public bool IsBegun(Level level) => FindData(level)?.Progress is > 0 and < 1;

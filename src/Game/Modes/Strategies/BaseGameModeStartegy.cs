@@ -50,8 +50,8 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
     /// <param name="imagesToFind">How many differences the level has.</param>
     public void SetObjToFind(int imagesToFind) => ObjToFind = Math.Min(imagesToFind, CountToFind(imagesToFind));
 
-    /// <summary>Shows as many differences as are asked for, and hides the others.</summary>
-    public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
+    /// <summary>The level's pictures are there: shows as many differences as are asked for, and hides the others.</summary>
+    public virtual void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
         Services.Differences.Show(Mode, Actual, clickableImages, ObjToFind);
         // Not all that differs can be tapped, and nobody can find what is not there.

@@ -14,7 +14,7 @@ public sealed class LevelModel
     public static LevelModel? CreateForProgressionLevel(Level level, int indexInScroll)
     {
         var progress = ProjectContext.Require<PictavoProgressManager>();
-        return progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.LevelData)) : null;
+        return progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.Saves)) : null;
     }
 }
 
