@@ -10,6 +10,9 @@ public sealed class Saves
     // Nobody reaches so much: another program wrote such a file, and reading it would take minutes.
     private const int Largest = 64_000_000;
 
+    // In seconds.
+    private const double TryEvery = 5;
+
     private readonly Workers _workers;
     private readonly Clock _clock;
     private readonly Lock _writing = new();
@@ -21,7 +24,7 @@ public sealed class Saves
     private bool _isTold;
     private double _nextTry;
 
-    internal Saves(Workers workers, Clock clock) => (_workers, _clock) = (workers, clock);
+    internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
 
     /// <summary>Raised once, with the disk's reason, when it still refuses what it has refused before: the player should know.</summary>
     public event Action<string>? Refused;
@@ -81,7 +84,7 @@ public sealed class Saves
     internal void Step()
     {
         if (_refusal != null && _clock.RealNow < _nextTry) return;
-        _nextTry = _clock.RealNow + 5;
+        _nextTry = _clock.RealNow + TryEvery;
         if (_refusal == null) return;
         _workers.Run(() =>
         {
