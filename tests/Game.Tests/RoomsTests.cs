@@ -31,7 +31,11 @@ public sealed partial class RoomsTests
     private static readonly string Source = FindSource();
 
     // From the bottom of the house to its top.
-    private static readonly List<string> Rooms = [.. Room().Matches(File.ReadAllText(Path.Combine(Source, "README.md"))).Select(static row => row.Groups[1].Value)];
+    private static readonly List<string> Rooms =
+    [
+        .. File.ReadLines(Path.Combine(Source, "README.md")).SkipWhile(static line => !line.StartsWith("| Room |", StringComparison.Ordinal))
+            .Skip(2).TakeWhile(static line => line.StartsWith('|')).Select(static row => row.Split('`')[1]),
+    ];
 
     [Fact]
     public void A_room_uses_only_those_above_it_in_the_table()
@@ -39,10 +43,12 @@ public sealed partial class RoomsTests
         var files = new List<(string File, int Room, string Code)>();
         foreach (string folder in Directory.GetDirectories(Source))
         {
-            int room = Rooms.IndexOf(Path.GetFileName(folder));
-            if (Path.GetFileName(folder) is "bin" or "obj" or "Extras") continue;
-            Assert.True(room >= 0, $"The table in src/Game/README.md does not say which place the folder '{Path.GetFileName(folder)}' has.");
-            files.AddRange(Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Source, file), room, Quiet().Replace(File.ReadAllText(file), " "))));
+            string name = Path.GetFileName(folder);
+            if (name is "bin" or "obj" or "Extras") continue;
+            int room = Rooms.IndexOf(name);
+            Assert.True(room >= 0, $"The table in src/Game/README.md does not say which place the folder '{name}' has.");
+            foreach (string file in Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))
+                files.Add((Path.GetRelativePath(Source, file).Replace('\\', '/'), room, Quiet().Replace(File.ReadAllText(file), " ")));
         }
         // A name that two rooms have is that of the lower one, where nobody says which he means.
         var homes = files.SelectMany(static f => Declared().Matches(f.Code).Select(type => (Name: type.Groups[1].Value, f.Room)))
@@ -50,8 +56,9 @@ public sealed partial class RoomsTests
         var wrong = (from f in files
                      from name in Used().Matches(f.Code).Select(static use => use.Value).Distinct()
                      where homes.GetValueOrDefault(name) > f.Room
-                     select $"{f.File.Replace('\\', '/')} uses {name} of {Rooms[homes[name]]}").ToList();
-        Assert.True(wrong.Order().SequenceEqual(Known.Order()), "These lead upwards, or no longer do:\n" + string.Join('\n', wrong.Except(Known).Concat(Known.Except(wrong))));
+                     select $"{f.File} uses {name} of {Rooms[homes[name]]}").ToList();
+        string[] news = [.. wrong.Except(Known), .. Known.Except(wrong).Select(static old => old + " no longer")];
+        Assert.True(news.Length == 0, string.Join('\n', news));
     }
 
     private static string FindSource()
@@ -61,9 +68,6 @@ public sealed partial class RoomsTests
         throw new DirectoryNotFoundException("The tests don't run within the project, whose source they read.");
     }
 
-    [GeneratedRegex(@"^\| `(\w+)` \|", RegexOptions.Multiline)]
-    private static partial Regex Room();
-
     /// <summary>What speaks of no type: comments, texts, the members of an enumeration.</summary>
     [GeneratedRegex("""//[^\n]*|"(\\.|[^"\\\n])*"|(?<=\benum \w+\s*)\{[^}]*\}""")]
     private static partial Regex Quiet();
@@ -72,6 +76,6 @@ public sealed partial class RoomsTests
     private static partial Regex Declared();
 
     /// <summary>Names that stand for a type: none after a dot, and none that is declared there or set.</summary>
-    [GeneratedRegex(@"(?<![\w.]|(?:\b(?:int|bool|float|double|string|[A-Z]\w*)\??|[>\]]\??) )[A-Z]\w*\b(?! =[^=>]|:)|(?<=\b(?:Pictavo|UI)\.)\w+")]
+    [GeneratedRegex(@"(?<![\w.]|(?:\b(?:int|bool|float|double|string|[A-Z]\w*)|[\w>?\])]>|\])\?? )[A-Z]\w*\b(?! =[^=>]|:)|(?<=\b(?:Pictavo|UI)\.)\w+")]
     private static partial Regex Used();
 }

@@ -5,7 +5,8 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the events when it is known how the game is played, and gives the player what is won there.</summary>
 public sealed class LiveOpsWrapper(
-    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards, MerchantInventory inventory, DeepLinkManager links)
+    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards,
+    MerchantInventory inventory, DeepLinkManager links)
     : ILevelEvent
 {
     // Over the windows of every scene, and below what covers a scene that ends.

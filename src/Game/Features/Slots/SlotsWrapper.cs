@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 
 /// <summary>The tournament as the game knows it.</summary>
 public sealed class SlotsWrapper(
-    FeatureServices game, SlotsSettingsScriptable settings, IConfigController config, IAwardPictures pictures, AwardsAdapterEvents awards, QuorZendesk support) : IMenuTournament, IWinTournament
+    FeatureServices game, SlotsSettingsScriptable settings, IConfigController config, IAwardPictures pictures, AwardsAdapterEvents awards, QuorZendesk support)
+    : IMenuTournament, IWinTournament
 {
     private readonly SlotsAppStateSender _player = new(QuorAppControllerTws.Instance);
     private readonly SlotsAdapter _windows = new();

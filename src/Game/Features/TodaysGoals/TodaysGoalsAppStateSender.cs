@@ -107,7 +107,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     /// <summary>Says how far the player is in a secret level, who may go on with it later.</summary>
     private void TellProgress()
     {
-        if (_game.Modes.Mode == GameModeType.TodaysGoals && _game.Modes.Actual is { } level) LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
+        if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level }) LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
     }
 
     /// <summary>Whoever wants to play sees the goals, so they are not silent.</summary>
