@@ -13,13 +13,15 @@ public sealed class RateUsProjectController(RateUsConfig defaults, IConfigContro
 
     public void RegisterEvent(RateEventType type, GameModeType mode)
     {
-        if (GameMode.Of(mode).HasTokens) _module?.Controller.RegisterEvent(type);
+        if (IsGameModeForRateUs(mode)) _module?.Controller.RegisterEvent(type);
     }
 
-    public bool NeedShowRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens && _module?.Controller.NeedShowRateUs().Result == true;
+    public bool NeedShowRateUs(GameModeType mode) => IsGameModeForRateUs(mode) && _module?.Controller.NeedShowRateUs().Result == true;
 
     /// <summary>Asks the player if it is time; true when it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement) => _module?.ShowRateDialog(placement) == true;
+
+    private static bool IsGameModeForRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens;
 
     private void Begin()
     {
