@@ -212,11 +212,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
         var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress));
-        var game = new FeatureServices
-        {
-            Modes = modes, Bus = bus, LevelProgress = _levelProgress, Counter = counter, Data = data, Records = records, Json = json, Analytics = analytics, Ads = ads,
-            Downloads = levelDownloads, Preload = preload, Tests = ab, Utils = utils, DeviceType = deviceType, Language = language, Notices = notifications,
-        };
+        var game = new FeatureServices(modes, bus, _levelProgress, counter, data, records, json, analytics, ads, levelDownloads, preload, ab, utils, deviceType,
+            language, notifications);
 
         // The daily challenge.
         Add(new DailyChallengeHelper(bus, data, analytics));
