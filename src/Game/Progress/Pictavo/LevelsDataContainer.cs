@@ -1,4 +1,4 @@
-namespace Twinsight.Game.Pictavo;
+namespace Twinsight.Game;
 
 /// <summary>What is placed in the pictures that are not finished, as the file "levels_data" keeps it.</summary>
 [QuorSerializerContainer(containerId: 1, classId: 1, containerVersion: 1)]
@@ -30,4 +30,7 @@ public sealed class LevelDataModel
 
     [QuorSerializerField(6)]
     public int TimeSpentPerLevelInSeconds { get; set; }
+
+    /// <summary>How much of the picture is placed, from 0 to 1.</summary>
+    public float Progress => PiecesCount > 0 ? (float)(MatchedPiecesIds?.Count ?? 0) / PiecesCount : 0;
 }

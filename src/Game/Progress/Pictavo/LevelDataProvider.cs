@@ -1,4 +1,4 @@
-namespace Twinsight.Game.Pictavo;
+namespace Twinsight.Game;
 
 /// <summary>Keeps what is placed in each picture that is not finished; every change is saved at once.</summary>
 public sealed class LevelDataProvider

@@ -1,4 +1,4 @@
-namespace Twinsight.Game.Pictavo;
+namespace Twinsight.Game;
 
 /// <summary>Reads and writes the two files of the game of picture pieces. One that is missing or damaged counts as empty.</summary>
 public static class BinaryDataManager

@@ -1,6 +1,7 @@
 using System.IO.Compression;
+using Twinsight.Game.Pictavo;
 
-namespace Twinsight.Game.Tests;
+namespace Twinsight.Game.Tests.Pictavo;
 
 public sealed class LevelBundleTests : IDisposable
 {

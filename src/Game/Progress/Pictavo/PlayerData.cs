@@ -1,4 +1,4 @@
-namespace Twinsight.Game.Pictavo;
+namespace Twinsight.Game;
 
 /// <summary>The hints that the player owns in the game of picture pieces.</summary>
 public sealed class PlayerData

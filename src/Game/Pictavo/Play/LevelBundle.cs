@@ -1,7 +1,6 @@
 using System.IO.Compression;
-using Twinsight.Game.Pictavo;
 
-namespace Twinsight.Game;
+namespace Twinsight.Game.Pictavo;
 
 /// <summary>The file of a picture-pieces picture: a zip with the tree of its nodes in "template.json", and the drawings that they show in "images/".</summary>
 public static class LevelBundle

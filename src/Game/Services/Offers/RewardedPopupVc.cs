@@ -53,7 +53,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
     protected override void Fill()
     {
         Say(Item, _isNoAd);
-        if (Item.SpecialButton?.Invoke(popup.Buttons) is not { } special) return;
+        if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
         _specialButton = special;
         special.Node.ToBack();
         special.Show(_isNoAd, Item, _rewardedManager);

@@ -1,4 +1,4 @@
-namespace Twinsight.Game.Pictavo;
+namespace Twinsight.Game;
 
 /// <summary>What the player owns in the game of picture pieces, as the file "player_data" keeps it.</summary>
 [QuorSerializerContainer(containerId: 3, classId: 5, containerVersion: 1)]

@@ -21,7 +21,7 @@ public sealed class RateUsProjectController(RateUsConfig defaults, IConfigContro
     /// <summary>Asks the player if it is time; true when it was.</summary>
     public bool ShowRateDialog(RateUsAnalytics.Placement placement) => _module?.ShowRateDialog(placement) == true;
 
-    private static bool IsGameModeForRateUs(GameModeType mode) => mode is GameModeType.Default or GameModeType.Random or GameModeType.Premium or GameModeType.Replay;
+    private static bool IsGameModeForRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens;
 
     private void Begin()
     {
