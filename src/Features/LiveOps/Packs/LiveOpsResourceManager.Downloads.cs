@@ -87,7 +87,8 @@ public sealed partial class LiveOpsResourceManager
                 return;
             }
             string? cached = GetResourceVersion(new PackId(type, pack.id));
-            if (!LiveOpsUtils.TryParseVersion(cached, out _)) cached = null;
+            // A version of a day that is still to come was a mistake. If there is another one now, it is mended.
+            if (!LiveOpsUtils.TryParseVersion(cached, out var date) || (cached != pack.updated_at && date > App.Current.Clock.UtcNow.AddDays(1))) cached = null;
             if (LiveOpsUtils.TimeVersionCompare(cached, pack.updated_at) > 0) packages.Add(new PackageData(type, pack, IsUpdate: cached != null));
         }
         bool hasBanner = config.banner_pack != null && !packages.Exists(static pack => pack.ResourceType == LiveOpsResourceType.Banner);
@@ -199,6 +200,9 @@ public sealed partial class LiveOpsResourceManager
     private void Fail(IFallbackData failure)
     {
         _isLoading = false;
-        if (_current is { } job) _controller.OnDownloadEventDepsFailed(job, failure);
+        if (_current is not { } job) return;
+        // A new offer came meanwhile, and nobody wants this pack any more.
+        if (!_queue.Contains(job)) StartDownload();
+        else _controller.OnDownloadEventDepsFailed(job, failure);
     }
 }
