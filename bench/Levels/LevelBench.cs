@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Twinsight.Framework.Tests.Platform;
 using Twinsight.Game;
 using Twinsight.Servers;
 using Level = Twinsight.Game.Level;

@@ -5,8 +5,6 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Twinsight.Framework.Net.Qgas;
 using Twinsight.Game;
-using Twinsight.Game.Tests;
-using Twinsight.Game.Tests.Pictavo;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
 using Twinsight.Slots;

@@ -1,3 +1,5 @@
+using static Twinsight.Framework.Core.ScreenUtils;
+
 namespace Twinsight.Framework.Core;
 
 /// <summary>Finds the part of the screen that nothing covers.</summary>
@@ -16,4 +18,10 @@ public sealed class SafeAreaDetectorAndroid : ISafeAreaDetector
         float statusBar = screen.Insets.Y;
         return new Box(0, 0, screen.Size.X, screen.Size.Y - statusBar);
     }
+}
+
+/// <summary>Takes the system's word for the safe area.</summary>
+public sealed class SafeAreaDetectorLumen : ISafeAreaDetector
+{
+    public Box SafeArea() => App.Current.Screen.SafeArea;
 }
