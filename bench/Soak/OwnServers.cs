@@ -3,7 +3,6 @@ using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
-using Twinsight.Framework.Net.Qgas;
 using Twinsight.Game;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;

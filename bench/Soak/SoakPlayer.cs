@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.IO.Compression;
-using Twinsight.Game;
 
 namespace Twinsight.Bench.Soak;
 

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Twinsight.Extras.Tests;
 
 public sealed class HashTests

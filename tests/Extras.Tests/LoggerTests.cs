@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Text.Json;
-using Quorvane.Extensions;
-
 namespace Twinsight.Extras.Tests;
 
 [ELog("[tests]", "[more]")]

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Twinsight.Framework.UI.Themes;
 
 /// <summary>Theme settings with free keys, for the themes that events bring with them.</summary>

@@ -3,9 +3,6 @@ namespace Twinsight.Extras.Tests;
 public sealed class ColorProviderTests : IDisposable
 {
     private readonly ElementStage _stage = new();
-    private readonly SegmentedControlsV2 _control;
-
-    public ColorProviderTests() => _control = Segments.Put(_stage.Screen).At(100, 100, 408);
 
     public void Dispose() => _stage.Dispose();
 

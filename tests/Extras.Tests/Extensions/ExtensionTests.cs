@@ -1,7 +1,7 @@
 using Dunmere.Core.Utils.Ext;
 using Extensions;
-using Quorvane.Extensions;
 using glintforge;
+using Quorvane.Extensions;
 
 namespace Twinsight.Extras.Tests;
 

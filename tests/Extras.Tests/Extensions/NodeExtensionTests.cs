@@ -1,7 +1,7 @@
 using Extensions;
 using GFUI;
-using Quorvane.Extensions;
 using glintforge;
+using Quorvane.Extensions;
 
 namespace Twinsight.Extras.Tests;
 

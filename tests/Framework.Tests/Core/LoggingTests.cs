@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Quorvane.Extensions;
 
 namespace Twinsight.Framework.Tests.Core;
 

@@ -1,4 +1,3 @@
-using Extensions;
 using Quorvane.Extensions;
 
 namespace Twinsight.Framework.Tests.Core;

@@ -1,5 +1,3 @@
-using static Twinsight.Framework.Core.ScreenUtils;
-
 namespace Twinsight.Framework.Core;
 
 /// <summary>Finds the part of the screen that nothing covers.</summary>

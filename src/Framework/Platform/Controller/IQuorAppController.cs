@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>What the game's one app controller offers beside the device's own answers.</summary>
