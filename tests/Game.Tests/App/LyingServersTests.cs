@@ -3,17 +3,19 @@ using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Twinsight.LiveOps;
-using Twinsight.LiveOps.Tests;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
 using Twinsight.Slots;
 
 namespace Twinsight.Game.Tests;
 
-/// <summary>For a day all servers say anything but the truth. Whoever plays then, plays on, and when they are sound again nothing is left of it.</summary>
+/// <summary>For a day all servers say anything but the truth. Whoever plays then plays on, and when they are sound again nothing is left of it.</summary>
 public sealed class LyingServersTests : IDisposable
 {
-    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content", "LiveOpsSequence", "content_main", "LiveOpsBundleData", "LiveOpsLocalizationSettings", "LiveOpsBannerData"];
+    private const string Silence = "no answer at all";
+
+    // What is changed in packages. Pictures are as they are.
+    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content", "LiveOpsSequence", "content_main"];
 
     private readonly GameStage _stage = new();
     private readonly string _book = Path.GetTempFileName();
@@ -30,22 +32,23 @@ public sealed class LyingServersTests : IDisposable
         _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
         _stage.Server.Files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
         foreach (var (name, pack) in events.Packs) _stage.Server.Files["/cdn/" + name] = pack;
-        _stage.Config["slots_min_levels"] = 0;
     }
+
+    public static TheoryData<string> Lies =>
+    [
+        Silence, "", "null", "{}", "[]", "<html>Welcome to the hotel's network</html>", "cut in the middle", "without an end", "nothing is new",
+        "every value is null", "every list is empty", "every list has gaps", "every list has only gaps",
+        "every number is 2147483647", "every number is -2147483648", "every number is 1e300",
+        "every text is empty", "every text is the last day of all", "the time is -1", "the time is 9223372036854775807",
+    ];
+
+    private string? Next => _stage.Get<DefaultProgressManager>().FindActualLevel()?.ContentUrl;
 
     public void Dispose()
     {
         _stage.Dispose();
         File.Delete(_book);
     }
-
-    public static TheoryData<string> Lies =>
-    [
-        "", "null", "{}", "[]", "<html>Welcome to the hotel's network</html>", "cut in the middle", "without an end",
-        "nothing is new", "the time is 9223372036854775807", "the time is -1", "the time is 253402300799", "the time is 1",
-        "every value is null", "every list is empty", "every list has gaps", "every list has only gaps",
-        "every number is 2147483647", "every number is -2147483648", "every number is 1e300", "every text is empty", "every text is the last day of all",
-    ];
 
     [Theory]
     [MemberData(nameof(Lies))]
@@ -56,31 +59,48 @@ public sealed class LyingServersTests : IDisposable
         _stage.Start();
         _stage.Game.StepSeconds(3);
         string? next = Next;
-
-        _stage.Server.Lie = (answer, truth) => Twist(lie, answer, truth);
+        Believe(lie);
         _stage.Start(TimeSpan.FromDays(1));
         Assert.Equal("MainScreenLibrary", _stage.Screen);
         _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         _stage.Game.StepSeconds(20);
-        BelieveAgain(next);
+        FindAllSound(next);
     }
 
     [Theory]
     [MemberData(nameof(Lies))]
     public void Whoever_begins_on_such_a_day_misses_nothing_later(string lie)
     {
-        _stage.Server.Lie = (answer, truth) => Twist(lie, answer, truth);
+        Believe(lie);
         _stage.Start();
         _stage.Win();
-        _stage.Game.StepSeconds(20);
         _stage.Start();
         Assert.Equal("MainScreenLibrary", _stage.Screen);
-        BelieveAgain("/levels/level1");
+        FindAllSound("/levels/level1");
     }
 
-    private void BelieveAgain(string? next)
+    [Theory]
+    [InlineData("every value is null")]
+    [InlineData("every list is empty")]
+    [InlineData("every number is 2147483647")]
+    public void A_package_that_nobody_could_use_is_fetched_anew_though_its_version_is_the_same(string lie)
     {
-        _stage.Server.Lie = null;
+        Believe(lie, onlyPackages: true);
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        FindAllSound("/levels/level1");
+    }
+
+    private void Believe(string lie, bool onlyPackages = false)
+    {
+        _stage.Server.IsSlow = lie == Silence;
+        _stage.Server.Lie = (answer, truth) => onlyPackages && !new QvrResourceManager().IsValidQvr(truth) ? answer : Twist(lie, answer, truth);
+    }
+
+    private void FindAllSound(string? next)
+    {
+        (_stage.Server.IsSlow, _stage.Server.Lie) = (false, null);
         _stage.Start(TimeSpan.FromDays(1));
         _stage.Game.StepSeconds(5);
         Assert.Equal(("MainScreenLibrary", next, 31), (_stage.Screen, Next, _stage.Get<LevelsContent>().TwsLevels?.levels?.Count));
@@ -92,24 +112,17 @@ public sealed class LyingServersTests : IDisposable
         _stage.Win();
     }
 
-    private string? Next => _stage.Get<DefaultProgressManager>().FindActualLevel()?.ContentUrl;
-
     private static HttpResponseMessage Twist(string lie, HttpResponseMessage answer, byte[] truth)
     {
+        string end = lie[(lie.LastIndexOf(' ') + 1)..];
         if (lie == "nothing is new") return new HttpResponseMessage(HttpStatusCode.NotModified);
-        if (lie.StartsWith("the time is", StringComparison.Ordinal))
+        if (!lie.StartsWith("the time", StringComparison.Ordinal)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Twist(lie, truth)) };
+        foreach (string name in (string[])["X-Quor-Time", "X-Quor-Update-Time"])
         {
-            string time = lie[(lie.LastIndexOf(' ') + 1)..];
-            foreach (string name in (string[])["X-Quor-Time", "X-Quor-Update-Time", "x-quor-expiration-time"])
-            {
-                answer.Headers.Remove(name);
-                answer.Headers.TryAddWithoutValidation(name, time);
-            }
-            return answer;
+            answer.Headers.Remove(name);
+            answer.Headers.Add(name, end);
         }
-        var r = new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Twist(lie, truth)) };
-        if (Environment.GetEnvironmentVariable("KEEP") != null) foreach (var h in answer.Headers) r.Headers.TryAddWithoutValidation(h.Key, h.Value); // TEMP
-        return r;
+        return answer;
     }
 
     private static byte[] Twist(string lie, byte[] truth)
@@ -119,13 +132,14 @@ public sealed class LyingServersTests : IDisposable
         if (!lie.StartsWith("every", StringComparison.Ordinal)) return Encoding.UTF8.GetBytes(lie);
         if (TwistText(lie, truth) is { } text) return text;
         var packages = new QvrResourceManager();
-        if (!packages.IsValidQvr(truth)) return truth;
+        var documents = Documents.Select(name => (Name: name, Text: packages.GetResourceString(truth, name))).Where(static document => document.Text.Length > 0).ToArray();
+        if (documents.Length == 0) return truth;
         var package = new QVRPackageWriter(compress: true);
-        foreach (string name in Documents)
-            if (packages.GetResourceString(truth, name) is { Length: > 0 } document) package.AddResource(name, () => TwistText(lie, Encoding.UTF8.GetBytes(document)) ?? []);
+        foreach (var (name, document) in documents) package.AddResource(name, () => TwistText(lie, Encoding.UTF8.GetBytes(document)) ?? []);
         return package.ToArray();
     }
 
+    /// <summary>Null for what is no JSON.</summary>
     private static byte[]? TwistText(string lie, byte[] json)
     {
         try

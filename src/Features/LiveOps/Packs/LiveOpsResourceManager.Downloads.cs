@@ -42,11 +42,13 @@ public sealed partial class LiveOpsResourceManager
         _queue.Clear();
     }
 
-    /// <summary>Fetches a pack anew that the disk has damaged; false when it is as it came.</summary>
+    /// <summary>Fetches a pack anew that can't be used: at once when the disk has damaged it. One that is as it came is left to the next start, and false.</summary>
     public bool Repair(PackId packId, LiveOpsEventConfig config)
     {
-        if (GetResourceVersion(packId) == null || _packs.IsWhole(GetResourceFile(packId))) return false;
+        if (GetResourceVersion(packId) == null) return false;
+        bool isWhole = _packs.IsWhole(GetResourceFile(packId));
         _cache.Remove(packId.FileName);
+        if (isWhole) return false;
         DownloadDependencies(config, isCurrent: true);
         return true;
     }
