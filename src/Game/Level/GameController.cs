@@ -48,7 +48,7 @@ public sealed class GameController : IDisposable
         TimerManager timerManager,
         LevelProgressProvider levelProgressProvider,
         GameplaySettingsProvider gameplaySettingsProvider,
-        IComboEventsReciever comboEvents)
+        IComboEventsDispatcher comboEvents)
     {
         (_generatorSettings, _cameraController, _eventsCounter, _openWindow) = (generatorSettings, cameraController, eventsCounter, openWindow);
         (_hintDarkScreen, _vibrationController, _tutorialController, _analytics) = (hintDarkScreen, vibrationController, tutorialController, analytics);
@@ -56,7 +56,7 @@ public sealed class GameController : IDisposable
         _gameplaySettingsProvider = gameplaySettingsProvider;
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
         _rules = !IsLivesCore ? new TimerCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, vibrationController)
-            : ComboHelper.IsEnabled ? new ComboCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
+            : GameModeHelper.IsComboAllowedInGameMode(Mode) ? new ComboCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
             : new LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider);
     }
 
@@ -65,6 +65,9 @@ public sealed class GameController : IDisposable
 
     /// <summary>Whether the level is played with lives, not against the clock.</summary>
     public bool IsLivesCore { get; }
+
+    /// <inheritdoc cref="ICoreController.ComboPoints"/>
+    public int ComboPoints => _rules.ComboPoints;
 
     /// <summary>The marks of what was found.</summary>
     public IReadOnlyList<ClickItem> ClickObjects => _clickItems;
@@ -171,9 +174,10 @@ public sealed class GameController : IDisposable
     {
         ClearHint();
         Mark(image, useAnimation: true);
-        _rules.FindObject(image.Node.Name);
-        SoundsManager.PlayFindObject(_gameModeController.FindedObj + 1);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
+        _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
+        _eventsCounter.Set(Counters.LevelComboPoints, Actual, ComboPoints);
+        SoundsManager.PlayFindObject(_gameModeController.FindedObj + 1);
         if (count < objToFind) _vibrationController.Haptic(HapticKind.LightImpact);
         FindObjectEvent?.Invoke(count, objToFind);
         GameWindow.SetActiveStarsWithParticle(count, screenPosition, null);

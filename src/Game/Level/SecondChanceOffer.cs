@@ -28,7 +28,7 @@ internal sealed class SecondChanceOffer(
 
     private IGameWindow Screen => gameController.GameWindow;
 
-    private bool HasPoints => GameModeHelper.IsComboAllowedInGameMode(gameModeController.Mode) && Screen.ComboPoints > 0;
+    private bool HasPoints => GameModeHelper.IsComboAllowedInGameMode(gameModeController.Mode) && gameController.ComboPoints > 0;
 
     public void Begin()
     {
@@ -87,7 +87,7 @@ internal sealed class SecondChanceOffer(
         Screen.SetPauseLevelTimer(true);
         windowsManager.Open<LoseTokensPopupController, LoseTokensPopupSettings>(new LoseTokensPopupSettings
         {
-            Tokens = Screen.ComboPoints,
+            Tokens = gameController.ComboPoints,
             Price = _cost,
             Stage = gameModeController.Stage,
             Level = gameModeController.Actual,

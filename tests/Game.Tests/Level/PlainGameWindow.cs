@@ -35,8 +35,6 @@ internal sealed class PlainGameWindow : IGameWindow
 
     public GameImagesController GameImagesController => Images;
 
-    public int ComboPoints { get; set; }
-
     public void SetMode(bool isTimeMode) { }
 
     public void SetTime(float seconds) => Seconds = seconds;

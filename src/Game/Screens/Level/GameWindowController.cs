@@ -23,8 +23,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public GameImagesController GameImagesController => _view.GameImagesController;
 
-    public int ComboPoints => Bar.ComboPoints;
-
     /// <summary>Whether a find or a point is still on its way.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
@@ -74,7 +72,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
         _view.Flights.FlyTokens(Bar, trueClickPosition);
         _hintButton.Watch();
-        _counter.Set(Counters.LevelComboPoints, Settings.Level, ComboPoints);
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
@@ -112,8 +109,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
         new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>())
             .Of(settings.Mode, settings.Level);
-
-    protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
 
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
 
@@ -156,7 +151,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Clear();
         _timers.Stop(Settings.Level.Id);
         _timers.Stop(GameController.SecondsTimer);
-        _timers.PauseStateChanged -= OnPauseStateChanged;
         _darkScreen.HideWithoutDelay();
         base.OnHide(playAnimation, onComplete);
     }
@@ -179,11 +173,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private void ShowCoins()
     {
         if (DevicePrefsManager.IsCoinsMode) Bar.SetCoins(_inventory.Count(ProductsHelper.Coins));
-    }
-
-    private void OnPauseStateChanged(string key, bool isPaused)
-    {
-        if (key == Settings.Level.Id) Bar.Pause(isPaused);
     }
 
     private void OnConsentAccepted(bool accepted) => SetPauseLevelTimer(!accepted);
