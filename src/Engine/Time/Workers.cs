@@ -26,6 +26,24 @@ public sealed class Workers
         });
     }
 
+    /// <summary>Does work for somebody who awaits its result. What it throws comes to him too.</summary>
+    public Task<T> Ask<T>(Func<T> work)
+    {
+        var end = new TaskCompletionSource<T>();
+        Run(() =>
+        {
+            try
+            {
+                end.SetResult(work());
+            }
+            catch (Exception e)
+            {
+                end.SetException(e);
+            }
+        });
+        return end.Task;
+    }
+
     /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
     internal void Wait(double seconds)
     {

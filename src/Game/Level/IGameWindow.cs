@@ -34,9 +34,10 @@ public interface IGameWindow
     /// <summary>Stops or continues the clocks of the level.</summary>
     void SetPauseLevelTimer(bool pause);
 
-    void UpdateCoinsCounter();
-
-    void SetCoinsCounterLayerOrder(int order);
+    /// <summary>Lets a player who has lost go on for coins or a video.</summary>
+    /// <param name="goOn">The player has taken it.</param>
+    /// <param name="giveUp">The player begins anew, and may see an ad first.</param>
+    void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp);
 
     /// <summary>Celebrates over the marks of all that was found, and calls back.</summary>
     void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items);

@@ -17,5 +17,5 @@ public sealed class LevelErrorTests
     [InlineData(Daily, FileNotFound, false, true)]
     [InlineData(Premium, Other, true, true)]
     public void A_level_that_cannot_be_played_is_passed_over_or_told_about(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold) =>
-        Assert.Equal(isTold, GameManager.IsToldInMenu(mode, type, isDamaged));
+        Assert.Equal(isTold, UnplayableLevel.IsToldInMenu(mode, type, isDamaged));
 }

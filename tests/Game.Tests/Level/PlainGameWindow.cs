@@ -57,9 +57,7 @@ internal sealed class PlainGameWindow : IGameWindow
 
     public void SetPauseLevelTimer(bool pause) { }
 
-    public void UpdateCoinsCounter() { }
-
-    public void SetCoinsCounterLayerOrder(int order) { }
+    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) { }
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {

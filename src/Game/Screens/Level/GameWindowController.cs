@@ -23,6 +23,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public GameImagesController GameImagesController => _view.GameImagesController;
 
+    /// <summary>The points of the combo; 0 without one.</summary>
+    public int ComboPoints => Bar.ComboPoints;
+
     /// <summary>Whether a find or a point is still on its way.</summary>
     public bool HasActiveParticles => _view.Flights.HasActiveParticles;
 
@@ -91,6 +94,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     }
 
     public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
+
+    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) => new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Begin();
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {
