@@ -40,37 +40,28 @@ public sealed class EventsCounter(IDataService dataService)
         foreach (var counter in PlayCounters) Set(counter, level, mode, 0);
     }
 
-    /// <summary>Begins another round of the tutorial. The counts of the last one can be read until it is played.</summary>
-    internal void BeginTutorialRound(Level level)
+    /// <summary>Begins another round of a mode that has rounds. The counts of the last one can be read until the level is played.</summary>
+    internal void BeginRound(Level level, GameModeType mode)
     {
-        int[] counts = [.. PlayCounters.Select(counter => Get(counter, level, GameModeType.Tutorial))];
-        dataService.SetInt(TutorialProgressManager.CycleKey, dataService.GetInt(TutorialProgressManager.CycleKey) + 1);
-        for (int i = 0; i < counts.Length; i++) Set(PlayCounters[i], level, GameModeType.Tutorial, counts[i]);
+        if (GameMode.Of(mode).RoundKey is not { } round) return;
+        int[] counts = [.. PlayCounters.Select(counter => Get(counter, level, mode))];
+        dataService.SetInt(round, dataService.GetInt(round) + 1);
+        for (int i = 0; i < counts.Length; i++) Set(PlayCounters[i], level, mode, counts[i]);
     }
 
-    private string KeyOf(Counters counter, Level level, GameModeType mode) => mode switch
-    {
-        // These two play the same levels again and again, and count each round by itself.
-        GameModeType.Random => $"{counter}{level.Id}{mode}_{dataService.GetInt(RandomProgressManager.CycleKey)}",
-        GameModeType.Tutorial => $"{counter}{level.Id}{mode}_{dataService.GetInt(TutorialProgressManager.CycleKey)}",
-        _ => $"{counter}{level.Id}{mode}",
-    };
+    private string KeyOf(Counters counter, Level level, GameModeType mode) =>
+        GameMode.Of(mode).RoundKey is { } round ? $"{counter}{level.Id}{mode}_{dataService.GetInt(round)}" : $"{counter}{level.Id}{mode}";
 }
 
 /// <summary>Sums of counters.</summary>
 public static class CounterExtension
 {
-    private static readonly Counters[] OpenCounters =
-    [
-        Counters.DefaultLevelOpenCount, Counters.DcLevelOpenCount, Counters.LiveopsLevelOpenCount, Counters.RandomLevelOpenCount,
-        Counters.TodaysGoalsLevelOpenCount, Counters.PremiumLevelOpenCount, Counters.ReplayedLevelOpenCount, Counters.PictavoLevelOpenCount,
-    ];
-
     public static int GetCompletedLevelsCountWithoutTutorial(this EventsCounter counter) =>
         counter.GetSingle(Counters.LevelCompleteCount) - counter.GetSingle(Counters.TutorialLevelCompleteCount);
 
     /// <summary>How often any level but the tutorial was begun; ads are paced by it.</summary>
-    public static int GetLevelAttemptsForAds(this EventsCounter counter) => OpenCounters.Sum(counter.GetSingle);
+    public static int GetLevelAttemptsForAds(this EventsCounter counter) =>
+        GameMode.All.Where(static mode => !mode.IsLesson).Select(static mode => mode.OpenCounter).Distinct().Sum(counter.GetSingle);
 }
 
 /// <summary>What is counted. The names are the keys under which the counts are saved.</summary>

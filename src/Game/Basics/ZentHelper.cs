@@ -20,8 +20,7 @@ public sealed class ZentHelper : Component
     public static ZentHelper? Instance => Last.Value;
 
     /// <param name="localizationController">For <see cref="NextLanguage"/> and <see cref="PrevLanguage"/>.</param>
-    /// <param name="settingsManager">Comes with the other from whoever starts the game; nothing here depends on a setting.</param>
-    public void Init(ILocalizationController localizationController, SettingsManager settingsManager) => _localizationController = localizationController;
+    public void Init(ILocalizationController localizationController) => _localizationController = localizationController;
 
     /// <summary>Calls after some game seconds.</summary>
     public Routine DelayedStart(Action callback, float delay) => Run(DelayedCall(callback, delay));

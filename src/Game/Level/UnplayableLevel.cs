@@ -7,8 +7,7 @@ public sealed class UnplayableLevel(
     SceneLoadHelper sceneLoadHelper,
     GameEventSystem eventSystem,
     Trash trash,
-    TwinsightAnalytics analytics,
-    TodaysGoalsAppStateSender todaysGoals) : IDisposable
+    TwinsightAnalytics analytics) : IDisposable
 {
     private const double Delay = 0.1;
 
@@ -32,13 +31,13 @@ public sealed class UnplayableLevel(
 
     private void GoOnLater(Level? level, Exception reason)
     {
-        var mode = gameModeController.Mode;
+        var mode = gameModeController.Current;
         bool isLoaded = reason is not DownloadException;
         var type = WebRequestErrorHandler.GetErrorType(reason);
         analytics.GameDataError(level?.ContentUrl ?? "null", isLoaded ? "parse_error" : "download_error", "",
-            $"Error on level start. {type}. {mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
+            $"Error on level start. {type}. {mode.Mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
 
-        bool isTold = IsToldInMenu(mode, type, isLoaded);
+        bool isTold = mode.IsToldInMenu(type, isLoaded);
         // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
         if (reason is DamagedLevelException && !isTold && level != null && level.Id != trash.DamagedLevel)
         {
@@ -51,11 +50,7 @@ public sealed class UnplayableLevel(
         if (isTold || trash.IsLevelPassedOver)
         {
             trash.IsLevelPassedOver = false;
-            if (isTold && type != WebRequestErrorType.DiskFull && mode == GameModeType.TodaysGoals)
-            {
-                todaysGoals.LevelLoadError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu));
-                return;
-            }
+            if (isTold && type != WebRequestErrorType.DiskFull && mode.TellError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu))) return;
             trash.LevelError = type switch
             {
                 WebRequestErrorType.DiskFull => LevelError.DiskFull,
@@ -70,22 +65,7 @@ public sealed class UnplayableLevel(
         trash.IsLevelPassedOver = true;
         gameModeController.CompleteLevel(true);
         if (level != null) eventSystem.CompleteLevel(level, true);
-        if (mode == GameModeType.Random) gameModeController.PlayRequest();
-        else if (mode == GameModeType.Default && gameModeController.GetNextActual() != null)
-            gameModeController.PlayRequest(mode, gameModeController.GameStartSource, gameModeController.DifficultySelectorState);
+        if (mode.HasNext) gameModeController.PlayRequest();
         else sceneLoadHelper.LoadScene(Scenes.Menu);
     }
-
-    /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
-    /// <param name="isLoaded">It came, but can't be shown.</param>
-    internal static bool IsToldInMenu(GameModeType mode, WebRequestErrorType type, bool isLoaded) => mode switch
-    {
-        _ when type == WebRequestErrorType.DiskFull => true,
-        // There is no other level to be played in its place.
-        GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals or GameModeType.Premium => true,
-        _ when isLoaded || type == WebRequestErrorType.FileNotFound => false,
-        // The ladder goes on also when nobody knows what was wrong.
-        GameModeType.Default or GameModeType.Replay => type != WebRequestErrorType.Other,
-        _ => true,
-    };
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Twinsight.Game;
 
 /// <summary>Walks through the pictures of the picture-pieces game, and begins anew after the last.</summary>
@@ -6,7 +8,7 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
     private const string CountKey = "twinsight_paintpair_completed_level", DoneKey = "PictavoProgressManager_progress_";
 
     /// <summary>What is placed in the pictures that are not finished.</summary>
-    public Pictavo.LevelDataProvider LevelData { get; } = new();
+    public LevelDataProvider Saves { get; } = new();
 
     /// <summary>How many pictures were completed in their order.</summary>
     public int CompletedLevelsCount
@@ -30,6 +32,15 @@ public sealed class PictavoProgressManager(IDataProvider dataProvider, LevelsCon
         int place = index % (levels.Count - 1);
         return levels[place == 0 ? levels.Count - 1 : place];
     }
+
+    /// <summary>What is placed in a picture. Its file lies in a folder whose name is a number, under which that is saved; null without one.</summary>
+    public LevelDataModel? FindData(Level level)
+    {
+        var folders = level.ContentUrl.Split('/');
+        return folders.Length >= 2 && int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id) ? Saves.GetLevelData(id) : null;
+    }
+
+    public bool IsBegun(Level level) => FindData(level)?.Progress is > 0 and < 1;
 
     public bool IsCompleted(string levelId) => dataProvider.GetValue(DoneKey + levelId, 0) > 0;
 

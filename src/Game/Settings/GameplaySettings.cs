@@ -3,6 +3,9 @@ namespace Twinsight.Game;
 /// <summary>The rules of a level as they are shipped. The configuration may change most of them.</summary>
 public sealed record GameplaySettings
 {
+    /// <summary>The seconds that a second chance gives in a level against the clock.</summary>
+    public const int SecondChanceSeconds = 60;
+
     /// <summary>The timer warns when this part of the time is left, and again at the second.</summary>
     public float TimeAlertFirst { get; init; } = 0.5f;
 

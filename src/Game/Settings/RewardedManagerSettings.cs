@@ -8,7 +8,7 @@ public sealed record RewardedManagerSettings
 
     public IReadOnlyList<RewardedItem> RewardedItems { get; init; } =
     [
-        new(nameof(RewardedType.time), TimerCoreController.SecondChanceValue)
+        new(nameof(RewardedType.time), GameplaySettings.SecondChanceSeconds)
         {
             ShowPopup = true, Icon = "clock-color", Disc = Tone.HoneySoft, TitleKey = "time_title", DescriptionLocalizationKey = RewardedTexts.Time,
             ButtonOkKey = "lives_continue", ButtonCancelKey = "lives_give_up",
@@ -59,7 +59,7 @@ public sealed record RewardedItem(string Key, int CountRewards)
     public string ButtonCancelKey { get; init; } = RewardedTexts.Decline;
 
     /// <summary>Puts another way to take the reward above the video's button.</summary>
-    public Func<Node, RewardedSpecialButtonBase>? SpecialButton { get; init; }
+    public Func<Node, Component>? SpecialButton { get; init; }
 
     /// <summary>How much that way brings.</summary>
     public int SpecialCountReward { get; init; }

@@ -49,7 +49,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
-            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
+            Require<DifficultySelectorProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var downloads = Require<DownloadLevelController>();
@@ -60,10 +60,11 @@ public sealed class GameSceneContext : BaseSceneContext
         var combo = Add(new ComboEvents());
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
-        var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics, Require<TodaysGoalsAppStateSender>());
+        var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
         _notes = new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>());
         _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads, Require<RateUsProjectController>(), analytics);
-        _game.FindObjectEvent += TellGoals;
+        _game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
+        modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();
@@ -84,11 +85,6 @@ public sealed class GameSceneContext : BaseSceneContext
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
     private void ShowProgress(float share) => WindowsManager.GetController<LoadLevelController>()?.SetBarValue(share);
-
-    private static void TellGoals(int found, int total)
-    {
-        if (found < total) Require<TodaysGoalsAppStateSender>().TellProgress();
-    }
 
     protected override void OnDestroyContainer()
     {

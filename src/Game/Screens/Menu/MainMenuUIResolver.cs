@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
 public sealed class MainMenuUIResolver(
-    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events, LiveOpsUiAdapter eventsUi)
+    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
+    Action<AlertMessageType, string> showAlertOverEvent)
 {
     public void Initialize()
     {
@@ -44,7 +45,7 @@ public sealed class MainMenuUIResolver(
 
     public void ShowAlert(AlertMessageType type, string screenId)
     {
-        if (windows.GetTop() == null) eventsUi.ShowAlert(type, screenId);
+        if (windows.GetTop() == null) showAlertOverEvent(type, screenId);
         else ShowOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
     }
 

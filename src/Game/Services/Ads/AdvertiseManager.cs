@@ -54,12 +54,9 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     }
 
     /// <summary>Whether the levels of a mode have a banner. New players are spared it.</summary>
-    public bool HasBanner(GameModeType mode) => mode switch
-    {
-        GameModeType.Tutorial => false,
-        GameModeType.Pictavo => eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner,
-        _ => eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner,
-    };
+    public bool HasBanner(GameModeType mode) => !GameMode.Of(mode).IsLesson && (mode == GameModeType.Pictavo
+        ? eventsCounter.GetSingle(Counters.PictavoLevelCompleteCount) >= settings.PicturesBeforeBanner
+        : eventsCounter.GetSingle(Counters.MainProgress) >= settings.LevelsBeforeBanner);
 
     /// <summary>Shows the banner of a level, if it has one.</summary>
     public void ShowBanner(GameModeType mode)
@@ -85,7 +82,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
     public bool CanShowInter(GameModeType mode)
     {
         UpdateState();
-        return mode != GameModeType.Tutorial && IsRewardedLongAgo() && !IsLimitReached();
+        return !GameMode.Of(mode).IsLesson && IsRewardedLongAgo() && !IsLimitReached();
     }
 
     /// <summary>Shows an interstitial if there is one and the player may be shown it.</summary>
@@ -100,7 +97,7 @@ public sealed class AdvertiseManager(AdvertiseSettings settings, IDataService da
             OnInterstitialStateChanged(AdState.closed);
             return false;
         }
-        if (mode == GameModeType.Tutorial || !IsRewardedLongAgo()) return false;
+        if (GameMode.Of(mode).IsLesson || !IsRewardedLongAgo()) return false;
         // Where a level comes next, that one counts already.
         int coming = placement is game_start or game_restart or lose_crowns or game_continue ? 1 : 0;
         SetLevelAttempt(coming + eventsCounter.GetLevelAttemptsForAds());

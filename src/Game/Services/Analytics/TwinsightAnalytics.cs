@@ -132,19 +132,8 @@ public sealed partial class TwinsightAnalytics(
 
     private QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, GameModeType mode)
     {
-        var (open, complete) = mode switch
-        {
-            GameModeType.Default => (Counters.DefaultLevelOpenCount, Counters.DefaultLevelCompleteCount),
-            GameModeType.Random => (Counters.RandomLevelOpenCount, Counters.RandomLevelCompleteCount),
-            GameModeType.Tutorial => (Counters.TutorialLevelOpenCount, Counters.TutorialLevelCompleteCount),
-            GameModeType.Daily => (Counters.DcLevelOpenCount, Counters.DcLevelCompleteCount),
-            GameModeType.LiveOps => (Counters.LiveopsLevelOpenCount, Counters.LiveopsLevelCompleteCount),
-            GameModeType.TodaysGoals => (Counters.TodaysGoalsLevelOpenCount, Counters.TodaysGoalsLevelCompleteCount),
-            GameModeType.Premium => (Counters.PremiumLevelOpenCount, Counters.PremiumLevelCompleteCount),
-            GameModeType.Replay => (Counters.ReplayedLevelOpenCount, Counters.ReplayedLevelCompleteCount),
-            _ => (Counters.PictavoLevelOpenCount, Counters.PictavoLevelCompleteCount),
-        };
-        return AddCounts(e, counter.GetSingle(open), counter.GetSingle(complete));
+        var played = GameMode.Of(mode);
+        return AddCounts(e, counter.GetSingle(played.OpenCounter), counter.GetSingle(played.CompleteCounter));
     }
 
     private static QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, int open, int complete) =>
@@ -153,12 +142,13 @@ public sealed partial class TwinsightAnalytics(
     /// <summary>The level's place among those that are played one after the other, from 1; 0 where there is no such order.</summary>
     private int GetCurrentLevelIndex(Level level, GameModeType mode)
     {
-        if (mode is GameModeType.Tutorial or GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals) return 0;
         if (mode == GameModeType.Pictavo) return level.Index;
+        var played = GameMode.Of(mode);
+        if (!played.HasTokens) return 0;
         if (level.Id == _numberedLevel) return _levelNumber;
         _numberedLevel = level.Id;
         Levels? list;
-        if (!DevicePrefsManager.IsAbDifficultSelector) list = mode == GameModeType.Premium ? levels.PremiumLevels : levels.TwsLevels;
+        if (!DevicePrefsManager.IsAbDifficultSelector) list = played.IsPremium ? levels.PremiumLevels : levels.TwsLevels;
         else if (level.d == "e") list = levels.EasyLevels;
         else if (level.d == "m") list = levels.MediumLevels;
         else if (level.d == "h") list = levels.HardLevels;
@@ -170,10 +160,11 @@ public sealed partial class TwinsightAnalytics(
     /// <summary>Tells when the player has won the last level that there is on the ladder, or of the premium ones.</summary>
     private void SendContentFinish(Level level, GameModeType mode)
     {
-        bool isPremium = mode == GameModeType.Premium;
+        var played = GameMode.Of(mode);
+        bool isPremium = played.IsPremium;
         bool isLast = isPremium
             ? levels.PremiumLevels?.levels is { } premium && counter.GetSingle(Counters.PremiumLevelCompleteCount) == premium.Count
-            : mode == GameModeType.Default && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all && GetCurrentLevelIndex(level, mode) == all.Count;
+            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all && GetCurrentLevelIndex(level, mode) == all.Count;
         if (!isLast) return;
         int open = counter.GetSingle(Counters.DefaultLevelOpenCount) + counter.GetSingle(Counters.PremiumLevelOpenCount);
         int complete = counter.GetSingle(Counters.DefaultLevelCompleteCount) + counter.GetSingle(Counters.PremiumLevelCompleteCount);

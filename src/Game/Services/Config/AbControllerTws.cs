@@ -2,7 +2,7 @@ using static Twinsight.Game.AbTests;
 
 namespace Twinsight.Game;
 
-/// <summary>The game's A/B tests. When all have started it decides how the game is played, before anybody else hears of it.</summary>
+/// <summary>The game's A/B tests. When all have started it decides how the game is played, and opens the splash, before anybody else hears of it.</summary>
 public sealed class AbControllerTws(ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
     : QuorAbController
 {
@@ -32,6 +32,8 @@ public sealed class AbControllerTws(ConfigControllerTws config, GameplaySettings
         DevicePrefsManager.IsLibraryMode = gameplay.LibraryMode > 0;
         DevicePrefsManager.IsPremiumEnabled = gameplay.PremiumLevelsEnabled;
         ads.UpdateState();
+        // Whoever else wants a scene comes after it.
+        App.Current.Scenes.Load((int)Scenes.Splash);
     }
 
     /// <summary>The art mode is a game of its own, whatever the configuration says about the other one.</summary>

@@ -1,0 +1,84 @@
+namespace Twinsight.Game;
+
+/// <summary>Keeps the book of the player's sessions, reports a level that the end of the program cut off, and forgets the player when asked to.</summary>
+public sealed class GlobalManager
+{
+    private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay";
+
+    private readonly IDataService _data;
+    private readonly EventsCounter _counter;
+    private readonly GameEventSystem _bus;
+    private readonly TwinsightAnalytics _analytics;
+    private readonly QuorvaneUtils _utils;
+    private readonly DownloadContentController _catalogues;
+    private readonly IDataProvider _records;
+
+    public GlobalManager(IDataService data, EventsCounter counter, GameEventSystem bus, TwinsightAnalytics analytics, QuorvaneUtils utils,
+        DownloadContentController catalogues, IDataProvider records)
+    {
+        (_data, _counter, _bus, _analytics, _utils, _catalogues, _records) = (data, counter, bus, analytics, utils, catalogues, records);
+        if (!data.HasKey(AppSessionsHelper.FirstSessionKey)) data.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
+    }
+
+    public void Initialize()
+    {
+        _catalogues.ContentJsonUpdated += StatisticGameLoseForce;
+        _utils.AppController.SessionStateChanged += OnSessionStateChanged;
+        // The device asks on its own thread, while the game may be reading what is to be deleted.
+        _utils.AppController.RemoveUserData += done => LumenMainThreadDispatcher.EnqueueStatic(() => UtilsOnRemoveUserData(done));
+    }
+
+    /// <summary>Counts a session that begins, and passes every change on.</summary>
+    public void SessionStateChange(QuorSessionState state)
+    {
+        int count = _counter.GetSingle(Counters.SessionCount);
+        switch (state)
+        {
+            case QuorSessionState.started:
+                _counter.SetSingle(Counters.SessionCount, ++count);
+                NoteSession(DateHelper.Now);
+                break;
+            case QuorSessionState.merged or QuorSessionState.may_stop or QuorSessionState.stopped:
+                break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(state), state, "A session has no such state.");
+        }
+        _bus.SessionStateChange(state, count);
+    }
+
+    /// <summary>Reports the level that was being played when the program last ended, if there was one.</summary>
+    public void StatisticGameLoseForce(LevelsContent levels)
+    {
+        _catalogues.ContentJsonUpdated -= StatisticGameLoseForce;
+        if (_data.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
+        _data.SetInt(PlayedLevelRecord.IsPlaying, 0);
+        if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
+        _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount), (GameModeType)Number(PlayedLevelRecord.Mode),
+            Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal), _data.GetString(PlayedLevelRecord.Source));
+
+        int Number(string key) => _data.GetInt(key);
+    }
+
+    /// <summary>Deletes all that was ever saved, and calls back when it is gone.</summary>
+    public void UtilsOnRemoveUserData(Action? done)
+    {
+        WipeDataHelper.WipeAllData();
+        done?.Invoke();
+    }
+
+    private void OnSessionStateChanged(QuorSessionState state)
+    {
+        // The ends of a session are told on the device's thread. Its beginning must be counted before anybody else asks for it.
+        if (state is QuorSessionState.may_stop or QuorSessionState.stopped) LumenMainThreadDispatcher.EnqueueStatic(() => SessionStateChange(state));
+        else SessionStateChange(state);
+    }
+
+    /// <summary>Whoever leaves out a day has no longer played every day, for good.</summary>
+    private void NoteSession(DateTime now)
+    {
+        var last = _data.GetDate(LastSessionKey, now);
+        _data.SetDate(LastSessionKey, now);
+        bool leftOut = last.AddDays(2).Date == now.Date || (now - last).TotalDays >= 2;
+        _data.SetBool(EveryDayKey, !leftOut && _data.GetBool(EveryDayKey, true));
+    }
+}
