@@ -104,7 +104,7 @@ internal sealed class LevelStage : IDisposable
     /// <summary>Leaves the level as the back button does.</summary>
     public void Leave()
     {
-        Window.Settings.GameQuiteEvent();
+        Level.Quit();
         Timers.Stop(_modes.Actual!.Id); // a level was played
         Timers.Stop(GameController.SecondsTimer);
         Level.Dispose();

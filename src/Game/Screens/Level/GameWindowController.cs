@@ -48,7 +48,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }
 
@@ -133,7 +133,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.SetStatusBarTheme();
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
         _manager.OnEscape = Back;
-        GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
+        GameImagesController.AddListener(Settings.Game, _cameras);
         _ads.ShowBanner(Settings.Mode);
         _darkScreen.CoversBanner = true;
     }
@@ -170,9 +170,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void ShowHint()
     {
-        Settings.SetActiveHint();
+        Settings.Game.SetActiveHint();
         ShowCoins();
-        Settings.ClickHint();
+        Settings.Game.CreateHintClick();
     }
 
     private void ShowCoins()
@@ -214,7 +214,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;
-        Settings.GameQuiteEvent();
+        Settings.Game.Quit();
         _scenes.LoadScene(Scenes.Menu);
     }
 }
