@@ -21,7 +21,7 @@ public sealed partial class RoomsTests
         foreach (string folder in Directory.GetDirectories(Source))
         {
             string name = Path.GetFileName(folder);
-            if (name is "bin" or "obj" or "Extras") continue;
+            if (name is "bin" or "obj") continue;
             int room = Rooms.IndexOf(name);
             Assert.True(room >= 0, $"The table in src/Game/README.md does not say which place the folder '{name}' has.");
             foreach (string file in Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories))

@@ -39,13 +39,3 @@ public sealed class TwinsightThemeManager : ScriptletSingleton<TwinsightThemeMan
         if (_settingsManager != null) _settingsManager.OnChangeTheme -= ChangeTheme;
     }
 }
-
-/// <summary>Follows the game's theme from when it subscribes.</summary>
-public interface IThemeListener
-{
-    void Subscribe();
-
-    void Unsubscribe();
-
-    void OnThemeChanged(Theme theme);
-}

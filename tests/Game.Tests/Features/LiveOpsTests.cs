@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.LiveOps;
-using Twinsight.LiveOps.Tests;
 
 namespace Twinsight.Game.Tests;
 

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Platform;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
