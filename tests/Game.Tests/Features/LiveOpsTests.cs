@@ -213,6 +213,17 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_no_server_has_is_no_matter_of_days()
+    {
+        _stage.Game.StepUntil(() => IsThere(Level + "_1"));
+        File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
+        _stage.Server.Files.Remove(Level + "_1.zip");
+        Request(0);
+        _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
+        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
+    }
+
+    [Fact]
     public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
     {
         // Another event, the levels of which are late.
