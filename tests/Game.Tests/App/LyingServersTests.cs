@@ -59,12 +59,16 @@ public sealed class LyingServersTests : IDisposable
         _stage.Start();
         _stage.Game.StepSeconds(3);
         string? next = Next;
+        string? week = SlotsController.Instance.EventController.CurrentEvent?.Id;
         Believe(lie);
         _stage.Start(TimeSpan.FromDays(1));
         Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.True(SlotsController.Instance.SlotMachineController.Spin());
+        SlotsController.Instance.SlotMachineController.SpinEventInvocation(100);
         _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         _stage.Game.StepSeconds(20);
         FindAllSound(next);
+        Assert.Equal((week, 100), (SlotsController.Instance.EventController.CurrentEvent?.Id, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore));
     }
 
     [Theory]
