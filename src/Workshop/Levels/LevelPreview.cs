@@ -15,7 +15,7 @@ public static class LevelPreview
     /// <param name="most">Only the differences up to this number are seen.</param>
     public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null)
     {
-        var painter = new Painter(scene, work);
+        using var painter = new Painter(scene, work);
         painter.Preload();
         using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
         return Encode(small);
