@@ -1,9 +1,8 @@
 using System.Diagnostics;
-using Twinsight.Framework.Tests.Platform;
 using Twinsight.Game;
 using Twinsight.Servers;
-using Level = Twinsight.Game.Level;
 using Twinsight.Workshop.Levels;
+using Level = Twinsight.Game.Level;
 
 namespace Twinsight.Bench.Levels;
 

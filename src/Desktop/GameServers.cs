@@ -20,6 +20,7 @@ internal sealed class GameServers : Component
     private readonly string _levels = Path.Combine(App.Current.Files.Folder, "levels");
     private readonly string _tournament = Path.Combine(App.Current.Files.DataFolder, "tournament.json");
     private readonly Clock _clock = App.Current.Clock;
+    private readonly Workers _workers = App.Current.Workers;
     private readonly ServerAddresses _addresses;
     private readonly Func<ServerHost, LoopbackListener> _listen;
     private readonly Lock _ending = new();
@@ -89,7 +90,7 @@ internal sealed class GameServers : Component
         _ = new GoalsServer(host);
         // Two cores stay for the game, which must not falter while a level is painted.
         var builder = new LevelBuilder(_levels, Math.Max(1, Environment.ProcessorCount - 2), new CacheLimit(MostPainted, () => _clock.UtcNow));
-        if (_addresses.Content.Length == 0) new Thread(() => PaintAhead(builder)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Previews" }.Start();
+        if (_addresses.Content.Length == 0) _workers.RunAlone("Previews", () => PaintAhead(builder));
         _ = new ContentServer(AppContext.BaseDirectory, builder, host, _stop.Token);
         var events = new EventsServer(AppContext.BaseDirectory, () => _clock.LocalNow, host);
         _ = new AwardsServer(events.FindAward, host);
@@ -112,22 +113,11 @@ internal sealed class GameServers : Component
     /// <summary>Paints the library's small pictures while nobody waits for them, so that a player who leafs far ahead finds them there.</summary>
     private void PaintAhead(LevelBuilder builder)
     {
-        try
-        {
-            // The start and the first levels come first.
-            if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
-            new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
-            // Painting takes a hundred megabytes that the runtime would keep for later.
-            Memory.GiveBack();
-        }
-        catch (OperationCanceledException)
-        {
-            // The next start goes on with it.
-        }
-        catch (InvalidDataException e)
-        {
-            Log.Error("The small pictures of the levels can't be painted in advance.", e);
-        }
+        // The start and the first levels come first.
+        if (_stop.Token.WaitHandle.WaitOne(TimeSpan.FromSeconds(20))) return;
+        new LevelContent(Path.Combine(AppContext.BaseDirectory, "levels"), builder).PaintPreviews(TimeSpan.FromSeconds(0.2), _stop.Token);
+        // Painting takes a hundred megabytes that the runtime would keep for later.
+        Memory.GiveBack();
     }
 
     /// <param name="own">Where this program's own servers are.</param>

@@ -1,5 +1,3 @@
-using Twinsight.Game;
-
 namespace Twinsight.Desktop;
 
 /// <summary>A level's two pictures in their prints, to be looked at as in the game.</summary>

@@ -20,8 +20,7 @@ public sealed class GameManager(
     QuorvaneUtils quorvaneUtils,
     UserInputHelper userInputHelper,
     WindowsManager windowsManager,
-    PreloadController preloadController,
-    TodaysGoalsAppStateSender todaysGoals) : IDisposable
+    PreloadController preloadController) : IDisposable
 {
     private const string MusicMuteReason = "gamemanager.ad";
     private const double ErrorDelay = 0.1;
@@ -69,7 +68,6 @@ public sealed class GameManager(
     {
         // Whoever stays away from a level that is won does not lose it.
         if (found == total) backgroundTimeTracker.StopTracking();
-        else todaysGoals.TellProgress();
     }
 
     private void Win()
@@ -128,7 +126,7 @@ public sealed class GameManager(
         analytics.GameDataError(level?.ContentUrl ?? "null", errorOnLoad ? "download_error" : "parse_error", "",
             $"Error on level start. {type}. {mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {exception.Message}.", "game", "0");
 
-        bool isTold = IsToldInMenu(mode, type, errorOnGenerate);
+        bool isTold = gameModeController.Current.IsToldInMenu(type, errorOnGenerate);
         // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
         if (errorOnGenerate && !isTold && level != null && level.Id != trash.DamagedLevel)
         {
@@ -143,11 +141,7 @@ public sealed class GameManager(
             trash.IsLevelPassedOver = false;
             if (type == WebRequestErrorType.DiskFull) trash.IsDiskFull = true;
             else if (!isTold) trash.IsSomethingWrong = true;
-            else if (mode == GameModeType.TodaysGoals)
-            {
-                todaysGoals.LevelLoadError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu));
-                return;
-            }
+            else if (gameModeController.Current.TellError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu))) return;
             else if (type == WebRequestErrorType.FileNotFound) trash.Is404ErrorOnDaily = true;
             else trash.IsTimeoutErrorOnLoadZip = true;
             sceneLoadHelper.LoadScene(Scenes.Menu);
@@ -157,23 +151,9 @@ public sealed class GameManager(
         trash.IsLevelPassedOver = true;
         gameModeController.CompleteLevel(true);
         if (level != null) eventSystem.CompleteLevel(level, true);
-        if (mode == GameModeType.Random) gameModeController.PlayRequest();
-        else if (mode == GameModeType.Default && gameModeController.GetNextActual() != null)
-            gameModeController.PlayRequest(mode, gameModeController.GameStartSource, gameModeController.DifficultySelectorState);
+        if (gameModeController.Current.HasNext) gameModeController.PlayRequest();
         else sceneLoadHelper.LoadScene(Scenes.Menu);
     }
-
-    /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
-    internal static bool IsToldInMenu(GameModeType mode, WebRequestErrorType type, bool errorOnGenerate) => mode switch
-    {
-        _ when type == WebRequestErrorType.DiskFull => true,
-        // There is no other level to be played in its place.
-        GameModeType.Daily or GameModeType.LiveOps or GameModeType.TodaysGoals or GameModeType.Premium => true,
-        _ when errorOnGenerate || type == WebRequestErrorType.FileNotFound => false,
-        // The ladder goes on also when nobody knows what was wrong.
-        GameModeType.Default or GameModeType.Replay => type != WebRequestErrorType.Other,
-        _ => true,
-    };
 
     private void OnLumenFocusChanged(bool hasFocus)
     {

@@ -100,6 +100,11 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         {
             return null;
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"'{file}' can't be read, and is made anew: {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>Whether a JPEG or an archive has its end; a failing disk or another program may have cut it off.</summary>

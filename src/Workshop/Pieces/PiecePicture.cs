@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Twinsight.Framework.Net.ContentSystem;
 using Twinsight.Workshop.Levels;
 

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Platform;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
@@ -48,13 +46,13 @@ internal sealed class LevelStage : IDisposable
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
-        var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Counter, completed), Player.Counter,
-            new AbTestsHelper(ab, Player.Version), show, Player.Data, paintpair);
         // Only two modes are played here.
-        _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), _analytics,
-            new GameEventSystem(), Player.Counter, Player.Data, rules, json, null!, null!, _progress);
+        var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
+        _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
+        _ = new TodaysGoalsGameModeStrategy(services, _goals);
+        _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, rules, json, _progress);
         Player.Data.SetBool("combo_enabled", false);
-        _ = new ComboHelper(rules, _modes, ab, Player.Data, Player.Counter, _progress);
+        _ = new ComboHelper(rules, () => _modes.ObjToFind, ab, Player.Data, Player.Counter, _progress);
         Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
         WriteLevel();
         Open();

@@ -48,7 +48,7 @@ public sealed class GameSceneContext : BaseSceneContext
         var input = Node.Add(new UserInputHelper());
         Add(new HintButtonController(ads, Require<SettingsManager>(), timers, inventory, analytics, timeAway, modes, rewards, utils, gameplay, bus));
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), counter, Require<DefaultProgressManager>(),
-            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), levelProgress));
+            Require<DifficultySelectorProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var loader = new LevelLoader(Require<DownloadLevelController>(), reader, preload, bus, modes, Require<DailyProgressManager>(),
@@ -60,7 +60,9 @@ public sealed class GameSceneContext : BaseSceneContext
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
         _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload, Require<TodaysGoalsAppStateSender>());
+            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+        _game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
+        modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(_game);
         _interstitials = new GameScreenInterController(_game, gameplay, ads, input, counter, bus, Require<AbControllerTws>());
         _session.Initialize();

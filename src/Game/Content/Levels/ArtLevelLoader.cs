@@ -38,7 +38,7 @@ public sealed class ArtLevelLoader(
             Exception? failure = null;
             try
             {
-                template = LevelBundle.Read(file);
+                template = Pictavo.LevelBundle.Read(file);
             }
             catch (Exception e)
             {

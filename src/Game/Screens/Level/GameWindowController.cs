@@ -110,8 +110,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     }
 
     private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
-        new LevelNames(ProjectContext.Require<LocalizationController>(), _counter, ProjectContext.Require<GameplaySettingsProvider>(), ProjectContext.Require<DailyProgressManager>())
-            .Of(settings.Mode, settings.Level);
+        ProjectContext.Require<GameModeController>().Current.GetNames(
+            settings.Level, new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>()));
 
     protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
 
@@ -165,7 +165,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     {
         bool hasLives = GameModeHelper.IsLivesGameMode(mode);
         if (!ComboHelper.IsEnabled) return hasLives ? GameWindowStatusBar.Lives : GameWindowStatusBar.Default;
-        if (mode == GameModeType.Tutorial || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
+        if (GameMode.Of(mode).IsLesson || hasLives && !GameModeHelper.IsRegularGameMode(mode)) return GameWindowStatusBar.ComboWithoutCounter;
         return hasLives ? GameWindowStatusBar.ComboWithCounter : GameWindowStatusBar.ComboWithTimer;
     }
 

@@ -47,9 +47,6 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 /// <summary>Says over which screen the settings lie from which this was opened.</summary>
 public sealed record AboutWindowSettings(WindowSource Source);
 
-/// <summary>Where the window leads to. What has no address is not offered; terms and policy then are those that the game brings along.</summary>
-public sealed record AboutLinks(string MoreGames = "", string Site = "", string Social = "", string Terms = "", string PrivacyPolicy = "", string Licenses = "");
-
 /// <summary>What a player sees of it: the name over groups of rows.</summary>
 public sealed class AboutWindowView : AbstractWindowView
 {

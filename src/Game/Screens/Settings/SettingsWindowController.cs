@@ -33,7 +33,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Music.SetStartValue(_settings.Music);
         _view.Vibration.SetStartValue(_settings.Vibration);
         _view.DarkMode.SetStartValue(_settings.DarkMode);
-        _view.Vibration.Node.Active = GlobalManager.GetSupportVibration();
+        _view.Vibration.Node.Active = VibrationController.GetSupportVibration();
         ShowRegion();
     }
 

@@ -6,7 +6,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     /// <summary>The kind of coins mode in which they come in a chest.</summary>
     private const int ChestMode = 2;
 
-    private const string CountKey = "winscreen_progress_levels", OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
+    private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f;
 
     private WinWindowViewBase? _window;
