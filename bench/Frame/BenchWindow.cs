@@ -25,6 +25,8 @@ internal sealed unsafe class BenchWindow : IDisposable
         _finish = (delegate* unmanaged<void>)SDL_GL_GetProcAddress("glFinish");
     }
 
+    public bool HasCard => _surface is GlSurface;
+
     public void Show(Action<SKCanvas> draw)
     {
         draw(_surface.Begin(_width, _height) ?? throw new InvalidOperationException("The window lost its graphics memory; measure again."));
