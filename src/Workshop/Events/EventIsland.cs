@@ -17,8 +17,7 @@ public sealed class EventIsland
     public EventIsland(string file)
     {
         _scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, "")) with { IsCutOut = true };
-        // The game runs beside it.
-        _painter = new Painter(_scene, new ParallelOptions { MaxDegreeOfParallelism = 2 }, Fineness);
+        _painter = new Painter(_scene, EventPictures.Work, Fineness);
         int next = 0;
         foreach (var element in XDocument.Load(file).Root?.Elements() ?? [])
         {
@@ -41,7 +40,7 @@ public sealed class EventIsland
             {
                 ["Picture"] = $"{name} {i}", ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
                 ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
-                ["IsLively"] = thing.Puts.All(static put => put.MayNot == "change"),
+                ["IsLively"] = thing.Puts.All(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
             };
         })]),
     };
@@ -53,6 +52,9 @@ public sealed class EventIsland
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
         return data.ToArray();
     }));
+
+    /// <summary>Plants, stones and lamps: what all pictures share, and the trees of some.</summary>
+    private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";
 
     /// <summary>In pixels, and in squares of four, as packed pixels come.</summary>
     private SKRectI AreaOf(Put[] puts)

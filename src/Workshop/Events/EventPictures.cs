@@ -1,3 +1,4 @@
+using System.Globalization;
 using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Events;
@@ -5,7 +6,8 @@ namespace Twinsight.Workshop.Events;
 /// <summary>Paints the pictures that events name.</summary>
 /// <remarks>
 /// <c>"tree.svg"</c> lies beside the event's file and <c>"levels/shared/tree.svg"</c> among the drawings of the levels; colours for its
-/// variables may follow after a space: <c>"tree.svg crown:#ff9e7a;trunk:#7a5544"</c>. <c>"beach-evening.jpg"</c> is the square of that level.
+/// variables may follow after a space: <c>"tree.svg crown:#ff9e7a;trunk:#7a5544"</c>. <c>"journey.xml 2"</c> is the second postcard of
+/// that scene, and <c>"beach-evening.jpg"</c> the square of a level.
 /// </remarks>
 /// <param name="artFolder">Has the folders "events" and "levels".</param>
 public sealed class EventPictures(string artFolder)
@@ -13,22 +15,29 @@ public sealed class EventPictures(string artFolder)
     // As large as a card is on a fine screen.
     private const int PostcardSize = 880;
 
+    // Postcards are squares side by side, from the scene's left edge.
+    private const int CardSide = 533, CardTop = 200;
+
     // The same for the bubble over a path.
     private const int PreviewWidth = 432;
 
     private const string DrawingEnding = ".svg", LevelEnding = ".jpg", IslandEnding = ".xml", LevelsFolder = "levels";
 
+    /// <summary>One core, because the game runs beside it.</summary>
+    internal static readonly ParallelOptions Work = new() { MaxDegreeOfParallelism = 1 };
+
     private static readonly SceneLight Day = new(SKColors.White, new SKColor(0x3b, 0x2f, 0x6b), SKColors.White, SKColors.White, 0, 0, 0);
 
-    public static bool IsPicture(string name) => IsLevel(name) || IsIsland(name) || name.Split(' ')[0].EndsWith(DrawingEnding, StringComparison.Ordinal);
+    public static bool IsPicture(string name) => IsLevel(name) || IsIsland(name) || IsCard(name) || name.Split(' ')[0].EndsWith(DrawingEnding, StringComparison.Ordinal);
 
     public static bool IsIsland(string name) => name.EndsWith(IslandEnding, StringComparison.Ordinal);
 
     /// <summary>A PNG, or the JPEG of a level.</summary>
     public byte[] Read(LiveEvent ev, string name)
     {
-        using var picture = IsLevel(name) ? PaintLevel(name, PostcardSize) : Draw(ev, name);
-        return Encode(picture, IsLevel(name) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png);
+        bool isPhoto = IsLevel(name) || IsCard(name);
+        using var picture = isPhoto ? Paint(ev, name, PostcardSize) : Draw(ev, name);
+        return Encode(picture, isPhoto ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png);
     }
 
     /// <summary>A small JPEG of all that a level shows.</summary>
@@ -39,7 +48,8 @@ public sealed class EventPictures(string artFolder)
     }
 
     /// <summary>The picture with as many pixels as the trophy cabinet wants.</summary>
-    public SKBitmap Paint(LiveEvent ev, string name, int size) => IsLevel(name) ? PaintLevel(name, size) : Draw(ev, name, size);
+    public SKBitmap Paint(LiveEvent ev, string name, int size) => 
+        IsLevel(name) ? PaintLevel(name, size) : IsCard(name) ? PaintCard(ev, name, size) : Draw(ev, name, size);
 
     /// <summary>Why a picture can't be painted; null when it can.</summary>
     public string? FaultOf(LiveEvent ev, string name)
@@ -49,6 +59,7 @@ public sealed class EventPictures(string artFolder)
             // A level's own picture is checked with the level.
             if (IsLevel(name)) LevelOf(name);
             else if (IsIsland(name)) IslandOf(ev, name).Describe(name);
+            else if (IsCard(name)) PaintCard(ev, name, 8).Dispose();
             else Draw(ev, name).Dispose();
             return null;
         }
@@ -65,6 +76,8 @@ public sealed class EventPictures(string artFolder)
         return File.Exists(file) ? new EventIsland(file) : throw new InvalidDataException($"there is no scene '{name}'");
     }
 
+    private static bool IsCard(string name) => name.Split(' ') is [var scene, _] && IsIsland(scene);
+
     private static bool IsLevel(string name) => name.EndsWith(LevelEnding, StringComparison.Ordinal);
 
     private static byte[] Encode(SKBitmap picture, SKEncodedImageFormat format)
@@ -78,10 +91,19 @@ public sealed class EventPictures(string artFolder)
     private static SKBitmap PaintLevel(LevelSource level, Func<Scene, SKRectI> area, int width)
     {
         var scene = Scene.Read(level);
-        // The game runs beside it.
-        var painter = new Painter(scene, new ParallelOptions { MaxDegreeOfParallelism = 2 });
+        var painter = new Painter(scene, Work);
         painter.Preload();
         return painter.PaintSmall(area(scene), width, difference => scene.Differences[difference].Side == 'A');
+    }
+
+    private static SKBitmap PaintCard(LiveEvent ev, string name, int size)
+    {
+        string[] parts = name.Split(' ');
+        string file = Path.Combine(ev.Folder, parts[0]);
+        if (!File.Exists(file) || !int.TryParse(parts[1], NumberStyles.None, CultureInfo.InvariantCulture, out int number)) throw new InvalidDataException($"there is no postcard '{name}'");
+        var scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, ""));
+        float fineness = (float)size / CardSide;
+        return new Painter(scene, Work, fineness).Paint(SKRectI.Create((number - 1) * size, (int)(CardTop * fineness), size, size), scene.Puts);
     }
 
     /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>

@@ -79,17 +79,32 @@ public sealed class MapController : Component
     /// <summary>Where a level stands, for what points to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
+    /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone may vanish.</summary>
+    public float Hides(Box part)
+    {
+        const float Stone = 100;
+        var stone = new Vector2(MapLevel.Size);
+        // What is not seen is of no use.
+        float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
+        float hidden = Stone * (part.Width * part.Height - seen);
+        foreach (var level in Map.Levels) hidden += Stone * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
+        foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
+        return hidden;
+
+        static float Shared(Box a, Box b) =>
+            Math.Max(0, Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left)) * Math.Max(0, Math.Min(a.Top, b.Top) - Math.Max(a.Bottom, b.Bottom));
+    }
+
     /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
         float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
-        wanted = Math.Min(wanted, _area.Range.Y);
-        // Better all of the sign that the player is heading for than the half that the title leaves.
+        wanted = Math.Min(Math.Max(wanted, level + LiveOpsLevelPreviewController.Room - view), _area.Range.Y);
+        // Better all of the sign that the player is heading for than the half that the title leaves, or nothing of it.
         var (top, bottom) = Map.Ends[stage];
-        bool isCut = wanted > top - Bar && wanted < bottom;
-        if (isCut && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
+        if (wanted > top - Bar && wanted < bottom) wanted = level + LiveOpsLevelPreviewController.Room <= top - Bar + view ? top - Bar : Math.Min(bottom, _area.Range.Y);
         if (!isAnimated)
         {
             ScrollTo(wanted);
@@ -117,6 +132,7 @@ public sealed class MapController : Component
     {
         if (_map == null) return;
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
+        foreach (var thing in _map.Things) thing.Stand(Node.Width);
         _snow?.Area = Node.Size;
         _view = Node.Size;
         _area.Position = new Vector2(0, _place);

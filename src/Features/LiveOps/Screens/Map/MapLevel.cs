@@ -19,6 +19,9 @@ public sealed class MapLevel : Component
     /// <summary>How far the largest one comes down from its middle.</summary>
     internal static float Reach => Measures.Of(64, phone: 52);
 
+    /// <summary>How large one is that waits or is done, with its ring.</summary>
+    internal static float Size => Measures.Of(82, phone: 68);
+
     /// <param name="index">From 0; the level shows it from 1.</param>
     /// <param name="medal">What is won with it; null for most.</param>
     internal static MapLevel Put(Node parent, int index, MapVisualSettings look, Picture? medal, Action<int> onClick)
