@@ -28,7 +28,7 @@ public sealed class EventIsland
     }
 
     /// <summary>What the game has to know, in its own words.</summary>
-    /// <param name="name">Followed by a thing's number, it names its picture.</param>
+    /// <param name="name">That of the island, by which its pictures are named.</param>
     public JsonObject Describe(string name) => new()
     {
         ["Tint"] = Colours.Text(Colours.Mix(SKColors.White, _scene.Light.Tint, _scene.Light.TintAmount)),
@@ -38,20 +38,22 @@ public sealed class EventIsland
             var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness, AreaOf(thing.Puts).Height / Fineness);
             return new JsonObject
             {
-                ["Picture"] = $"{name} {i}", ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
+                ["Picture"] = NameOf(name, i), ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
                 ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
-                ["IsLively"] = thing.Puts.All(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
+                ["IsLively"] = thing.Puts.Any(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
             };
         })]),
     };
 
-    /// <summary>The pictures in their order, with transparent ground.</summary>
-    public IEnumerable<Func<byte[]>> Pictures => _things.Select(thing => (Func<byte[]>)(() =>
+    /// <summary>The pictures that <see cref="Describe"/> names, with transparent ground.</summary>
+    public IEnumerable<(string Name, Func<byte[]> Paint)> Pictures(string name) => _things.Select((thing, i) => (NameOf(name, i), (Func<byte[]>)(() =>
     {
         using var picture = _painter.Paint(AreaOf(thing.Puts), thing.Puts, SKColors.Transparent);
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
         return data.ToArray();
-    }));
+    })));
+
+    private static string NameOf(string island, int thing) => $"{island}/{thing}";
 
     /// <summary>Plants, stones and lamps: what all pictures share, and the trees of some.</summary>
     private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";

@@ -27,7 +27,7 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
             string[] scenes = [.. (map["Islands"]?.AsArray() ?? []).Select(static scene => (string?)scene ?? "")];
             var islands = scenes.Select(scene => EventPictures.IslandOf(ev, scene)).ToArray();
             map["Islands"] = new JsonArray([.. islands.Select((island, i) => island.Describe(scenes[i]))]);
-            return Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures.Select((paint, thing) => ($"{scenes[i]} {thing}", paint))));
+            return Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures(scenes[i])));
         }
         return Pack(ev, "LiveOpsBundleData", look);
     }

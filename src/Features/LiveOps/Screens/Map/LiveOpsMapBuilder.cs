@@ -39,7 +39,7 @@ internal sealed class LiveOpsMapBuilder
 
     private static float Above => Measures.Of(250, phone: 190);
 
-    private static float Below => Measures.Of(130, phone: 98);
+    private static float Below => Measures.Of(130, phone: 108);
 
     private static float OnShore => Measures.Of(46, phone: 36);
 

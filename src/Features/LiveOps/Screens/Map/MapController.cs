@@ -13,7 +13,7 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
-    private Particles? _snow;
+    private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
     private float _place = 1;
@@ -56,7 +56,7 @@ public sealed class MapController : Component
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
         _walker = look.Walker == null ? null : MapWalker.Put(_map.Levels[0].Node, look.Walker);
-        if (look.SnowColor.Alpha > 0) LetItSnow(look.SnowColor);
+        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(Node, look.SnowColor);
         OnResize();
     }
 
@@ -79,15 +79,15 @@ public sealed class MapController : Component
     /// <summary>Where a level stands, for what points to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
-    /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone may vanish.</summary>
+    /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone that is ahead may vanish.</summary>
     public float Hides(Box part)
     {
-        const float Stone = 100;
+        const float Stone = 100, DoneStone = 2;
         var stone = new Vector2(MapLevel.Size);
         // What is not seen is of no use.
         float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
         float hidden = Stone * (part.Width * part.Height - seen);
-        foreach (var level in Map.Levels) hidden += Stone * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
+        foreach (var level in Map.Levels) hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
         foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
         return hidden;
 
@@ -101,16 +101,22 @@ public sealed class MapController : Component
         float view = Node.Height, level = -Map.Levels[index].Node.Offset.Y, wanted = level - view * LevelPlace;
         if (stage > 0) wanted = Math.Min(wanted, Map.Bridges[stage - 1].Bottom - view);
         if (stage < Map.Bridges.Count) wanted = Math.Max(wanted, AboveBridge(stage));
-        wanted = Math.Min(Math.Max(wanted, level + LiveOpsLevelPreviewController.Room - view), _area.Range.Y);
-        // Better all of the sign that the player is heading for than the half that the title leaves, or nothing of it.
+        wanted = Math.Min(wanted, _area.Range.Y);
+        // Better all of the sign that the player is heading for than the half that the title leaves.
         var (top, bottom) = Map.Ends[stage];
-        if (wanted > top - Bar && wanted < bottom) wanted = level + LiveOpsLevelPreviewController.Room <= top - Bar + view ? top - Bar : Math.Min(bottom, _area.Range.Y);
+        if (IsCut(wanted) && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
+        // The level's bubble may have to lie below it.
+        float room = level + LiveOpsLevelPreviewController.Room - view;
+        if (room > wanted && IsCut(room)) room = bottom + 1;
+        if (room > wanted && room <= _area.Range.Y) wanted = room;
         if (!isAnimated)
         {
             ScrollTo(wanted);
             return;
         }
         Animate(wanted, ScrollSeconds, Easing.OutQuad, onDone);
+
+        bool IsCut(float y) => y > top - Bar && y < bottom;
     }
 
     /// <summary>Shows a stage with the bridge to the next one at the upper edge.</summary>
@@ -133,21 +139,9 @@ public sealed class MapController : Component
         if (_map == null) return;
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
         foreach (var thing in _map.Things) thing.Stand(Node.Width);
-        _snow?.Area = Node.Size;
         _view = Node.Size;
         _area.Position = new Vector2(0, _place);
         Follow(animated: false);
-    }
-
-    /// <summary>Flakes appear all over the view, and sink.</summary>
-    private void LetItSnow(SKColor color)
-    {
-        var snow = new ParticleEffect
-        {
-            Most = 110, Burst = 70, Rate = 9, Area = Node.Size, Life = new(6, 11), Speed = new(24, 60), Direction = new(-105, -75), Sway = 20,
-            Shapes = [(ParticleShape.Disc, 5), (ParticleShape.Disc, 8), (ParticleShape.Disc, 11)], Fade = (0.15f, 0.2f), Colors = [color, color.WithAlpha((byte)(color.Alpha * 0.6f))],
-        };
-        _snow = new Node("Snow", Node).Add(new Particles(snow) { CatchesInput = false });
     }
 
     private float AboveBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - Bar;

@@ -26,9 +26,18 @@ internal sealed class MapIslandThing : Component
             var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
             var node = new Node("Thing", land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
             node.Add(new Image(picture) { CatchesInput = false });
-            if (thing.IsLively) node.Add(new MapDancer(i));
+            float late = i * 0.3f;
+            if (thing.IsLively) node.Add(new IdleMotion(time => Dance(node, time + late)));
             yield return node.Add(new MapIslandThing(thing, shape.Reach(Math.Sign(at.X), at.Y - thing.Top * Scale / 2, at.Y + thing.Bottom * Scale) + MapLevel.Size / 2));
         }
+    }
+
+    /// <summary>Goes down with every beat, and leans to the other side with every second one.</summary>
+    private static void Dance(Node node, float time)
+    {
+        const float Beat = 0.7f, Lean = 4;
+        float down = IdleMotion.Wave(time, Beat);
+        (node.Rotation, node.Scale) = (Lean * MathF.Sin(MathF.PI * time / Beat), new Vector2(1 + 0.03f * down, 1 - 0.06f * down));
     }
 
     /// <summary>Finds its place on a screen of some width.</summary>

@@ -54,7 +54,8 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         {
             if (pictures.Water.Next() is not { } picture) yield break;
             var node = Put(water, picture, picture.Size / 2, top + (side < 0 ? 160 : 210));
-            node.OffsetBy(new Vector2(0, 5), 1.6).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+            float y = node.Offset.Y;
+            node.Add(new IdleMotion(time => node.Offset = node.Offset with { Y = y + 5 * IdleMotion.Wave(time, 3.2f) }));
             yield return node.Add(new MapScenery(side, 0, 1, 1) { _isInWater = true });
         }
     }
