@@ -3,10 +3,11 @@ namespace Twinsight.LiveOps;
 /// <summary>All cards of an event side by side: together they are one picture.</summary>
 internal sealed class PostcardPanorama : Component
 {
-    private const float JoinSeconds = 0.9f, PanSeconds = 15, Gap = 26;
+    private const float JoinSeconds = 0.9f, PanSeconds = 7, Gap = 26;
 
     private readonly Node _cards;
-    private float _gap, _way;
+    private Tween? _pan;
+    private float _gap;
 
     private PostcardPanorama(Node cards) => _cards = cards;
 
@@ -22,14 +23,12 @@ internal sealed class PostcardPanorama : Component
         inside.Add(new LocalizedRectNode());
         var cards = new Node("Cards", inside);
         foreach (var picture in pictures) new Node("Card", cards).Add(new Image(picture) { Fit = PictureFit.Cover, CatchesInput = false });
-        var panorama = node.Add(new PostcardPanorama(cards));
-        node.Add(new IdleMotion(time => cards.Offset = new Vector2(panorama._way * (1 - 2 * IdleMotion.Wave(time, PanSeconds)), 0)));
-        return panorama;
+        return node.Add(new PostcardPanorama(cards));
     }
 
     /// <summary>Takes the room that there is; where that is too narrow, one looks along the picture.</summary>
-    /// <param name="least">How high it is at least, and how high at most.</param>
-    /// <param name="most"><inheritdoc cref="Stand" path="/param[@name='least']"/></param>
+    /// <param name="least">The height that it has at least.</param>
+    /// <param name="most">And at most.</param>
     public void Stand(float width, float least, float most)
     {
         int count = _cards.Children.Count;
@@ -38,7 +37,9 @@ internal sealed class PostcardPanorama : Component
         // A hair more, or the light shows where two of them meet.
         foreach (var one in _cards.Children) one.Size = new Vector2(side + 1);
         Close(_gap);
-        _way = free;
+        _pan?.Stop();
+        _cards.Offset = new Vector2(free, 0);
+        if (free > 0) _pan = _cards.OffsetXTo(-free, PanSeconds).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).InRealTime();
     }
 
     /// <summary>Lets the cards come together.</summary>
