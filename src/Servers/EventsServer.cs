@@ -133,6 +133,7 @@ public sealed class EventsServer
         }
         finally
         {
+            Memory.GiveBackPixels();
             thread.Priority = before;
         }
     }

@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Events;
 
 /// <summary>An island of an event, drawn as a scene like a level: its upper edge lies at y = 100, its middle at x = 800.</summary>
 /// <remarks>Each element directly below the scene becomes a picture of its own, which the game puts where the element says: on a phone that is nearer to the path.</remarks>
-public sealed class EventIsland
+public sealed class EventIsland : IDisposable
 {
     private const float Middle = 800, Top = 100, Fineness = 1.5f;
 
@@ -52,6 +52,8 @@ public sealed class EventIsland
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
         return data.ToArray();
     })));
+
+    public void Dispose() => _painter.Dispose();
 
     private static string NameOf(string island, int thing) => $"{island}/{thing}";
 

@@ -39,7 +39,7 @@ public sealed class EventPictures(string artFolder)
     public static byte[] PaintPreview(LevelSource level)
     {
         var scene = Scene.Read(level.Drawn);
-        var painter = new Painter(scene, Work);
+        using var painter = new Painter(scene, Work);
         painter.Preload();
         using var picture = painter.PaintSmall(Painter.Full, PreviewWidth, difference => scene.Differences[difference].Side == 'A');
         return Encode(picture, SKEncodedImageFormat.Jpeg);
@@ -53,7 +53,11 @@ public sealed class EventPictures(string artFolder)
     {
         try
         {
-            if (IsIsland(name)) IslandOf(ev, name).Describe(name);
+            if (IsIsland(name))
+            {
+                using var island = IslandOf(ev, name);
+                island.Describe(name);
+            }
             else if (IsCard(name)) PaintCard(ev, name, 8).Dispose();
             else Draw(ev, name).Dispose();
             return null;
@@ -87,7 +91,8 @@ public sealed class EventPictures(string artFolder)
             throw new InvalidDataException($"there is no postcard '{name}'");
         var scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, ""));
         float fineness = (float)size / CardSide;
-        return new Painter(scene, Work, fineness).Paint(SKRectI.Create((number - 1) * size, (int)(CardTop * fineness), size, size), scene.Puts);
+        using var painter = new Painter(scene, Work, fineness);
+        return painter.Paint(SKRectI.Create((number - 1) * size, (int)(CardTop * fineness), size, size), scene.Puts);
     }
 
     /// <param name="size">How many pixels the longer side has; 0 for as many as the drawing says.</param>
@@ -96,7 +101,7 @@ public sealed class EventPictures(string artFolder)
         string[] parts = name.Split(' ', 2);
         string file = Path.Combine(parts[0].StartsWith(LevelsFolder + "/", StringComparison.Ordinal) ? artFolder : ev.Folder, parts[0]);
         if (!File.Exists(file)) throw new InvalidDataException($"there is no drawing '{parts[0]}'");
-        var drawing = new Drawing(Colours.Apply(File.ReadAllText(file), Colours.ParseList(parts.ElementAtOrDefault(1)), Day, haze: 0, lit: 1));
+        using var drawing = new Drawing(Colours.Apply(File.ReadAllText(file), Colours.ParseList(parts.ElementAtOrDefault(1)), Day, haze: 0, lit: 1));
         float scale = size == 0 ? 1 : size / Math.Max(drawing.Box.Width, drawing.Box.Height);
         var picture = new SKBitmap(Side(drawing.Box.Width), Side(drawing.Box.Height));
         using var canvas = new SKCanvas(picture);
