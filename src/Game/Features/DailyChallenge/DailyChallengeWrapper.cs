@@ -20,6 +20,10 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
     {
         public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 
+        public bool IsBegun => Progress > 0 && !IsDone;
+
+        public TimeSpan TimeLeft => DailyChallengeTimeManager.Today.AddDays(1) - App.Current.Clock.LocalNow;
+
         private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
         public void Show()

@@ -52,6 +52,12 @@ public sealed class SlotsWrapper(
     /// <param name="banner">Null while the player is shown no tournament.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
+        public bool IsBegun => Current is { LocalTotalScore: > 0 };
+
+        public TimeSpan TimeLeft => Current is { } current ? TimeSpan.FromSeconds(current.FinishDate - SlotsController.Instance.EventController.TimeNow) : TimeSpan.MaxValue;
+
+        private static SlotEvent? Current => SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
+
         public void Show() => banner?.Show();
 
         public void Hide() => banner?.Hide();

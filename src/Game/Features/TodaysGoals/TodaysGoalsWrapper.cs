@@ -41,6 +41,8 @@ public sealed class TodaysGoalsWrapper(
     {
         public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
 
+        public TimeSpan TimeLeft => provider?.TimeLeft ?? TimeSpan.MaxValue;
+
         public void Show() => widget.Show();
 
         public void Hide() => widget.Hide();

@@ -37,6 +37,12 @@ public interface IMenuBanner
     /// <summary>Whether the player has done all that there is today.</summary>
     bool IsDone => false;
 
+    /// <summary>Whether the player is in the middle of it.</summary>
+    bool IsBegun => false;
+
+    /// <summary>How long it can still be played.</summary>
+    TimeSpan TimeLeft => TimeSpan.MaxValue;
+
     void Show();
 
     void Hide();
