@@ -124,7 +124,7 @@ public sealed class LevelCell : Component
     {
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
         Show(ref HasCrown ? ref _special : ref _next, HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
-        ShowLabel(colors.Face, colors.Ink, 19);
+        if (HasCrown || Number != null) ShowLabel(colors.Face, colors.Ink, 19);
         _shown?.Get<NextMarks>()?.Show(percent);
     }
 

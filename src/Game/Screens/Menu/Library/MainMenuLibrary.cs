@@ -242,8 +242,8 @@ public sealed class MainMenuLibrary : Component, IListSource
         _carousel.MoveTo(top - banners);
 
         bool isFolded = top + LevelsStage.Height <= 0;
-        // A header in the middle of the screen speaks for itself; another one has to name the stage of which most is seen.
-        float limit = isFolded ? _size / 2 : Math.Max(0, top) + 0.5f;
+        // Where no header stays above the rows, a stage is the one in view until its last row begins to go.
+        float limit = isFolded ? _size : Math.Max(0, top) + 0.5f;
         RowDataStage? stage = null;
         float next = float.PositiveInfinity;
         for (int i = 0; i < _rows.Count; i++)

@@ -3,7 +3,10 @@ namespace Twinsight.Game;
 /// <summary>A level's cell in a menu: shows how the player stands with it, and lets what was just won or opened be seen.</summary>
 public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 {
-    private const float TipUp = 30, StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, TokenDelay = 0.5f;
+    // Above the keys in the middle.
+    private const float TipUp = 30;
+
+    private const float StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, TokenDelay = 0.5f;
 
     // A picture on the disk is there before this.
     private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
@@ -28,7 +31,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         (_previews, _cell, _view) = (previews, cell, view);
         _id = previews.RegisterItem(this);
-        TooltipPlace = new Node("Tip", view.Node) { Offset = new Vector2(0, TipUp) };
+        // It stays where it is while the cell shakes its head.
+        TooltipPlace = new Node("Tip", view.Node.Parent) { Offset = new Vector2(0, TipUp) };
     }
 
     /// <summary>From the moment at which a won level's cell is shown until it has arrived with all its marks.</summary>
