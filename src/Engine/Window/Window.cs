@@ -11,9 +11,6 @@ public sealed unsafe class Window : IDisposable
     // So many seconds without a frame are no hitch: the computer slept.
     private const double Asleep = 10;
 
-    // What was painted and read beside the game has left gaps by then, which can be more than the whole program needs.
-    private const double TidyEvery = 30;
-
     private readonly SDL_Window* _window;
     private readonly FramePacer _pacer = new();
 
@@ -27,7 +24,7 @@ public sealed unsafe class Window : IDisposable
     private App? _app;
     private bool _shown;
     private bool _failing;
-    private double _lastDrawn, _lastLook, _lastTidied, _lastFrame = double.MaxValue;
+    private double _lastDrawn, _lastLook, _lastFrame = double.MaxValue;
 
     /// <summary>Makes the window, which shows itself with its first picture.</summary>
     /// <param name="size">The inside, in the desktop's own measure; made smaller when the screen has no room for it.</param>
@@ -116,11 +113,6 @@ public sealed unsafe class Window : IDisposable
             if (times is { IsFull: true }) app.Quit();
             if (drawn) _lastDrawn = Now;
             bool quiet = Now - _lastDrawn > 0.5;
-            if (quiet && Now - _lastTidied > TidyEvery)
-            {
-                _lastTidied = Now;
-                app.Workers.Run(Memory.GiveBackPixels);
-            }
             WaitUntil(Now + _pacer.Rest(Now, frame, drawn) + (quiet ? frame : 0), quiet);
         }
         AnswerCalls(isOpen: false);
