@@ -1,9 +1,8 @@
 using System.Diagnostics;
-using Twinsight.Framework.Tests.Platform;
 using Twinsight.Game;
 using Twinsight.Servers;
-using Level = Twinsight.Game.Level;
 using Twinsight.Workshop.Levels;
+using Level = Twinsight.Game.Level;
 
 namespace Twinsight.Bench.Levels;
 
@@ -31,9 +30,9 @@ internal static class LevelBench
     {
         var host = new ServerHost();
         _ = new ContentServer(AppContext.BaseDirectory, new LevelBuilder(Path.Combine(folder, "painted"), Math.Max(1, Environment.ProcessorCount - 2)), host);
-        using var listener = new LoopbackListener(host);
-        UidResolver.ContentLink = $"{listener.Address}/{ContentServer.ContentPath}";
+        UidResolver.ContentLink = $"{Http.OwnAddress}/{ContentServer.ContentPath}";
         using var app = new App(new AppOptions { DataFolder = folder });
+        app.Http.OwnServers = host.Send;
         var panels = new TestPanels();
         DesktopModules.Install(PlatformSettings.Load(), panels);
         TwinsightContext.Start(new GameSettings());

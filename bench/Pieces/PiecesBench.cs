@@ -1,5 +1,6 @@
 using System.Globalization;
 using Twinsight.Bench.Frame;
+using Twinsight.Game;
 using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Pieces;

@@ -1,6 +1,5 @@
 using Twinsight.Game;
 using Twinsight.Game.Pictavo;
-using Twinsight.Game.Tests;
 
 namespace Twinsight.Bench.Soak;
 

@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Twinsight.Game;
-using Twinsight.Game.Tests;
 
 namespace Twinsight.Bench.Soak;
 

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using Twinsight.Framework.Tests.Platform;
 using Twinsight.Game;
-using Twinsight.Game.Tests;
 
 namespace Twinsight.Bench.Soak;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.IO.Compression;
-using Twinsight.Game;
-using Twinsight.Game.Tests;
 
 namespace Twinsight.Bench.Soak;
 

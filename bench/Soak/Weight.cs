@@ -1,5 +1,3 @@
-using Twinsight.Game.Tests;
-
 namespace Twinsight.Bench.Soak;
 
 /// <summary>What a running game needs of the computer.</summary>

@@ -22,7 +22,7 @@ internal sealed class GameSounds : Component
 
     private readonly SoundStudio _studio;
     private readonly Dictionary<ClipScore, AudioClipModel> _models = [];
-    private readonly Thread _worker;
+    private Thread? _worker;
     private readonly CancellationToken _stop = App.Current.Workers.Stop;
     private bool _hasRendered;
 
@@ -35,7 +35,6 @@ internal sealed class GameSounds : Component
             SoundsModels = [.. Clips.Where(s => !s.IsMusic).Select(s => new SoundModel(s.Name, _models[s]) { MaxCountSameTime = MostAtOnce })],
             Playlists = [.. Clips.Where(s => s.IsMusic).GroupBy(s => s.Playlist).Select(p => new MusicPlaylist(p.Key ?? "", [.. p.Select(s => _models[s])]))],
         };
-        _worker = new Thread(MakeAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Sounds" };
     }
 
     /// <summary>Raised on the main thread when a sound can be played.</summary>
@@ -46,7 +45,7 @@ internal sealed class GameSounds : Component
     public SoundEngineSettingsScriptable Settings { get; }
 
     /// <summary>Whether there are sounds that are still being made.</summary>
-    public bool IsBusy => _worker.IsAlive;
+    public bool IsBusy => _worker is { IsAlive: true };
 
     /// <summary>The running app's sounds; null while nobody needed any.</summary>
     public static GameSounds? Running => Known.Value;
@@ -58,7 +57,7 @@ internal sealed class GameSounds : Component
         var node = new Node(nameof(GameSounds));
         node.KeepForever();
         var sounds = Known.Value = node.Add(new GameSounds(Path.Combine(App.Current.Files.Folder, "sounds")));
-        sounds._worker.Start();
+        sounds._worker = App.Current.Workers.RunAlone("Sounds", sounds.MakeAll);
         return sounds;
     }
 
@@ -82,7 +81,7 @@ internal sealed class GameSounds : Component
     }
 
     // A file that is being written would outlive the app; the piece in hand is given up.
-    protected override void OnDestroy() => _worker.Join();
+    protected override void OnDestroy() => _worker?.Join();
 
     private void MakeAll()
     {
@@ -100,10 +99,6 @@ internal sealed class GameSounds : Component
                 });
             }
             if (_hasRendered) Memory.GiveBack();
-        }
-        catch (OperationCanceledException)
-        {
-            // The next start makes the rest.
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO.Hashing;
 using System.IO.Pipes;
+using System.Net.Sockets;
 using System.Text;
 
 namespace Twinsight.Desktop;
@@ -55,8 +56,9 @@ internal sealed class OneProgram : IDisposable
         {
             // The program ends.
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SocketException)
         {
+            // Another user may own what lies at the pipe's place.
             Log.Warn($"Later starts of the program can't be heard; they will ask to end this one first. ({e.Message})");
         }
     });
@@ -78,6 +80,10 @@ internal sealed class OneProgram : IDisposable
         catch (IOException e) when (e.HResult is windows or linux or mac)
         {
             return null;
+        }
+        catch (UnauthorizedAccessException e)
+        {
+            throw new IOException($"'{file}' belongs to another user, so Twinsight can't keep your progress beside it. Choose another folder with --data, or take that file away. ({e.Message})", e);
         }
     }
 

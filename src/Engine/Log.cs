@@ -21,7 +21,14 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
-        (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
+        try
+        {
+            (level == LogLevel.Info ? Console.Out : Console.Error).WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // Some systems keep a program's output on the disk, which may be full. The program goes on without it.
+        }
         Written?.Invoke(level, text);
     }
 }

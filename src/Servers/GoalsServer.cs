@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
-using Twinsight.Framework.Net.ContentSystem;
 using Twinsight.Workshop.Catalogue;
 
 namespace Twinsight.Servers;

@@ -31,21 +31,48 @@ public sealed class ServerHost
         }
     }
 
-    /// <summary>Lets a program without a window reach these servers under any address, without sockets.</summary>
+    /// <summary>Answers beside whoever asks, as a server at the other end of a connection would: the body comes bit by bit, and whoever has enough goes at once.</summary>
+    public async Task<HttpResponseMessage> Send(HttpRequestMessage message, CancellationToken stop)
+    {
+        var request = await Read(message, stop).ConfigureAwait(false);
+        // Painting a level takes seconds. On the shared threads it would hold up the very client that waits for it.
+        var answering = Task.Factory.StartNew(() => Answer(request), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        try
+        {
+            var answer = await answering.WaitAsync(stop).ConfigureAwait(false);
+            return Reply(answer, new StreamContent(answer.Body));
+        }
+        catch (OperationCanceledException)
+        {
+            // What is being made is finished all the same, for the next who asks.
+            _ = answering.ContinueWith(static late => late.Result.Body.Dispose(), TaskScheduler.Default);
+            throw;
+        }
+    }
+
+    /// <summary>Lets a program without a window reach these servers under any address. The whole answer is there at once, so that a stepped clock can't overtake it.</summary>
     public StandInNetwork AsNetwork() => new(async (message, stop) =>
+    {
+        var answer = Answer(await Read(message, stop).ConfigureAwait(false));
+        using var content = new MemoryStream();
+        using (answer.Body) answer.Body.CopyTo(content);
+        return Reply(answer, new ByteArrayContent(content.ToArray()));
+    });
+
+    private static async Task<ServerRequest> Read(HttpRequestMessage message, CancellationToken stop)
     {
         var uri = message.RequestUri ?? throw new HttpRequestException("The request has no address.");
         var headers = message.Headers.Concat(message.Content?.Headers ?? Enumerable.Empty<KeyValuePair<string, IEnumerable<string>>>())
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         byte[] body = message.Content == null ? [] : await message.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
-        var answer = Answer(new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers, body) { Query = uri.Query.TrimStart('?') });
+        return new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers, body) { Query = uri.Query.TrimStart('?') };
+    }
 
-        // In memory, so that the whole answer is there at once and a stepped clock can't overtake it.
-        using var content = new MemoryStream();
-        using (answer.Body) answer.Body.CopyTo(content);
-        var response = new HttpResponseMessage((HttpStatusCode)answer.Status) { Content = new ByteArrayContent(content.ToArray()) };
+    private static HttpResponseMessage Reply(ServerResponse answer, HttpContent content)
+    {
+        var response = new HttpResponseMessage((HttpStatusCode)answer.Status) { Content = content };
         foreach (var (name, value) in answer.Headers)
             if (!response.Headers.TryAddWithoutValidation(name, value)) response.Content.Headers.TryAddWithoutValidation(name, value);
         return response;
-    });
+    }
 }

@@ -1,7 +1,7 @@
 namespace Twinsight.Servers;
 
 /// <summary>What a client asks one of the game's servers.</summary>
-/// <param name="Host">The address under which the client found the server, such as "127.0.0.1:5000".</param>
+/// <param name="Host">The address under which the client found the server, such as "levels.example:5000".</param>
 /// <param name="Path">Below the service's own path, without a leading "/".</param>
 /// <param name="Headers">The names count in any letter case.</param>
 public sealed record ServerRequest(string Method, string Host, string Path, IReadOnlyDictionary<string, string> Headers, byte[] Body)

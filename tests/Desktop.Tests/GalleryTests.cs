@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.UI;
-
 namespace Twinsight.Desktop.Tests;
 
 public sealed class GalleryTests

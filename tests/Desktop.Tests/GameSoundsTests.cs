@@ -1,4 +1,3 @@
-
 namespace Twinsight.Desktop.Tests;
 
 public sealed class GameSoundsTests

@@ -3,7 +3,6 @@ using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.Game;
 using Twinsight.LiveOps;
-using Twinsight.Servers;
 using Twinsight.Slots;
 using Twinsight.Workshop.Events;
 

@@ -41,7 +41,7 @@ internal sealed class PictureBook
         var progress = ProjectContext.Require<PictavoProgressManager>();
         Ledger.Compare("finished pictures", Finished, progress.CompletedLevelsCount);
         foreach (var (folder, placed) in _placed)
-            Ledger.Compare($"pieces in picture {folder}", placed, progress.LevelData.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
+            Ledger.Compare($"pieces in picture {folder}", placed, progress.Saves.GetLevelData(int.Parse(folder)).MatchedPiecesIds?.Count ?? 0);
         var keys = ProjectContext.Require<PaintpairHelper>();
         if (!keys.IsEnabled) return;
         int spent = ProjectContext.Require<LevelsContent>().TwsLevels?.levels?.Sum(level => keys.GetTwsLevelKeys(level).Collected) ?? 0;

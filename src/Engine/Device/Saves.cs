@@ -3,12 +3,15 @@ namespace Twinsight.Engine;
 /// <summary>Keeps the files that hold what a player has reached: no crash, full disk, damaged spot or other program may lose them.</summary>
 /// <remarks>
 /// Each file has a copy beside it. A writer beside the main thread replaces first the file and then the copy, each in one
-/// step, and tries again what the disk refuses. Only the main thread reads and changes files here.
+/// step, and tries again what the disk refuses. Any thread may ask, each file by one at a time.
 /// </remarks>
 public sealed class Saves
 {
     // Nobody reaches so much: another program wrote such a file, and reading it would take minutes.
     private const int Largest = 64_000_000;
+
+    // In seconds.
+    private const double TryEvery = 5;
 
     private readonly Workers _workers;
     private readonly Clock _clock;
@@ -17,10 +20,14 @@ public sealed class Saves
     // What is not on the disk yet; null: the file is to go. The writer shares it, so it is locked.
     private readonly Dictionary<string, byte[]?> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
-    private volatile bool _isRefused;
+    private volatile string? _refusal;
+    private bool _isTold;
     private double _nextTry;
 
-    internal Saves(Workers workers, Clock clock) => (_workers, _clock) = (workers, clock);
+    internal Saves(Workers workers, Clock clock) => (_workers, _clock, _nextTry) = (workers, clock, clock.RealNow + TryEvery);
+
+    /// <summary>Raised once, with the disk's reason, when it still refuses what it has refused before: the player should know.</summary>
+    public event Action<string>? Refused;
 
     /// <summary>Reads a file, or its copy when the file is damaged; null when there is none.</summary>
     /// <param name="parse">Makes something of the file's content; null when that is damaged.</param>
@@ -37,11 +44,12 @@ public sealed class Saves
         {
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
             if (place != file) TryMove(place, file);
+            lock (_waiting) _unreadable.Remove(file);
             return found;
         }
         if (refusal != null)
         {
-            _unreadable.Add(file);
+            lock (_waiting) _unreadable.Add(file);
             throw new IOException($"Your progress can't be read. Nothing was changed: start again when no other program uses it. {refusal.Message}", refusal);
         }
         foreach (var place in places)
@@ -75,9 +83,14 @@ public sealed class Saves
     /// <summary>Tries again now and then what the disk has refused.</summary>
     internal void Step()
     {
-        if (!_isRefused || _clock.RealNow < _nextTry) return;
-        _nextTry = _clock.RealNow + 5;
-        _workers.Run(() => WriteAll());
+        if (_refusal != null && _clock.RealNow < _nextTry) return;
+        _nextTry = _clock.RealNow + TryEvery;
+        if (_refusal == null) return;
+        _workers.Run(() =>
+        {
+            if (WriteAll() || _refusal is not { } reason) return;
+            App.Running?.MainThread.Post(() => Tell(reason));
+        });
     }
 
     private static string CopyOf(string file) => file + ".copy";
@@ -120,8 +133,11 @@ public sealed class Saves
 
     private void Change(string file, byte[]? content)
     {
-        if (_unreadable.Contains(file)) return;
-        lock (_waiting) _waiting[file] = content;
+        lock (_waiting)
+        {
+            if (_unreadable.Contains(file)) return;
+            _waiting[file] = content;
+        }
         _workers.Run(() => WriteAll());
     }
 
@@ -131,8 +147,8 @@ public sealed class Saves
         {
             KeyValuePair<string, byte[]?>[] changes;
             lock (_waiting) changes = [.. _waiting];
-            bool wasRefused = _isRefused;
-            _isRefused = false;
+            bool wasRefused = _refusal != null;
+            string? refusal = null;
             foreach (var (file, content) in changes)
             {
                 try
@@ -142,15 +158,23 @@ public sealed class Saves
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
-                    _isRefused = true;
+                    refusal ??= e.Message;
                     if (!wasRefused) Log.Error($"'{file}' can't be written now; its last state stays until a later try succeeds. ({e.Message})");
                     continue;
                 }
                 lock (_waiting)
                     if (_waiting.TryGetValue(file, out var latest) && latest == content) _waiting.Remove(file);
             }
-            return !_isRefused;
+            _refusal = refusal;
+            return refusal == null;
         }
+    }
+
+    private void Tell(string reason)
+    {
+        if (_isTold) return;
+        _isTold = true;
+        Refused?.Invoke(reason);
     }
 
     private static void Put(string file, byte[] content)

@@ -15,7 +15,7 @@ public sealed class RecyclingList : Component
     private IListSource? _source;
     private ScrollArea? _area;
     private Padding _padding;
-    private float _spacing, _align = 0.5f;
+    private float _spacing;
     private Tween? _jump;
     // The entry that was last put somewhere at once, as long as nothing has moved the list since.
     private (int Index, float InView, float Scrolled)? _put;
@@ -50,22 +50,12 @@ public sealed class RecyclingList : Component
         set { _spacing = value; Reload(); }
     }
 
-    /// <summary>Where a cell stands that is narrower than the list: 0 left (or below), 1 right (or above). A cell that says nothing about its width fills it.</summary>
-    public float Align
-    {
-        get => _align;
-        set { _align = value; Reload(); }
-    }
-
     /// <summary>The place in the whole: 0 is the start, 1 the end.</summary>
     public float Position
     {
         get => Range > 0 ? Scrolled / Range : 0;
         set => ScrollTo(value * Range);
     }
-
-    /// <summary>Units a second, towards the end being positive.</summary>
-    public float Velocity => Area.Velocity[Axis];
 
     /// <summary>The first entry of which something is in view; -1 when there is none.</summary>
     public int First => _cells.Count > 0 ? _cells[0].Index : -1;
@@ -282,7 +272,7 @@ public sealed class RecyclingList : Component
         float room = Node.Size[across] - _padding.Along(across);
         var wish = Wish.Of(cell.Node, across);
         float size = wish.Silent || wish.Flexible > 0 ? room : Math.Min(room, wish.Preferred);
-        float spare = (room - size) * (across == 0 ? _align : 1 - _align);
+        float spare = (room - size) / 2;
         cell.Node.Inset(across == 0 ? Edge.Left : Edge.Top, _padding.Before(across) + spare, size);
         cell.Node.Inset(across == 0 ? Edge.Top : Edge.Left, _starts[cell.Index], _starts[cell.Index + 1] - _starts[cell.Index] - _spacing);
     }

@@ -18,17 +18,8 @@ public static class GraphicTweens
     public static ValueTween<float> FillTo(this Image image, float fill, double seconds) =>
         new(image, () => image.Fill, v => image.Fill = v, fill, seconds, float.Lerp);
 
-    public static ValueTween<float> RevealTo(this Material material, float reveal, double seconds) =>
-        new(material, () => material.Reveal, v => material.Reveal = v, reveal, seconds, float.Lerp);
-
     public static ValueTween<float> GlowTo(this Material material, float glow, double seconds) =>
         new(material, () => material.Glow, v => material.Glow = v, glow, seconds, float.Lerp);
-
-    public static ValueTween<float> ContrastTo(this Material material, float contrast, double seconds) =>
-        new(material, () => material.Contrast, v => material.Contrast = v, contrast, seconds, float.Lerp);
-
-    public static ValueTween<float> AlphaTo(this Material material, float alpha, double seconds) =>
-        new(material, () => material.Alpha, v => material.Alpha = v, alpha, seconds, float.Lerp);
 
     /// <summary>Scrolls to a place in the whole, (0, 1) being the start of a page.</summary>
     public static ValueTween<Vector2> PositionTo(this ScrollArea area, Vector2 position, double seconds) =>

@@ -20,9 +20,6 @@ public static class NodeTweens
     public static ValueTween<Vector2> LocalPositionTo(this Node node, Vector2 place, double seconds) =>
         new(node, () => node.LocalPosition, v => node.LocalPosition = v, place, seconds, Vector2.Lerp);
 
-    public static ValueTween<float> LocalPositionXTo(this Node node, float x, double seconds) =>
-        new(node, () => node.LocalPosition.X, v => node.LocalPosition = node.LocalPosition with { X = v }, x, seconds, float.Lerp);
-
     public static ValueTween<float> LocalPositionYTo(this Node node, float y, double seconds) =>
         new(node, () => node.LocalPosition.Y, v => node.LocalPosition = node.LocalPosition with { Y = v }, y, seconds, float.Lerp);
 
@@ -32,13 +29,6 @@ public static class NodeTweens
 
     public static ValueTween<float> PositionXTo(this Node node, float x, double seconds) =>
         new(node, () => node.Position.X, v => node.Position = node.Position with { X = v }, x, seconds, float.Lerp);
-
-    public static ValueTween<float> PositionYTo(this Node node, float y, double seconds) =>
-        new(node, () => node.Position.Y, v => node.Position = node.Position with { Y = v }, y, seconds, float.Lerp);
-
-    /// <summary>Moves the node by a distance of the world.</summary>
-    public static Tween PositionBy(this Node node, Vector2 distance, double seconds) =>
-        AddTo(node, () => node.Position, v => node.Position = v, distance, seconds);
 
     /// <summary>Moves the node along a curve through places of the world, the first of which is where it begins.</summary>
     public static Tween PositionAlong(this Node node, CurvedPath path, double seconds) =>

@@ -26,7 +26,7 @@ public abstract class Tween
     private double _delay, _time;
     private long _madeIn;
     private bool _inRealTime, _begun, _atEnd, _stopped;
-    private Action? _onStart, _onStep, _onEnd;
+    private Action? _onStart, _onEnd;
     private TaskCompletionSource? _over;
 
     private protected Tween(object? owner, Func<float, float> ease)
@@ -104,13 +104,6 @@ public abstract class Tween
     public Tween OnStart(Action action)
     {
         _onStart += action;
-        return this;
-    }
-
-    /// <summary>Called after each change.</summary>
-    public Tween OnStep(Action action)
-    {
-        _onStep += action;
         return this;
     }
 
@@ -192,7 +185,6 @@ public abstract class Tween
         bool ends = _runs != Endless && runs >= _runs - Hair;
         int run = ends ? _runs - 1 : (int)runs;
         Play(run, ends ? 1 : (float)(runs - run));
-        _onStep?.Invoke();
         if (_stopped || ends == _atEnd) return;
         _atEnd = ends;
         if (!ends) return;

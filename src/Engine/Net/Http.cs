@@ -9,13 +9,23 @@ namespace Twinsight.Engine;
 /// </remarks>
 public sealed class Http : IDisposable
 {
+    /// <summary>Where the program's own servers are. The system counts this name as the computer's own.</summary>
+    public const string OwnAddress = "http://loopback";
+
     private readonly Clock _clock;
     private readonly HttpTransfer _transfer;
     private readonly List<Running> _running = [];
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
-    /// <summary>Whether servers run inside this program; they can be reached without any network.</summary>
+    /// <summary>Answers what is asked of <see cref="OwnAddress"/>, within this program: no connection is opened, and nobody else can ask. Called on any thread.</summary>
+    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers
+    {
+        get => _transfer.OwnServers;
+        set => _transfer.OwnServers = value;
+    }
+
+    /// <summary>Whether all servers run inside this program; they can be reached without any network.</summary>
     public bool HasOwnServers { get; set; }
 
     /// <summary>What <see cref="Reachability"/> says, whatever is true; for trying how the program behaves offline.</summary>

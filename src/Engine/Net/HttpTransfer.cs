@@ -8,6 +8,7 @@ internal sealed class HttpTransfer : IDisposable
 {
     private const int ChunkSize = 64 * 1024;
 
+    private static readonly string OwnHost = new Uri(Http.OwnAddress).Host;
     private static int _files;
 
     private readonly HttpMessageInvoker _network;
@@ -24,6 +25,8 @@ internal sealed class HttpTransfer : IDisposable
             RequestHeaderEncodingSelector = static (_, _) => Encoding.UTF8,
         });
     }
+
+    public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers { get; set; }
 
     /// <summary>Always ends with an answer, never with an exception.</summary>
     public Task<HttpAnswer> Run(HttpRequest request) =>
@@ -44,7 +47,8 @@ internal sealed class HttpTransfer : IDisposable
             }
 
             using var message = MessageFor(request);
-            using var response = await _network.SendAsync(message, request.Stop).ConfigureAwait(false);
+            var send = OwnServers != null && request.Url.Host == OwnHost ? OwnServers : _network.SendAsync;
+            using var response = await send(message, request.Stop).ConfigureAwait(false);
             request.Expect(response.Content.Headers.ContentLength ?? 0);
             int status = (int)response.StatusCode;
             using var body = await response.Content.ReadAsStreamAsync(request.Stop).ConfigureAwait(false);

@@ -1,5 +1,3 @@
-using Topten.RichTextKit.Utils;
-
 namespace Twinsight.Engine;
 
 /// <summary>The glyphs of an aligned text, ready to be drawn: one piece for each colour.</summary>

@@ -1,5 +1,4 @@
 using Topten.RichTextKit;
-using Topten.RichTextKit.Utils;
 
 namespace Twinsight.Engine;
 

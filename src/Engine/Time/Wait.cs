@@ -29,8 +29,6 @@ public readonly struct Wait
     /// <summary>Until the tween has reached its end or was stopped.</summary>
     public static Wait For(Tween tween) => new(Kind.Until, 0, () => !tween.IsActive);
 
-    public static Wait For(Task task) => new(Kind.Until, 0, () => task.IsCompleted);
-
     internal bool IsForEndOfFrame => _kind == Kind.EndOfFrame;
 
     /// <summary>Whether the wait that began at the moments given is over.</summary>

@@ -26,6 +26,33 @@ public sealed class Workers
         });
     }
 
+    /// <summary>Does work for somebody who awaits its result. What it throws comes to him too.</summary>
+    public Task<T> Ask<T>(Func<T> work)
+    {
+        var end = new TaskCompletionSource<T>();
+        Run(() =>
+        {
+            try
+            {
+                end.SetResult(work());
+            }
+            catch (Exception e)
+            {
+                end.SetException(e);
+            }
+        });
+        return end.Task;
+    }
+
+    /// <summary>Does work that takes minutes and that nobody waits for, on a thread of its own which gives way to all others.</summary>
+    /// <remarks>It looks at <see cref="Stop"/> or at a token of its own; the program does not wait for it at its end.</remarks>
+    public Thread RunAlone(string name, Action work)
+    {
+        var thread = new Thread(() => Do(work)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = name };
+        thread.Start();
+        return thread;
+    }
+
     /// <summary>Holds up the thread until another program may have let go of something. Work that is done at once never waits.</summary>
     internal void Wait(double seconds)
     {
@@ -46,7 +73,7 @@ public sealed class Workers
         {
             work();
         }
-        catch (OperationCanceledException) when (_stop.IsCancellationRequested)
+        catch (OperationCanceledException)
         {
             // Nobody waits for the result any more.
         }

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Twinsight.Engine;
 
 /// <remarks>What a node consists of, and how its parts find each other.</remarks>
@@ -40,8 +38,6 @@ public sealed partial class Node
             if (component is T found) return found;
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) != null;
 
     /// <summary>The component, which is added when the node has none yet.</summary>
     public T Need<T>() where T : Component, new() => Get<T>() ?? Add<T>();

@@ -21,6 +21,6 @@ public sealed record TodaysGoalsSettings
     /// <summary>Whether goals are counted but not shown, unless a remote parameter says otherwise.</summary>
     public bool IsSilentMode { get; init; } = true;
 
-    /// <summary>To be asked for at each request: the program's own server tells its address a little after the start.</summary>
+    /// <summary>To be asked for at each request: who makes these settings may not know yet where the server is.</summary>
     public string Url => ServerUrl ?? ServerSettings.Address + "/goals";
 }

@@ -1,4 +1,3 @@
-using Twinsight.Game;
 using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Gallery;

@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Keeps the book of the player's sessions, reports a level that the end of the program cut off, and forgets the player when asked to.</summary>
 public sealed class GlobalManager
 {
-    private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay", CutOffKey = "g_lose.close_app";
+    private const string LastSessionKey = "LastSessionTime", EveryDayKey = "SessionEveryDay";
 
     private readonly IDataService _data;
     private readonly EventsCounter _counter;
@@ -19,9 +19,6 @@ public sealed class GlobalManager
         (_data, _counter, _bus, _analytics, _utils, _catalogues, _records) = (data, counter, bus, analytics, utils, catalogues, records);
         if (!data.HasKey(AppSessionsHelper.FirstSessionKey)) data.SetDate(AppSessionsHelper.FirstSessionKey, DateHelper.Now);
     }
-
-    /// <summary>Whether the game offers vibration; what a device makes of it is its own matter.</summary>
-    public static bool GetSupportVibration() => true;
 
     public void Initialize()
     {
@@ -53,13 +50,13 @@ public sealed class GlobalManager
     public void StatisticGameLoseForce(LevelsContent levels)
     {
         _catalogues.ContentJsonUpdated -= StatisticGameLoseForce;
-        if (_data.GetInt(CutOffKey) != 1) return;
-        _data.SetInt(CutOffKey, 0);
-        if (_records.GetValue<Level?>(CutOffKey + ".level", null) is not { } level) return;
-        _analytics.SendGameQuitEvent("close_app", level, Number("stage"), Number("finished_count"), (GameModeType)Number("mode"), Number("count"),
-            Number("count_total"), _data.GetString(CutOffKey + ".source"));
+        if (_data.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
+        _data.SetInt(PlayedLevelRecord.IsPlaying, 0);
+        if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
+        _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount), (GameModeType)Number(PlayedLevelRecord.Mode),
+            Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal), _data.GetString(PlayedLevelRecord.Source));
 
-        int Number(string name) => _data.GetInt($"{CutOffKey}.{name}");
+        int Number(string key) => _data.GetInt(key);
     }
 
     /// <summary>Deletes all that was ever saved, and calls back when it is gone.</summary>
@@ -83,21 +80,5 @@ public sealed class GlobalManager
         _data.SetDate(LastSessionKey, now);
         bool leftOut = last.AddDays(2).Date == now.Date || (now - last).TotalDays >= 2;
         _data.SetBool(EveryDayKey, !leftOut && _data.GetBool(EveryDayKey, true));
-    }
-}
-
-/// <summary>Knows how long the player has been playing.</summary>
-public sealed class AppSessionsHelper(IDataService data)
-{
-    internal const string FirstSessionKey = "FirstSessionTime";
-
-    /// <summary>Whole days since the first session.</summary>
-    public int DaysFromFirstSession
-    {
-        get
-        {
-            var now = DateHelper.Now;
-            return (int)MathF.Floor((float)(now - data.GetDate(FirstSessionKey, now)).TotalDays);
-        }
     }
 }

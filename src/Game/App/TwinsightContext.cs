@@ -13,6 +13,9 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 {
+    // Seconds after which the splash has appeared and stands still: what takes long and isn't seen yet begins then.
+    private const double SplashRests = 0.7;
+
     // Over what covers a scene that ends.
     private const int LoadingOrder = 600;
 
@@ -92,9 +95,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var records = Add(new DevicePrefsDataProvider(json));
         Add(new VibrationController(playerSettings)).Initialize();
 
-        // The first to hear that all tests have started is the splash; whoever else waits for them follows as it is built.
         var ab = new AbControllerTws(config, gameplay, ads, data, paintpair);
-        ab.AllTestsStarted += static () => App.Current.Scenes.Load((int)Scenes.Splash);
 
         Add(settings.Alerts);
         Add(settings.Links);
@@ -141,16 +142,17 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var replayProgress = Add(new ReplayProgressManager(defaultProgress));
         var pictavoProgress = Add(new PictavoProgressManager(records, levels, paintpair));
 
-        var tutorialMode = Add(new TutorialGameModeStrategy(tutorialProgress, counter, abTests, showImages, data, paintpair));
-        var defaultMode = Add(new DefaultGameModeStrategy(
-            defaultProgress, difficultyProgress, counter, settings.Gameplay, ab, ads, showImages, data, paintpair));
-        defaultMode.Initialize();
-        var randomMode = Add(new RandomGameModeStrategy(randomProgress, counter, settings.Gameplay, ads, showImages, data));
-        var dailyMode = Add(new DailyChallengeGameModeStrategy(dailyProgress, counter, settings.Gameplay, showImages, bus, data));
-        var liveOpsMode = Add(new LiveOpsGameModeStrategy(liveOpsProgress, showImages, counter));
-        var goalsMode = Add(new TodaysGoalsGameModeStrategy(goalsProgress, showImages, counter));
-        var premiumMode = Add(new PremiumGameModeStrategy(premiumProgress, showImages, counter));
-        var replayMode = Add(new ReplayGameModeStrategy(counter, settings.Gameplay, ads, showImages, data, replayProgress));
+        var modeServices = new ModeServices(counter, showImages, settings.Gameplay, ads, data, paintpair);
+        Add(new TutorialGameModeStrategy(modeServices, tutorialProgress, abTests));
+        var ladder = Add(new DefaultGameModeStrategy(modeServices, defaultProgress, difficultyProgress, ab));
+        ladder.Initialize();
+        Add(new RandomGameModeStrategy(modeServices, randomProgress));
+        Add(new DailyChallengeGameModeStrategy(modeServices, dailyProgress));
+        Add(new LiveOpsGameModeStrategy(modeServices, liveOpsProgress));
+        var goalsMode = Add(new TodaysGoalsGameModeStrategy(modeServices, goalsProgress));
+        Add(new PremiumGameModeStrategy(modeServices, premiumProgress));
+        Add(new ReplayGameModeStrategy(modeServices, replayProgress));
+        _ = new PictavoGameMode();
 
         // Catalogues and levels from the content servers.
         var pictavoEvents = Add(new PictavoEventSystem());
@@ -159,8 +161,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var fileLoader = new FileLoaderManager(downloads, fileSaver);
         var queue = new PriorityLoadManager(fileSaver, uids, fileLoader);
         var levelDownloads = new DownloadLevelController(data, queue, fileSaver, analytics);
-        var preload = new PreloadController(settings.Preload, levelDownloads, bus, pictavoEvents, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
+        var preload = new PreloadController(settings.Preload, levelDownloads, bus, difficultyProgress, defaultProgress, fileSaver, premiumProgress,
             pictavoProgress, paintpair, _levelProgress);
+        pictavoEvents.CompleteLevelEvent += (level, _) => preload.OnCompleteArtLevel(level.TwsLevelData);
         var packages = Add(new QvrResourceManager());
         var catalogue = Add(new QvrContentDownloader(queue, data, analytics, uids, packages));
         Add(new JsonContentDownloader(queue, data, analytics, uids, packages));
@@ -197,7 +200,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var language = Add(new LocalizationListener(localization));
         language.Initialize();
         var localizationHelper = Add(new LocalizationHelper(localization));
-        heartbeat.Init(localization, playerSettings);
+        heartbeat.Init(localization);
 
         // What reaches the player outside of a level.
         Add(new PrivacyNotificationManager(utils.AppController.EPrivacy, settings.PrivacyNotice));
@@ -206,19 +209,22 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
+        var wonCoins = Add(new WonCoins(data, inventory, analytics));
+        wonCoins.Initialize();
+        Add(new WinProgressController(data, gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
-        var modes = Add(new GameModeController(tutorialMode, defaultMode, randomMode, dailyMode, liveOpsMode, goalsMode, analytics, bus, counter, data, gameplay,
-            json, premiumMode, replayMode, _levelProgress));
+        var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress));
+        var game = new FeatureServices(modes, bus, _levelProgress, counter, data, records, json, analytics, ads, levelDownloads, preload, ab, utils, deviceType,
+            language, notifications);
 
         // The daily challenge.
         Add(new DailyChallengeHelper(bus, data, analytics));
         _ = new DailyChallengeNotificationController(notifications, localizationHelper);
         new DailyJsonDownloadController(queue, dailyContent, dailyProgress).Initialize();
-        var daily = Add(new DailyChallengeAppStateSender(ads, bus, modes, data, dailyProgress, analytics, _levelProgress, mainMenu, levelDownloads, utils));
+        var daily = Add(new DailyChallengeAppStateSender(game, dailyProgress, mainMenu));
         // The servers are there now, and today's first level is ready when the menu invites to it.
         catalogues.ContentJsonUpdated += _ => daily.Preload();
         var calendar = Add(Lasting(new DailyChallengeController(settings.Daily, records, daily, deviceType, language)));
@@ -236,7 +242,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new ZendeskHelper(support, utils));
 
         // The tournament. It begins when the A/B tests have started.
-        var tournament = Add(new SlotsWrapper(settings.Slots, remoteConfig, records, json, ab, awards, wonEvents, support, counter));
+        var tournament = Add(new SlotsWrapper(game, settings.Slots, remoteConfig, awards, wonEvents, support));
         tournament.Initialize();
         modes.EarnChips = tournament.TryAddChips;
         Bind<IMenuTournament>(tournament);
@@ -249,18 +255,15 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Add(new RichFontsController(localization, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(assets))).Initialize();
         var events = Add(Lasting(new LiveOpsController()));
         var eventsUi = Add(new LiveOpsUiAdapter(events, mainMenu, utils));
-        var eventsGame = Add(new LiveOpsAppStateSender(events, eventsUi, json, liveOpsProgress, modes, bus, counter, ads, analytics, utils, data, tutorialProgress,
-            _levelProgress, paintpair, levelDownloads, preload));
+        var eventsGame = Add(new LiveOpsAppStateSender(game, events, eventsUi, liveOpsProgress, tutorialProgress, paintpair));
         eventsGame.Initialize();
-        var eventsStart = Add(new LiveOpsWrapper(events, eventsUi, eventsGame, new LiveOpsProgressCollection(records), records, json, ab, deviceType, language, notifications,
-            inventory, analytics, modes, utils, _deepLinks));
-        eventsStart.Rewarded += wonEvents.AwardChanged;
+        var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, inventory, _deepLinks));
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
-        ab.AllTestsStarted += eventsStart.Initialize;
-        Add(new ComboHelper(gameplay, modes, ab, data, counter, _levelProgress)).Initialize();
+        ab.AllTestsStarted += () => Tween.Call(SplashRests, eventsStart.Initialize);
+        Add(new ComboHelper(gameplay, () => modes.ObjToFind, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
-        var goalsGame = Add(new TodaysGoalsAppStateSender(modes, goalsProgress, goalsMode, counter, gameplay, ads, preload, _levelProgress, analytics, bus, utils));
+        var goalsGame = Add(new TodaysGoalsAppStateSender(game, goalsProgress, goalsMode, gameplay));
         var reachable = new TodaysGoalsChecker(levels, counter, calendar.Data.GetAvailableLevels,
             () => eventsGame.GetHoursToEventFinishDate >= TodaysGoalsChecker.HoursOfEvent ? eventsGame.GetAvailableLevelsCount : 0);
         var goals = new TodaysGoalsWrapper(gameplay, ab, levels, preload, new TodaysGoalsInitializationData(

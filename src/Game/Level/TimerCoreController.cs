@@ -8,7 +8,7 @@ public sealed class TimerCoreController(
     LevelProgressProvider levelProgressProvider,
     VibrationController vibrationController) : BaseCoreController(levelProgressProvider), ICoreController
 {
-    public const int SecondChanceValue = 60;
+    public const int SecondChanceValue = GameplaySettings.SecondChanceSeconds;
 
     private const float SlowPulse = 0.5f, FastPulse = 0.25f;
     private const int LastSeconds = 10;

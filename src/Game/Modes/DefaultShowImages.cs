@@ -14,7 +14,7 @@ public sealed class DefaultShowImages(TutorialSettings tutorialSettings, LevelPr
 
     private IEnumerable<string> Choose(GameModeType gameMode, Level? level, List<string> names)
     {
-        if (gameMode == GameModeType.Tutorial) return tutorialSettings.ImagesAll;
+        if (GameMode.Of(gameMode).IsLesson) return tutorialSettings.ImagesAll;
         return level is { l: 1 } && TryOrder(names, out var ordered) ? ordered : Draw(level, names);
     }
 

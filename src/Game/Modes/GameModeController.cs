@@ -6,39 +6,32 @@ namespace Twinsight.Game;
 /// there knows that the player left by closing the program.
 /// </remarks>
 public sealed class GameModeController(
-    TutorialGameModeStrategy tutorial,
-    DefaultGameModeStrategy defaultStrategy,
-    RandomGameModeStrategy random,
-    DailyChallengeGameModeStrategy daily,
-    LiveOpsGameModeStrategy liveOps,
-    TodaysGoalsGameModeStrategy todaysGoals,
+    DefaultGameModeStrategy ladder,
     TwinsightAnalytics analytics,
     GameEventSystem eventSystem,
     EventsCounter eventsCounter,
     IDataService dataService,
     GameplaySettingsProvider gameplaySettingsProvider,
     IJsonProvider jsonProvider,
-    PremiumGameModeStrategy premium,
-    ReplayGameModeStrategy replay,
     LevelProgressProvider levelProgressProvider)
 {
-    private const string RecordKey = "g_lose.close_app";
-
-    private BaseGameModeStartegy _strategy = defaultStrategy;
     private int _findedObj;
 
-    public GameModeType Mode => _strategy.Mode;
+    /// <summary>The mode that is played, or was played last.</summary>
+    public BaseGameModeStartegy Current { get; private set; } = ladder;
 
-    public int Stage => _strategy.Stage;
+    public GameModeType Mode => Current.Mode;
+
+    public int Stage => Current.Stage;
 
     /// <summary>How often the level was won; some modes count otherwise.</summary>
-    public int LevelFinishedCount => _strategy.LevelFinishedCount;
+    public int LevelFinishedCount => Current.LevelFinishedCount;
 
     /// <summary>The level being played, or the one played last.</summary>
-    public Level? Actual => _strategy.Actual;
+    public Level? Actual => Current.Actual;
 
     /// <summary>How many differences the level asks for.</summary>
-    public int ObjToFind => _strategy.ObjToFind;
+    public int ObjToFind => Current.ObjToFind;
 
     /// <summary>How many of them are found.</summary>
     public int FindedObj
@@ -46,7 +39,7 @@ public sealed class GameModeController(
         get => _findedObj;
         set
         {
-            dataService.SetInt(RecordKey + ".count", value);
+            dataService.SetInt(PlayedLevelRecord.Count, value);
             _findedObj = value;
         }
     }
@@ -71,47 +64,40 @@ public sealed class GameModeController(
     }
 
     /// <summary>Asks for the same again: after a loss, or after a level that could not be loaded.</summary>
-    public void PlayRequest() => _strategy.PlayRequest(DifficultySelectorState, GameStartSource);
+    public void PlayRequest() => Current.PlayRequest(DifficultySelectorState, GameStartSource);
 
     /// <summary>Gives the player chips for the tournament's slot machine, and says how many of them he really got.</summary>
     public Func<int, int>? EarnChips { private get; set; }
 
-    /// <summary>Makes a mode the current one without playing.</summary>
-    public void SetPlayMode(GameModeType mode) => _strategy = mode switch
-    {
-        GameModeType.Random => random,
-        GameModeType.Tutorial => tutorial,
-        GameModeType.Daily => daily,
-        GameModeType.LiveOps => liveOps,
-        GameModeType.TodaysGoals => todaysGoals,
-        GameModeType.Premium => premium,
-        GameModeType.Replay => replay,
-        _ => defaultStrategy,
-    };
+    /// <summary>Opens the window with which the current mode celebrates a win; the scene of the levels sets it.</summary>
+    public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
+
+    /// <summary>Makes a mode the current one without playing. One without levels of its own plays the ladder.</summary>
+    public void SetPlayMode(GameModeType mode) => Current = GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
     /// <summary>The level that the current mode would play now.</summary>
-    public Level? GetActual(DifficultySelectorState state) => _strategy.GetActual(state);
+    public Level? GetActual(DifficultySelectorState state) => Current.GetActual(state);
 
     /// <summary>The main ladder's next level, whatever mode is being played.</summary>
-    public Level? GetNextActual() => defaultStrategy.GetNextActual();
+    public Level? GetNextActual() => ladder.GetNextActual();
 
     /// <summary>The level's pictures are being built.</summary>
     public void StartLevel()
     {
         IsCompletedJustNow = false;
         IsPlayingLevel = true;
-        dataService.SetInt(RecordKey, 1);
-        dataService.SetString(RecordKey + ".level", jsonProvider.ToJson(Actual));
-        dataService.SetString(RecordKey + ".source", analytics.StartSource);
-        dataService.SetInt(RecordKey + ".stage", Stage);
-        dataService.SetInt(RecordKey + ".mode", (int)Mode);
-        dataService.SetInt(RecordKey + ".count", FindedObj);
-        dataService.SetInt(RecordKey + ".count_total", ObjToFind);
-        dataService.SetInt(RecordKey + ".finished_count", LevelFinishedCount);
+        dataService.SetInt(PlayedLevelRecord.IsPlaying, 1);
+        dataService.SetString(PlayedLevelRecord.Level, jsonProvider.ToJson(Actual));
+        dataService.SetString(PlayedLevelRecord.Source, analytics.StartSource);
+        dataService.SetInt(PlayedLevelRecord.Stage, Stage);
+        dataService.SetInt(PlayedLevelRecord.Mode, (int)Mode);
+        dataService.SetInt(PlayedLevelRecord.Count, FindedObj);
+        dataService.SetInt(PlayedLevelRecord.CountTotal, ObjToFind);
+        dataService.SetInt(PlayedLevelRecord.FinishedCount, LevelFinishedCount);
 
-        _strategy.OnLevelStart();
+        Current.OnLevelStart();
         eventsCounter.Increment(Counters.LevelOpenCount, Actual, 1);
         if (Actual is not { } level) return;
         eventSystem.StartLevel(level);
@@ -120,14 +106,14 @@ public sealed class GameModeController(
     }
 
     /// <param name="imagesToFind">How many differences the level has.</param>
-    public void SetObjToFind(int imagesToFind) => _strategy.SetObjToFind(imagesToFind);
+    public void SetObjToFind(int imagesToFind) => Current.SetObjToFind(imagesToFind);
 
     /// <summary>Shows as many differences as are asked for, and hides the others.</summary>
     public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
-        _strategy.SelectDifForShow(clickableImages);
+        Current.SelectDifForShow(clickableImages);
         // The record of the level was begun before anybody knew how many there are.
-        dataService.SetInt(RecordKey + ".count_total", ObjToFind);
+        dataService.SetInt(PlayedLevelRecord.CountTotal, ObjToFind);
     }
 
     /// <param name="result">On for a win, off for a loss without a second chance.</param>
@@ -135,7 +121,7 @@ public sealed class GameModeController(
     {
         if (result) Win();
         else Fail();
-        int chips = result && Mode != GameModeType.Tutorial ? EarnChips?.Invoke(1) ?? 0 : 0;
+        int chips = result && !Current.IsLesson ? EarnChips?.Invoke(1) ?? 0 : 0;
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips);
     }
 
@@ -144,7 +130,7 @@ public sealed class GameModeController(
     {
         EndLevel();
         IsCompletedJustNow = !error;
-        _strategy.OnLevelComplete();
+        Current.OnLevelComplete();
     }
 
     /// <param name="reason">For the statistics; an empty one is not reported.</param>
@@ -158,7 +144,7 @@ public sealed class GameModeController(
     public void OpenWinWindow()
     {
         Afterimage.Leave(0.25);
-        _strategy.OpenWinWindow();
+        CelebrateWin?.Invoke(Current);
     }
 
     private void Win()
@@ -184,7 +170,7 @@ public sealed class GameModeController(
 
     private void EndLevel()
     {
-        dataService.SetInt(RecordKey, 0);
+        dataService.SetInt(PlayedLevelRecord.IsPlaying, 0);
         IsPlayingLevel = false;
     }
 }

@@ -11,7 +11,7 @@ public sealed class ComboHelper
     private static readonly PerApp<ComboHelper> Last = new();
 
     private readonly GameplaySettingsProvider _settingsProvider;
-    private readonly GameModeController _gameModeController;
+    private readonly Func<int> _objToFind;
     private readonly IQuorAbController _abController;
     private readonly IDataService _dataService;
     private readonly EventsCounter _eventsCounter;
@@ -25,15 +25,16 @@ public sealed class ComboHelper
     private float _counterDuration, _counterStep;
     private bool? _enabledForScreenCaster;
 
+    /// <param name="objToFind">Says how many differences the current level asks for.</param>
     public ComboHelper(
         GameplaySettingsProvider settingsProvider,
-        GameModeController gameModeController,
+        Func<int> objToFind,
         IQuorAbController abController,
         IDataService dataService,
         EventsCounter eventsCounter,
         LevelProgressProvider levelProgressProvider)
     {
-        (_settingsProvider, _gameModeController, _abController) = (settingsProvider, gameModeController, abController);
+        (_settingsProvider, _objToFind, _abController) = (settingsProvider, objToFind, abController);
         (_dataService, _eventsCounter, _levelProgressProvider) = (dataService, eventsCounter, levelProgressProvider);
         Last.Value = this;
     }
@@ -81,7 +82,7 @@ public sealed class ComboHelper
     });
 
     /// <summary>The most points that the current level can give.</summary>
-    public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._gameModeController.ObjToFind);
+    public static int GetMaxPointsForLevel() => CalculateMaxPointsForLevel(Instance._objToFind());
 
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
 
@@ -89,7 +90,7 @@ public sealed class ComboHelper
     public static (int Silver, int Gold) GetCurrentLevelPoints()
     {
         var config = Instance._pointsConfig;
-        return config.TryGetValue(Instance._gameModeController.ObjToFind, out var points) ? points : config.GetValueOrDefault(0);
+        return config.TryGetValue(Instance._objToFind(), out var points) ? points : config.GetValueOrDefault(0);
     }
 
     public static TokenType GetTokenType(int points)

@@ -6,6 +6,9 @@ namespace Twinsight.Game;
 /// <remarks>Everything but the two lists is read anew each time. Whoever needs a value for a whole level asks once, when it begins.</remarks>
 public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, IDataService dataService)
 {
+    /// <summary>Under which the won levels are counted since the last coins.</summary>
+    internal const string WinsForCoinsKey = "winscreen_progress_levels";
+
     private IReadOnlyList<int>? _levelStages, _premiumLevelsPositions;
 
     public bool TodaysGoalEnabled => IsOn("tdg_enabled");
@@ -54,7 +57,7 @@ public sealed class GameplaySettingsProvider(GameplaySettings gameplaySettings, 
     public float CoinsRewardProgressStep => 1f / CoinsRewardLevels;
 
     /// <summary>The coins that the next win brings: a whole reward or nothing.</summary>
-    public int NextCoinsReward => dataService.GetInt("winscreen_progress_levels") + 1 == CoinsRewardLevels ? CoinsReward : 0;
+    public int NextCoinsReward => dataService.GetInt(WinsForCoinsKey) + 1 == CoinsRewardLevels ? CoinsReward : 0;
 
     /// <summary>How many levels each stage has; the last number holds for all stages after it too.</summary>
     public IReadOnlyList<int> LevelStages => _levelStages ??= Numbers("level_stages") ?? gameplaySettings.LevelStages;

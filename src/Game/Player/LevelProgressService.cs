@@ -97,12 +97,7 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
             return;
         }
         _actualProgress = Find(level) ?? (_all.Progress[level.Hash] = new LevelProgress());
-        _actualProgress.ExpirationDate = gameMode switch
-        {
-            GameModeType.TodaysGoals => ETime.Now.AddDays(1),
-            GameModeType.Daily => ETime.Now.AddYears(1),
-            _ => ETime.Now.AddDays(30),
-        };
+        _actualProgress.ExpirationDate = GameMode.Of(gameMode).KeptUntil(ETime.Now);
         _actualProgress.ObjToFind = objToFind;
         _actualProgress.Reconcile(activeObjects);
     }

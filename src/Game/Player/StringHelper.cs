@@ -3,19 +3,7 @@ namespace Twinsight.Game;
 /// <summary>The short names that statistics use; an empty one for whatever has none.</summary>
 public static class StringHelper
 {
-    public static string GetModeString(GameModeType mode) => mode switch
-    {
-        GameModeType.Default => "default",
-        GameModeType.Random => "random",
-        GameModeType.Tutorial => "tutorial",
-        GameModeType.Daily => "dc",
-        GameModeType.LiveOps => "liveops",
-        GameModeType.TodaysGoals => "tdg",
-        GameModeType.Premium => "premium",
-        GameModeType.Replay => "replay",
-        GameModeType.Pictavo => "pictavo",
-        _ => "",
-    };
+    public static string GetModeString(GameModeType mode) => GameMode.Of(mode).ShortName;
 
     public static string GetDifficyltyString(Level? level) => level?.d switch
     {

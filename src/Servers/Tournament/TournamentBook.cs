@@ -11,14 +11,17 @@ internal sealed class TournamentBook(string file)
 
     private static readonly RuntimeJsonProvider Json = new();
 
-    private readonly Dictionary<string, List<Pull>> _players = Read(file);
+    private Dictionary<string, List<Pull>>? _players;
+
+    // Read when somebody asks: as long as the disk refuses it only the tournament has to wait.
+    private Dictionary<string, List<Pull>> Players => _players ??= App.Current.Saves.Read(file, Parse) ?? [];
 
     /// <summary>Adds pulls, each of them once however often it is told.</summary>
     /// <remarks>What is old is forgotten by its number and not by its time: a clock that was wrong for a day must not cost anybody his points.</remarks>
     /// <param name="first">The earliest whose result the player has not seen. Nothing can change the others.</param>
     public void Add(string player, IEnumerable<Pull> pulls, TournamentWeek first)
     {
-        if (!_players.TryGetValue(player, out var known)) _players[player] = known = [];
+        if (!Players.TryGetValue(player, out var known)) Players[player] = known = [];
         bool isChanged = false;
         foreach (var pull in pulls)
         {
@@ -27,14 +30,14 @@ internal sealed class TournamentBook(string file)
             isChanged = true;
         }
         if (known.Count > MostPulls) known.RemoveRange(0, known.Count - MostPulls);
-        if (isChanged) Files.Replace(file, Encoding.UTF8.GetBytes(Json.ToJson(_players)));
+        if (isChanged) App.Current.Saves.Write(file, Encoding.UTF8.GetBytes(Json.ToJson(Players)));
     }
 
     /// <summary>A player's points in a week, and when the last of them were won.</summary>
     public (int Score, long Last) ScoreOf(string player, TournamentWeek week)
     {
         var (score, last) = (0, 0L);
-        foreach (var pull in _players.GetValueOrDefault(player) ?? [])
+        foreach (var pull in Players.GetValueOrDefault(player) ?? [])
         {
             if (pull.score == 0 || TournamentWeek.At(pull.time) != week) continue;
             (score, last) = (score + pull.score, Math.Max(last, pull.time));
@@ -44,20 +47,18 @@ internal sealed class TournamentBook(string file)
 
     /// <summary>The tournaments in which a player has won points.</summary>
     public IEnumerable<TournamentWeek> WeeksOf(string player) =>
-        (_players.GetValueOrDefault(player) ?? []).Where(static pull => pull.score > 0).Select(static pull => TournamentWeek.At(pull.time)).Distinct();
+        (Players.GetValueOrDefault(player) ?? []).Where(static pull => pull.score > 0).Select(static pull => TournamentWeek.At(pull.time)).Distinct();
 
-    private static Dictionary<string, List<Pull>> Read(string file)
+    private static Dictionary<string, List<Pull>>? Parse(byte[] content)
     {
         try
         {
-            if (!File.Exists(file)) return [];
-            var players = Json.FromJson<Dictionary<string, List<Pull?>?>>(File.ReadAllText(file)) ?? [];
-            return players.ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
+            return Json.FromJson<Dictionary<string, List<Pull?>?>>(Encoding.UTF8.GetString(content))?
+                .ToDictionary(player => player.Key, player => (player.Value ?? []).OfType<Pull>().ToList());
         }
-        catch (JsonException e)
+        catch (JsonException)
         {
-            Log.Error($"'{file}' is damaged; the tournament's players begin at 0 points.", e);
-            return [];
+            return null;
         }
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using Twinsight.DailyChallenge;
 using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
@@ -10,7 +9,6 @@ public static class CatalogueCommand
     public const string Help = """
         ladder <levels>                        continue the ladder of art/levels/catalogue.json until it has so many levels
         publish <folder>                       all that the content server gives out: levels, pictures in pieces, previews and lists
-        ship <folder>                          what the program brings along, for a first start without a server
         """;
 
     /// <summary>The exit code; null when there is no such command, or not with these arguments.</summary>
@@ -23,7 +21,6 @@ public static class CatalogueCommand
             {
                 case ["ladder", var levels] when int.TryParse(levels, out int count): return Continue(count, stop.Token);
                 case ["publish", var folder]: return Publish(folder, stop.Token);
-                case ["ship", var folder]: return Ship(folder, stop.Token);
                 default: return null;
             }
         }
@@ -94,26 +91,5 @@ public static class CatalogueCommand
         }
         Console.WriteLine($"{files} files, {bytes >> 20} MB");
         return 0;
-    }
-
-    private static int Ship(string folder, CancellationToken stop)
-    {
-        var content = new LevelContent(ArtFolder.LevelsFolder, ArtFolder.Builder());
-        var pictures = new PictureContent(ArtFolder.PiecesFolder, ArtFolder.Builder());
-        // Where the game looks for what came with it.
-        foreach (string path in content.FirstPaths.Append(pictures.FirstPath))
-            Files.Replace(Path.Combine(folder, "android", path), pictures.Read(path, stop) ?? content.Read(path, stop) ?? throw new InvalidDataException($"there is no '{path}'"));
-        var lists = new LevelLists(ArtFolder.LevelsFolder, areShipped: true);
-        foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
-            Files.Replace(Path.Combine(folder, "levels", LevelLists.Folder, name + ".json"), Encoding.UTF8.GetBytes(list));
-        foreach (var (asset, icon) in PicturePackage.Awards)
-            Files.Replace(Path.Combine(folder, "assets", asset + ".qvr"), PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(ArtFolder.IconsFolder, icon + ".svg"))]));
-        Files.Replace(Path.Combine(folder, DayLevels.ListName), Encoding.UTF8.GetBytes(DayLevels.List));
-        Files.Replace(Path.Combine(folder, DailyChallengeResourceManager.CupsImagePath), PicturePackage.Make(
-            Enumerable.Range(1, 12).SelectMany(static month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })));
-        return 0;
-
-        static (string Name, string File, int Size) Cup(int month, bool isLarge, int size) =>
-            (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(ArtFolder.IconsFolder, $"cup-{month:00}.svg"), size);
     }
 }

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Game;
 
 namespace Twinsight.Studio;

@@ -1,5 +1,4 @@
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Game;
 
 namespace Twinsight.Studio;

@@ -1,7 +1,6 @@
 using System.Text;
 using System.Text.Json;
 using Twinsight.Engine;
-using Twinsight.Framework.Core;
 using Twinsight.Game;
 using Twinsight.Game.Providers;
 

@@ -9,4 +9,26 @@ public sealed class SavesTests
         game.App.Saves.Delete(Path.Combine(game.App.Files.DataFolder, "save", "level"));
         Assert.True(game.App.Saves.Finish());
     }
+
+    [Fact]
+    public void The_player_is_told_once_that_nothing_can_be_saved_and_it_is_tried_again()
+    {
+        using var game = new Headless();
+        string file = Path.Combine(game.App.Files.DataFolder, "record");
+        var told = new List<string>();
+        game.App.Saves.Refused += told.Add;
+        // The writer needs this name.
+        Directory.CreateDirectory(file + ".new");
+        game.App.Saves.Write(file, [1]);
+        game.StepSeconds(1);
+        Assert.Empty(told);
+        game.StepSeconds(20);
+        Assert.Single(told);
+        Assert.False(File.Exists(file));
+
+        Directory.Delete(file + ".new");
+        game.StepSeconds(10);
+        Assert.Equal([1], File.ReadAllBytes(file));
+        Assert.Single(told);
+    }
 }

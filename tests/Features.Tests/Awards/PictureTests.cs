@@ -1,5 +1,4 @@
 using System.Net;
-using Twinsight.Awards;
 
 namespace Twinsight.Features.Tests.Awards;
 

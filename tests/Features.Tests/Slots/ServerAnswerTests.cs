@@ -159,4 +159,25 @@ public sealed class ServerAnswerTests
         Assert.Equal(200, host.Answer(stage.Requests[0].Request with { Path = "slots/slot" }).Status);
         File.Delete(book);
     }
+
+    [Fact]
+    public void Another_program_that_holds_the_book_costs_no_points()
+    {
+        using var stage = new SlotsStage();
+        stage.Start();
+        stage.EarnChip();
+        stage.Pull(50);
+        stage.Game.Step(3);
+        var asked = stage.Requests[^1].Request with { Path = "slots/slot" };
+        string book = Directory.GetFiles(Path.GetDirectoryName(stage.Game.App.Files.DataFolder) ?? "", "tournament.json").Single();
+        stage.Game.App.Saves.Finish();
+
+        var host = new ServerHost();
+        _ = new TournamentServer(book, new SlotsServerLink().Salt, () => stage.Game.App.Clock.UtcNow, host);
+        using (var held = new FileStream(book, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(book + ".copy", FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal(500, host.Answer(asked).Status);
+        using var answer = new StreamReader(host.Answer(asked).Body);
+        Assert.Contains("\"ts\":50", answer.ReadToEnd());
+    }
 }

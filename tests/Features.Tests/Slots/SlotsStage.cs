@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json.Nodes;
-using Twinsight.Framework.Tests.Platform;
 using Twinsight.Servers;
 using Twinsight.Servers.Tournament;
 using Twinsight.Slots;

@@ -66,7 +66,7 @@ internal sealed class GoalsStage : IDisposable
         ServerSettings.Address = Address;
         // Without the player's consent nothing is reported.
         _game.App.Preferences.SetInt("device.consent", 1);
-        DesktopModules.Install(new PlatformSettings(), new Twinsight.Framework.Tests.Platform.TestPanels());
+        DesktopModules.Install(new PlatformSettings(), new TestPanels());
         Player = new PretendGame { IsReachable = Player.IsReachable };
         _goals = new TodaysGoalsController(new TodaysGoalsInitializationData(
             new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new PretendDevice(), () => IsSilent, () => ["one", "two"]));

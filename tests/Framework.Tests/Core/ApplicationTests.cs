@@ -36,13 +36,6 @@ public sealed class ApplicationTests
     }
 
     [Fact]
-    public void Settings_name_only_what_the_engine_loads()
-    {
-        Assert.Equal(typeof(Template), new AssetPathAttribute(typeof(Template)).TargetType);
-        Assert.Throws<ArgumentException>(() => new AssetPathAttribute(typeof(string)));
-    }
-
-    [Fact]
     public void Wiping_all_data_leaves_an_empty_folder_in_which_the_next_save_works()
     {
         using var game = new Headless();

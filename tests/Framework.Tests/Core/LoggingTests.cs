@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Quorvane.Extensions;
 
 namespace Twinsight.Framework.Tests.Core;
 
@@ -59,19 +58,7 @@ public sealed class LoggingTests
         Assert.True(ELog.GetCurrent().IsLogEnabled("[tests]"));
         Assert.False(ELog.IsLog("[tests]"));
         ELog.Save();
-        Assert.Contains("""{"Key":"[tests]","Value":true}""", ELog.GetCurrent().ToLumenJson());
-    }
-
-    [Fact]
-    public void The_log_in_memory_puts_grave_lines_first()
-    {
-        var log = new StringBuilderLog();
-        log.LogWarning("careful");
-        log.LogError("broken");
-        log.Log("dropped", LogType.Warning);
-        log.Log("assertion", LogType.Assert);
-        Assert.Equal(["broken", "careful", "assertion"], log.GetLog().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries));
-        Assert.Throws<ArgumentOutOfRangeException>(() => log.Log("", (LogType)9));
+        Assert.Contains("""{"Key":"[tests]","Value":true}""", new RuntimeJsonProvider().ToJson(ELog.GetCurrent()));
     }
 
     [ELogsEnum]

@@ -1,7 +1,4 @@
-using Extensions;
-using GFUI;
 using Quorvane.Extensions;
-using glintforge;
 
 namespace Twinsight.Framework.Tests.Core;
 
@@ -56,15 +53,6 @@ public sealed class NodeExtensionTests : IDisposable
     }
 
     [Fact]
-    public void A_stopped_routine_cancels_its_call()
-    {
-        _host.InvokeAction(() => _calls++, 0.1f).Stop();
-        _host.Invoke(() => _calls++, 0.1f);
-        _game.StepSeconds(0.2);
-        Assert.Equal(1, _calls);
-    }
-
-    [Fact]
     public void A_download_tells_its_end_one_way_or_the_other()
     {
         var file = Path.Combine(_game.App.Files.Folder, "file");
@@ -91,104 +79,6 @@ public sealed class NodeExtensionTests : IDisposable
         Assert.True(box.ContainsXY(new Vector2(2, 2)));
         Assert.Equal(new Vector2(0, 2 + 0.0085f - 1), box.AllowableDistanceXY(new Box(0, 1, 1, 1), Vector2.Zero, -Vector2.UnitY));
         Assert.Equal(Vector2.Zero, box.AllowableDistanceXY(box, Vector2.Zero, new Vector2(0.7f)));
-    }
-
-    [Fact]
-    public void Pivot_and_anchors_change_without_moving_the_rectangle()
-    {
-        _node.Size = new Vector2(300, 200);
-        var rect = new Node("Rect", _node) { Size = new Vector2(100, 50), Offset = new Vector2(7, 9) };
-        rect.SetPivot(PivotPreset.BottomLeft);
-        var (offset, place) = (rect.Offset, rect.GetWorldRect());
-        rect.SetPivot(PivotPreset.TopRight);
-        Assert.Equal(offset + new Vector2(100, 50), rect.Offset);
-        rect.SetAnchors(AnchorPreset.TopLeft);
-        Assert.Equal(new Vector2(0, 1), rect.AnchorMin);
-        Assert.Equal(place, rect.GetWorldRect());
-        Assert.Equal(place.Middle, rect.GetCenterPosition());
-        Assert.Equal(Vector2.Zero, ((PivotPreset)9).GetVector());
-    }
-
-    [Fact]
-    public void Children_and_parents_are_found_by_place_tag_and_type()
-    {
-        var children = Enumerable.Range(0, 3).Select(i => new Node($"{i}", _node) { Tag = i == 1 ? "middle" : "" }).ToList();
-        Assert.Equal(children[1..], _node.GetChildsAfter(0));
-        Assert.Equal(children[..2], _node.GetChildsBefore(2));
-        Assert.Empty(_node.GetChildsBefore(3));
-        Assert.Equal([children[1]], _node.GetFirstChildsByTag("middle"));
-
-        var deep = _node;
-        for (int i = 0; i < 5; i++) deep = new Node($"Level{i}", deep);
-        Assert.Same(_host, deep.FindOnParents<Mark>());
-        deep = new Node("TooDeep", deep);
-        var error = Assert.Throws<NullReferenceException>(() => deep.FindOnParents<Mark>());
-        Assert.Equal($"Can't find {typeof(Mark).FullName} component on TooDeep parents", error.Message);
-    }
-
-    [Fact]
-    public void Colours_are_written_and_read_in_hexadecimal()
-    {
-        var color = new SKColorF(1, 0.5f, 0, 1);
-        Assert.Equal(("#FF8000FF", "#FF7F00FF"), (color.ToStringHexRGBA(), color.ColorToHex()));
-        Assert.Equal(ColorExt.HexToColor("#0033ff"), ColorExt.HexToColor("0x0033FF00"));
-        Assert.Throws<FormatException>(() => ColorExt.HexToColor("#zzzzzz"));
-        Assert.Throws<ArgumentOutOfRangeException>(() => ColorExt.HexToColor("#123"));
-    }
-
-    [Fact]
-    public void An_image_lets_go_of_its_downloaded_picture()
-    {
-        using var bitmap = new SKBitmap(2, 2);
-        var texture = new Texture(SKImage.FromBitmap(bitmap));
-        var image = new Node("Image").Add(new Image(texture));
-        image.DestroySprite();
-        image.DestroySprite();
-        Assert.True(texture.IsReleased);
-        Assert.Null(image.Picture);
-    }
-
-    [Fact]
-    public void Resources_are_at_hand_once_their_folder_was_preloaded()
-    {
-        var (first, second) = (new Template("A", _ => { }), new Template("B", _ => { }));
-        _game.App.Resources.Add("blueprints/part", first);
-        _game.App.Resources.Add("blueprints/other/part", second);
-        Assert.Null(GFResources.FindObject("blueprints/part"));
-        GFResources.PreloadResources("blueprints");
-        Assert.Same(first, GFResources.FindObject("blueprints/part"));
-        Assert.Same(second, GFResources.Load<Template>("blueprints/other/part"));
-        Assert.Throws<InvalidCastException>(() => GFResources.Load<Picture>("blueprints/part"));
-
-        using var log = new LogLines();
-        Template? loaded = null;
-        GFResources.LoadAsync<Template>("blueprints/other/part", asset => loaded = asset);
-        GFResources.LoadAsync<Template>("blueprints/missing", _ => _calls++);
-        _game.StepUntil(() => loaded != null && log.Errors.Any());
-        Assert.StartsWith("'blueprints/missing' load failed", log.Errors.Single());
-        Assert.Equal(0, _calls);
-
-        _game.App.Dispose();
-        using var next = new Headless();
-        Assert.Null(GFResources.FindObject("blueprints/part"));
-    }
-
-    [Fact]
-    public void Preloaded_folders_hold_what_lies_deeper_and_of_one_name_the_picture_or_else_the_first()
-    {
-        using var bitmap = new SKBitmap(2, 2);
-        Texture bare = new(SKImage.FromBitmap(bitmap)), ready = new(SKImage.FromBitmap(bitmap));
-        Template near = new("A", _ => { }), far = new("B", _ => { }), deep = new("C", _ => { });
-        var resources = _game.App.Resources;
-        resources.Add("art/sky", bare);
-        resources.Add<Picture>("art/sky", ready);
-        resources.Add("art/part", near);
-        resources.Add("art/older/part", far);
-        resources.Add("art/older/still/deep", deep);
-        using var log = new LogLines();
-        GFResources.PreloadResources("art");
-        Assert.Equal([ready, near, deep], new[] { "art/sky", "art/part", "art/deep" }.Select(GFResources.FindObject));
-        Assert.Equal(["PreloadResources Key part already exists"], log.All);
     }
 
     private void AssertCalledAfter(int steps)

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.IO.Hashing;
 using System.Runtime.InteropServices;
 
 namespace Twinsight.Framework.Tests.Core;
@@ -17,7 +18,7 @@ public sealed class PvrImageTests
         uint random = 1;
         var blocks = new byte[16 * 16 * blockSize];
         for (int i = 0; i < blocks.Length; i++) blocks[i] = (byte)((random = random * 1664525 + 1013904223) >> 24);
-        Assert.Equal(checksum, CrcCalculator.GetCrc(Pixels(new PVRImage(File(format, 64, 64, blocks)))));
+        Assert.Equal(checksum, Crc32.HashToUInt32(Pixels(new PVRImage(File(format, 64, 64, blocks)))));
     }
 
     [Fact]

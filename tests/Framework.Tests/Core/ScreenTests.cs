@@ -40,7 +40,6 @@ public sealed class ScreenTests
     {
         using var game = new Headless(new Vector2(1000, 800));
         Assert.Equal(new Box(0, 0, 500, 400), ScaledSafeArea(new Box(0, 0, 500, 400)));
-        Assert.Equal(new Box(0, 0, 1000, 768), new SafeAreaDetectorIos().SafeArea());
         game.App.Screen.SetInsets(new Vector4(10, 40, 0, 20));
         Assert.Equal(new Box(0, 0, 500, 380), ScaledSafeArea(new Box(0, 0, 500, 400)));
         SafeAreaDetector = new SafeAreaDetectorLumen();

@@ -43,17 +43,6 @@ public sealed class AbTestsTests : DeviceTest
         Assert.Equal([call], _told);
     }
 
-    [Fact]
-    public void A_source_may_answer_at_once_or_later()
-    {
-        var source = new SlowSource { GroupUpdated = (test, group) => _told.Add($"{test}={group}"), AllTestsStarted = () => _told.Add("all started") };
-        source.StartAbTests(["test_colour", "test_size"]);
-        Assert.Equal(["test_colour=red"], _told);
-        source.Answer("test_size", "large");
-        Assert.Equal(["test_colour=red", "test_size=large", "all started"], _told);
-        Assert.Equal((test_colour.red, test_size.large), (source.GetGroup<test_colour>(), source.GetGroup<test_size>()));
-    }
-
     private static void Tell(string groups) => QuorDispatcherAndroid.OnMessage("EABTestUpdated", groups);
 
     private TwoTests Start(string version)
@@ -78,14 +67,5 @@ public sealed class AbTestsTests : DeviceTest
         }
 
         protected override void OnAllTestsStarted() => told.Add("game decides");
-    }
-
-    private sealed class SlowSource : QuorAbProviderBase
-    {
-        public void Answer(string test, string group) => OnTestStarted(test, group);
-
-        protected override string InternalGetGroup(string testName) => testName == "test_colour" ? "red" : "";
-
-        protected override void WaitForGroup(string testName) { }
     }
 }

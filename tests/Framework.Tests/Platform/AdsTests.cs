@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Core;
-
 namespace Twinsight.Framework.Tests.Platform;
 
 public sealed class AdsTests : DeviceTest

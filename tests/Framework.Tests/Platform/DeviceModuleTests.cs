@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.Platform;
 
@@ -114,9 +113,6 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Equal(-1, utils.SecondsFromLastAnr());
         Assert.True(utils.GetAvailableDiskMemoryBytes() > 0);
         Assert.False(utils.ShowRateDialog(100));
-        Assert.False(QuorStaticUtils.IsDarkMode());
-        Assert.Equal(1, QuorStaticUtils.GetDeviceScale());
-        Assert.Contains("arguments", QuorStaticUtils.GetLaunchParametersDictionary().Keys);
         CrashlyticsHelper.ThrowException("odd");
         Assert.Contains("odd", ReadLog("reports"));
     }
@@ -212,27 +208,6 @@ public sealed class DeviceModuleTests : DeviceTest
         Assert.Empty(desk.Calls);
         Game.Step(2);
         Assert.Equal(["OnCount 0"], desk.Calls);
-    }
-
-    [Fact]
-    public void The_social_network_refuses_the_unready_the_young_and_everybody_on_a_desktop()
-    {
-        var answers = new List<string>();
-        void Take(FacebookResultType result, FbLoginError error, FbUserData? data) => answers.Add($"{result} {error.Code} {error.Message} {data?.name}");
-        new FbLoginAndroid().Login(Take);
-        var young = new FbLoginAndroid();
-        young.Initialize(isRestrictedByAge: true);
-        young.Login(Take);
-        Assert.Equal(["Failed -1 not initialized ", "Failed -2 age gate "], answers);
-
-        var login = new FbLoginAndroid();
-        login.Initialize(isRestrictedByAge: false);
-        login.Login(Take);
-        Game.Step(2);
-        Assert.StartsWith("Failed -3", answers[2]);
-        QuorDispatcherAndroid.OnMessage("Facebook_LoginFinished", """{"id":"7","name":"Ada"}""");
-        QuorDispatcherAndroid.OnMessage("Facebook_LoginCancelled", "");
-        Assert.Equal(["Success 0  Ada", "Canceled 0  "], answers[3..]);
     }
 
     private void WriteSettings(string text) => File.WriteAllText(Path.Combine(Game.App.Files.Folder, PlatformSettings.FileName), text);

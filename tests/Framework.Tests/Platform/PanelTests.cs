@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Core;
-
 namespace Twinsight.Framework.Tests.Platform;
 
 /// <summary>The device's pages and ads as a player meets them.</summary>

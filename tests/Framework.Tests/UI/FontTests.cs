@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Twinsight.Framework.Tests.Core;
 using Twinsight.Framework.Tests.Net;
 using Twinsight.Servers;
 
@@ -53,7 +52,7 @@ public sealed class FontTests : IDisposable
         Pack("styles.json", "faces.json", "Late.ttf");
         Start();
         var text = new Node("Text").Add(new Text("salam", 20, 400, default));
-        text.Node.Add(new LocalizedRichFont { ProjectFontStyle = ProjectFontStyle.Title1Bold });
+        text.Node.Add(new PlainFollower { ProjectFontStyle = ProjectFontStyle.Title1Bold });
         _languages.SetLanguage("ar");
         _game.Step();
         Assert.Equal((Fonts.Standard, 1), (text.Family, _updates));
@@ -125,5 +124,10 @@ public sealed class FontTests : IDisposable
                 _ => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf")),
             });
         }
+    }
+
+    private sealed class PlainFollower : LocalizedRichComponent
+    {
+        protected override void OnLanguageChange() { }
     }
 }

@@ -1,5 +1,4 @@
 using System.Text;
-using Twinsight.Framework.Tests.Core;
 
 namespace Twinsight.Framework.Tests.UI;
 

@@ -18,59 +18,6 @@ public sealed class RightToLeftTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_text_turns_itself_around_in_a_mirrored_window_and_back()
-    {
-        var canvas = new Node("Canvas");
-        canvas.Add(new Canvas());
-        var window = new Node("Window", canvas) { Size = new Vector2(400, 300) };
-        window.Add(new TransformBidiFlip());
-        var node = new Node("Text", window) { Pivot = new Vector2(0, 1) };
-        node.At(20, 30, 200, 100);
-        var text = node.Add(new Text { Align = new(TextAcross.Left) });
-        node.Add(new LocalizedRichTextField(CommonTexts.WentWrongText, ProjectFontStyle.BodyDefault) { NeedFixLinesOrder = true });
-        _game.Step();
-        int clicks = 0;
-        var close = new Node("Close", window).At(350, 10, 40, 40);
-        close.Add(new PlainColor());
-        close.Add(new Button()).Clicked += () => clicks++;
-        _game.Step();
-        float left = node.ToScreen(node.Rect.Min).X, middle = window.ToScreen(Vector2.Zero).X;
-        Assert.StartsWith("Sorry", text.Content);
-
-        _languages.SetLanguage("ar");
-        _game.Step();
-        Assert.Equal(TextAcross.Right, text.Align.Across);
-        // The field is as far from the right edge as it was from the left one, and its own left is left on the screen.
-        Assert.Equal(middle * 2 - left, node.ToScreen(node.Rect.Max).X, 0.01f);
-        Assert.True(node.ToScreen(node.Rect.Min).X < node.ToScreen(node.Rect.Max).X);
-        Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
-        Assert.True(text.ReadsFromRight && text.FixArabicLines(true));
-
-        _game.TapAt(window.ToScreen(Vector2.Zero) + new Vector2(-170, 120) * (_game.App.Screen.Size.X / canvas.Width));
-        Assert.Equal(1, clicks);
-
-        _languages.SetLanguage("en");
-        _game.Step();
-        Assert.Equal((left, TextAcross.Left, Vector2.One, new Vector2(0, 1)), (node.ToScreen(node.Rect.Min).X, text.Align.Across, node.Scale, node.Pivot));
-    }
-
-    [Fact]
-    public void A_plain_text_keeps_its_font_and_reads_from_the_top_in_a_mirrored_window()
-    {
-        var node = new Node("Text") { Size = new Vector2(200, 100) };
-        var text = node.Add(new Text { Family = "Own", Align = new(TextAcross.Left) });
-        node.Add(new LocalizedTextField(CommonTexts.WentWrongText));
-        _game.Step();
-        Assert.StartsWith("Sorry", text.Content);
-        _languages.SetLanguage("ar");
-        Assert.Equal(("Own", TextAcross.Right, -1), (text.Family, text.Align.Across, node.Scale.X));
-        Assert.Equal(ArabicText.Shape(_languages.GetValueByKey(CommonTexts.WentWrongText)), text.Content);
-        Assert.True(text.ReadsFromRight);
-        _languages.SetLanguage("de");
-        Assert.Equal((TextAcross.Left, 1, false), (text.Align.Across, node.Scale.X, text.ReadsFromRight));
-    }
-
-    [Fact]
     public void A_hidden_node_follows_only_if_the_language_still_differs_when_it_is_shown()
     {
         var node = new Node("Picture");
@@ -86,15 +33,6 @@ public sealed class RightToLeftTests : IDisposable
         node.Active = true;
         Assert.Equal(-1, node.Scale.X);
     }
-
-    [Theory]
-    [InlineData(TextAcross.Left, TextDown.Bottom, TextAcross.Right)]
-    [InlineData(TextAcross.Right, TextDown.Top, TextAcross.Left)]
-    [InlineData(TextAcross.Centre, TextDown.Middle, TextAcross.Centre)]
-    // No place of a plain text.
-    [InlineData(TextAcross.Left, TextDown.Baseline, TextAcross.Left)]
-    public void The_places_of_plain_texts_change_sides(TextAcross across, TextDown down, TextAcross expected) =>
-        Assert.Equal(new TextAlign(expected, down), ArabicTextHelper.InvertHorizontalTextAnchor(new(across, down)));
 
     // B stands for an Arabic letter by itself, 10 wide; a line has room for five characters.
     [Theory]

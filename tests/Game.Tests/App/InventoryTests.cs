@@ -47,30 +47,4 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal(["coins 0"], _changed);
         Assert.Equal(1, _inventory.Count(Hint));
     }
-
-    [Fact]
-    public void An_exchange_happens_whole_or_not_at_all()
-    {
-        var hints = new Purchase("hints", [new(Hint, 3)], new Price(new Valuable(Coins, 10)));
-        var shop = new MerchantController(_inventory, new Purchases(hints));
-        _inventory.Set(Coins, 17);
-        Assert.True(shop.Buy("hints"));
-        Assert.Same(hints, shop.LastPurchase);
-        Assert.False(shop.Buy("hints"));
-        Assert.False(shop.Buy("castle"));
-        Assert.Equal((7, 3), (shop.Count("coins"), shop.Count("hint")));
-    }
-
-    [Fact]
-    public void Goods_made_at_run_time_stand_behind_the_catalogue()
-    {
-        var products = new DynamicProducts(new Products(Coins));
-        var gem = products.Add("gem");
-        Assert.Same(gem, products.Add("gem"));
-        Assert.Same(gem, products.Get("gem"));
-        Assert.Same(Coins, products.Get("coins"));
-        Assert.False(products.Contains("coins"));
-        Assert.Equal(1, products.Remove("gem"));
-        Assert.Null(products.Get("gem"));
-    }
 }

@@ -28,98 +28,10 @@ public sealed class ThemeManagerTests : IDisposable
         Assert.Equal(["game Light", "feature 0", "bar dark"], _told);
     }
 
-    [Theory]
-    [InlineData(ThemeChangedColorBehaviour.DifferentColors, false, false, 128)]
-    [InlineData(ThemeChangedColorBehaviour.DifferentColors, true, false, 20)]
-    [InlineData(ThemeChangedColorBehaviour.DifferentColors, true, true, 77)]
-    [InlineData(ThemeChangedColorBehaviour.SameColor, false, false, 10)]
-    [InlineData(ThemeChangedColorBehaviour.SameColor, true, true, 77)]
-    public void A_hidden_image_has_the_theme_when_it_is_shown(ThemeChangedColorBehaviour behaviour, bool isAlphaDifferent, bool keepsAlpha, byte alpha)
-    {
-        Start();
-        Picture light = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1))), dark = new Texture(SKImage.FromBitmap(new SKBitmap(1, 1)));
-        var image = new Node("Image").Add(new Image());
-        image.Node.Add(new ThemedImage(SKColors.Red.WithAlpha(10), SKColors.Blue.WithAlpha(20))
-        {
-            ImageSprites = [light, dark],
-            ThemeChangedColorBehaviour = behaviour,
-            IsAlphaDifferent = isAlphaDifferent,
-            IsNeedToSaveAlpha = keepsAlpha,
-            DefaultAlphaValue = 128,
-        });
-        _game.Step();
-        Assert.Same(light, image.Picture);
-        image.Node.Active = false;
-        image.Color = image.Color.WithAlpha(77);
-        _settings.DarkMode = true;
-        image.Node.Active = true;
-        Assert.Same(dark, image.Picture);
-        Assert.Equal((behaviour == ThemeChangedColorBehaviour.SameColor ? SKColors.Red : SKColors.Blue).WithAlpha(alpha), image.Color);
-    }
-
-    [Fact]
-    public void A_plain_text_takes_its_colour_and_complains_that_it_has_to_keep_its_font()
-    {
-        void Hear(LogLevel level, string line) => _told.Add(line);
-        Start();
-        var text = new Node("Text").Add(new Text { Family = "Own" });
-        text.Node.Add(new ThemedLumenText(SKColors.Red, SKColors.Blue)
-        {
-            TextFonts = ["Light", "Dark"],
-            ThemeChangedFontBehaviour = ThemeChangedFontBehaviour.NoChangeFont,
-            DefaultAlphaValue = 128,
-        });
-        _game.Step();
-        _told.Clear();
-        Log.Written += Hear;
-        _settings.DarkMode = true;
-        Log.Written -= Hear;
-        Assert.Equal(["game Dark", "NoChangeFont are not implemented", "bar light"], _told);
-        Assert.Equal(("Own", SKColors.Blue.WithAlpha(128)), (text.Family, text.Color));
-    }
-
-    [Fact]
-    public void The_system_theme_is_followed_unless_it_is_locked()
-    {
-        var system = new SystemTheme();
-        var manager = new Node("Themes").Add(new Scripts.ThemeManager(system));
-        manager.OnThemeChange += theme => _told.Add($"system {theme}");
-        system.Tell(Theme.Dark);
-        system.Tell(Theme.Dark);
-        _game.Step();
-        Assert.Equal(1, ThemeManager.ThemeStatic);
-        manager.IsThemeLocked = true;
-        system.Tell(Theme.Light);
-        _game.Step();
-        Assert.Equal(["system Dark"], _told);
-    }
-
-    [Fact]
-    public void A_device_that_only_reports_its_theme_is_light_until_then()
-    {
-        var manager = new Node("Themes").Add(new Scripts.ThemeManager(new ThemeNativeProviders.ThemeProviderIOs()));
-        manager.Subscribe(theme => _told.Add($"system {theme}"));
-        Assert.Equal(Theme.Light, manager.CurrentTheme);
-        ThemeNativeProviders.ThemeProviderIOs.MessageHandler.OnThemeChangedCallback(true);
-        _game.Step();
-        Assert.Equal((1, "system Dark"), (ThemeManager.ThemeStatic, Assert.Single(_told)));
-    }
-
     private void Start()
     {
         var manager = new Node("Themes").Add(new TwinsightThemeManager());
         manager.Init(_settings, PretendDevice.Utils(_settings, style => _told.Add($"bar {style}")));
         manager.Subscribe(theme => _told.Add($"game {theme}"));
-    }
-
-    private sealed class SystemTheme : ThemeNativeProviders.IThemeProvider
-    {
-        public event Action<Theme>? OnThemeChanged;
-
-        public void Tell(Theme theme) => OnThemeChanged?.Invoke(theme);
-
-        public bool IsInDarkMode() => false;
-
-        public void OnApplicationFocus(bool state) { }
     }
 }

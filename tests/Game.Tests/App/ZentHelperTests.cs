@@ -59,7 +59,7 @@ public sealed class ZentHelperTests : IDisposable
         var languages = new LocalizationController(provider);
         languages.Initialize();
         languages.SetLanguage(current);
-        _helper.Init(languages, new NewPlayer().Settings());
+        _helper.Init(languages);
         _helper.NextLanguage();
         Assert.Equal(next, languages.GetActual());
         languages.SetLanguage(current);

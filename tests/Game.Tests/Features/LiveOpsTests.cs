@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using Twinsight.Awards;
 using Twinsight.DailyChallenge;
 using Twinsight.LiveOps;
-using Twinsight.LiveOps.Tests;
 
 namespace Twinsight.Game.Tests;
 
@@ -155,14 +154,18 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
-    public void Hints_that_are_won_can_be_used()
+    public void Hints_that_are_won_can_be_used_and_a_medal_is_saved_before_anybody_hears_of_it()
     {
-        int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint);
+        int hints = _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint), saved = 0;
+        _stage.Get<AwardsAdapterEvents>().OnEventAwardChanged += _ => saved = Log().Count;
         for (int i = 0; i < 3; i++) Events.CurrentEvent?.SetLevelComplete($"/ev7/l{i}");
-        Assert.Equal(hints + 3, _stage.Get<MerchantInventory>().Count(ProductsHelper.Hint));
-        var log = _stage.Get<DevicePrefsDataProvider>().GetValue("twinsight_liveops_events_data", new LiveOpsEventData()).EventsData[7];
+        Assert.Equal((hints + 3, 1), (_stage.Get<MerchantInventory>().Count(ProductsHelper.Hint), saved));
+        var log = Log();
         Assert.Equal([(LiveOpsRewardType.Medal, 701), (LiveOpsRewardType.Hint, -1)], log.Select(entry => (entry.Item.Type, entry.Item.Id)));
         Assert.Equal(LiveOpsTimeManager.Now, DateTime.FromBinary(long.Parse(log[0].EventTime)));
+
+        List<LiveOpsRewardItemData> Log() =>
+            _stage.Get<DevicePrefsDataProvider>().GetValue("twinsight_liveops_events_data", new LiveOpsEventData()).EventsData.GetValueOrDefault(7) ?? [];
     }
 
     [Fact]

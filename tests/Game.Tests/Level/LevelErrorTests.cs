@@ -16,6 +16,10 @@ public sealed class LevelErrorTests
     [InlineData(Tutorial, Other, true, false)]
     [InlineData(Daily, FileNotFound, false, true)]
     [InlineData(Premium, Other, true, true)]
-    public void A_level_that_cannot_be_played_is_passed_over_or_told_about(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold) =>
-        Assert.Equal(isTold, GameManager.IsToldInMenu(mode, type, isDamaged));
+    public void A_level_that_cannot_be_played_is_passed_over_or_told_about(GameModeType mode, WebRequestErrorType type, bool isDamaged, bool isTold)
+    {
+        using var stage = new ModesStage();
+        stage.Modes.SetPlayMode(mode);
+        Assert.Equal(isTold, stage.Modes.Current.IsToldInMenu(type, isDamaged));
+    }
 }

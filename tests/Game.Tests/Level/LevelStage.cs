@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Platform;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
@@ -48,13 +46,13 @@ internal sealed class LevelStage : IDisposable
         _analytics = new TwinsightAnalytics(Player.Counter, Player.Settings(), new LevelsContent(tutorial, ab, rules, Player.Counter), Player.Data,
             new MerchantInventory(new Products(ProductsHelper.Coins, ProductsHelper.Hint), Player.Data), rules);
         var paintpair = new PaintpairHelper(Player.Counter, Player.Data, rules);
-        var tutorialMode = new TutorialGameModeStrategy(new TutorialProgressManager(tutorial, Player.Counter, completed), Player.Counter,
-            new AbTestsHelper(ab, Player.Version), show, Player.Data, paintpair);
         // Only two modes are played here.
-        _modes = new GameModeController(tutorialMode, null!, null!, null!, null!, new TodaysGoalsGameModeStrategy(_goals, show, Player.Counter), _analytics,
-            new GameEventSystem(), Player.Counter, Player.Data, rules, json, null!, null!, _progress);
+        var services = new ModeServices(Player.Counter, show, _settings, null!, Player.Data, paintpair);
+        _ = new TutorialGameModeStrategy(services, new TutorialProgressManager(tutorial, Player.Counter, completed), new AbTestsHelper(ab, Player.Version));
+        _ = new TodaysGoalsGameModeStrategy(services, _goals);
+        _modes = new GameModeController(null!, _analytics, new GameEventSystem(), Player.Counter, Player.Data, rules, json, _progress);
         Player.Data.SetBool("combo_enabled", false);
-        _ = new ComboHelper(rules, _modes, ab, Player.Data, Player.Counter, _progress);
+        _ = new ComboHelper(rules, () => _modes.ObjToFind, ab, Player.Data, Player.Counter, _progress);
         Timers = new TimerManager(new Node("Heartbeat").Add(new ZentHelper()));
         WriteLevel();
         Open();
@@ -96,12 +94,7 @@ internal sealed class LevelStage : IDisposable
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
         Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras), Dark,
             new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
-        _generator.ManualInitialize(_modes.Actual!, _layout, images => // PlayRequest has chosen one
-        {
-            _modes.SetObjToFind(_generator.CountAllImages - _generator.CountBgImages);
-            _modes.SelectDifForShow(images);
-            Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);
-        }, (exception, _, _) => Outcome = exception.Message);
+        _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has chosen one
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");
     }
@@ -109,7 +102,7 @@ internal sealed class LevelStage : IDisposable
     /// <summary>Leaves the level as the back button does.</summary>
     public void Leave()
     {
-        Window.Settings.GameQuiteEvent();
+        Level.Quit();
         Timers.Stop(_modes.Actual!.Id); // a level was played
         Timers.Stop(GameController.SecondsTimer);
         Level.Dispose();
@@ -158,6 +151,21 @@ internal sealed class LevelStage : IDisposable
                 x = int.Parse(p[2]), y = int.Parse(p[3]), width = int.Parse(p[4]), height = int.Parse(p[5]),
             });
         return level;
+    }
+
+    private async Task Begin(LevelGenerator generator, Task<IReadOnlyList<Sprite>> pictures)
+    {
+        try
+        {
+            var images = await pictures;
+            _modes.SetObjToFind(generator.CountAllImages - generator.CountBgImages);
+            _modes.SelectDifForShow(images);
+            Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);
+        }
+        catch (Exception e)
+        {
+            Outcome = e.Message;
+        }
     }
 
     private void WriteLevel()

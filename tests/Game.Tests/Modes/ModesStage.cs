@@ -113,20 +113,19 @@ internal sealed class ModesStage : IDisposable
         Premium = new PremiumProgressManager(Content, data);
         Replays = new ReplayProgressManager(Ladder);
         Tutorial = new TutorialProgressManager(tutorial, counter, Levels);
-        var main = new DefaultGameModeStrategy(Ladder, Difficulties, counter, Settings, tests, ads, show, data, keys);
+        var services = new ModeServices(counter, show, Settings, ads, data, keys);
+        _ = new TutorialGameModeStrategy(services, Tutorial, new AbTestsHelper(tests, Player.Version));
+        var main = new DefaultGameModeStrategy(services, Ladder, Difficulties, tests);
         main.Initialize();
-        Modes = new GameModeController(
-            new TutorialGameModeStrategy(Tutorial, counter, new AbTestsHelper(tests, Player.Version), show, data, keys),
-            main,
-            new RandomGameModeStrategy(new RandomProgressManager(data, Content, tutorial, counter), counter, Settings, ads, show, data),
-            new DailyChallengeGameModeStrategy(new DailyProgressManager(new DailyContent(), data, Levels), counter, Settings, show, bus, data),
-            new LiveOpsGameModeStrategy(new LiveOpsProgressManager(Levels), show, counter),
-            new TodaysGoalsGameModeStrategy(new TodaysGoalsProgressManager(data), show, counter),
-            new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules), bus, counter, data, rules, json,
-            new PremiumGameModeStrategy(Premium, show, counter),
-            new ReplayGameModeStrategy(counter, Settings, ads, show, data, Replays),
-            Begun);
-        new ComboHelper(rules, Modes, tests, data, counter, Begun).Initialize();
+        _ = new RandomGameModeStrategy(services, new RandomProgressManager(data, Content, tutorial, counter));
+        _ = new DailyChallengeGameModeStrategy(services, new DailyProgressManager(new DailyContent(), data, Levels));
+        _ = new LiveOpsGameModeStrategy(services, new LiveOpsProgressManager(Levels));
+        _ = new TodaysGoalsGameModeStrategy(services, new TodaysGoalsProgressManager(data));
+        _ = new PremiumGameModeStrategy(services, Premium);
+        _ = new ReplayGameModeStrategy(services, Replays);
+        var analytics = new TwinsightAnalytics(counter, Player.Settings(), Content, data, new MerchantInventory(new Products(ProductsHelper.Coins), data), rules);
+        Modes = new GameModeController(main, analytics, bus, counter, data, rules, json, Begun);
+        new ComboHelper(rules, () => Modes.ObjToFind, tests, data, counter, Begun).Initialize();
         Load(_difficulties);
     }
 }

@@ -1,5 +1,3 @@
-using Twinsight.Game.UI;
-
 namespace Twinsight.Game.Tests;
 
 /// <summary>The whole game, ended at any moment and begun again.</summary>

@@ -1,5 +1,3 @@
-using Twinsight.Game.UI;
-
 namespace Twinsight.Game.Tests.Screens;
 
 /// <summary>What spares players: no banner at first, no price for a click into the dark, no flicker, a quiet reminder.</summary>

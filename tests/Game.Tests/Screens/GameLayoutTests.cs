@@ -1,4 +1,3 @@
-using Twinsight.Framework.Tests.UI;
 using Twinsight.Game.UI;
 
 namespace Twinsight.Game.Tests.Screens;

@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.UI;
-
 namespace Twinsight.Game.Tests.Screens;
 
 public sealed class LevelElementTests : IDisposable

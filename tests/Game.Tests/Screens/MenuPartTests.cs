@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.UI;
-
 namespace Twinsight.Game.Tests.Screens;
 
 public sealed class MenuPartTests : IDisposable
@@ -60,42 +58,5 @@ public sealed class MenuPartTests : IDisposable
             Game.StepSeconds(0.5);
             Assert.True(tooltip.Node.Active);
         }
-    }
-
-    [Fact]
-    public void Something_else_keeps_the_place_of_the_events_only_while_there_are_none()
-    {
-        var place = new Node("Place", _stage.Screen) { Size = new Vector2(300, 146) };
-        var banner = new Node("Event", place).Stretch();
-        var soon = ComingSoonLiveOpsBanner.Put(place);
-        var animation = new TwinsightBannerAnimation(banner, banner.Add(new Group()), soon);
-        animation.Hide(animated: true, null);
-        Game.StepSeconds(0.4);
-        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
-        Game.StepSeconds(1);
-        Assert.Equal((false, true), (banner.Active, soon.Node.Active));
-        animation.Show(animated: true, null);
-        Assert.Equal((true, false), (banner.Active, soon.Node.Active));
-    }
-    [Fact]
-    public void A_switch_says_in_a_word_whether_it_is_on()
-    {
-        var node = new Node("Switch", _stage.Screen) { Size = new Vector2(80, 40) };
-        var area = node.Add(new Plate());
-        var (knob, word) = (new Node("Knob", node), new Node("Word", node).Add(new Text()));
-        var toggle = node.Add(new CustomToggle(node.Add(new Button()), area, knob, word));
-        var told = new List<bool>();
-        toggle.OnValueChangeEvent += told.Add;
-        toggle.SetToggleValueFast(false);
-        Assert.Equal(("Off", -20), (word.Content, knob.Offset.X));
-        Game.Step();
-        Game.Tap("Switch");
-        Assert.Equal("On", word.Content);
-        Assert.InRange(knob.Offset.X, -20, 0);
-        Game.StepSeconds(0.3);
-        Assert.Equal((20, new SKColor(0xFF, 0xC3, 0xB7)), (knob.Offset.X, area.Color));
-        toggle.SetToggleValueFast(false);
-        Assert.Equal(-20, knob.Offset.X);
-        Assert.Equal([true, false], told);
     }
 }

@@ -1,4 +1,3 @@
-using Twinsight.Framework.Tests.UI;
 using static Twinsight.Game.WidgetsAnimationSequenceResolver;
 
 namespace Twinsight.Game.Tests.Screens;

@@ -1,5 +1,4 @@
 using Twinsight.Game;
-using Twinsight.Game.Tests;
 using static Twinsight.Studio.Tests.Content.PublishedLevel;
 
 namespace Twinsight.Studio.Tests.Content;

@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using SkiaSharp;
 
 namespace Twinsight.Studio.Tests.Content;
 

@@ -66,6 +66,19 @@ public sealed class LevelBuilderTests
     }
 
     [Fact]
+    public void A_kept_picture_that_nobody_can_read_is_painted_anew()
+    {
+        using var folder = new SceneFolder(TwoDifferences);
+        string cache = Path.Combine(folder.Root, "cache");
+        var builder = new LevelBuilder(cache);
+        byte[] preview = builder.Preview(folder.Level());
+        string file = Assert.Single(Directory.GetFiles(cache));
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        Assert.Equal(preview, builder.Preview(folder.Level()));
+    }
+
+    [Fact]
     public void An_unchanged_level_comes_from_the_cache_and_a_changed_one_does_not()
     {
         using var folder = new SceneFolder(TwoDifferences);

@@ -1,5 +1,4 @@
 using Twinsight.Workshop.Sound.Measure;
-using Twinsight.Workshop.Sound.Score;
 
 namespace Twinsight.Workshop.Tests.Sound;
 

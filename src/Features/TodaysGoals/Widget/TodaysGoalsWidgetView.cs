@@ -29,9 +29,6 @@ public sealed class TodaysGoalsWidgetView : Component
         }
     }
 
-    /// <summary>Whether there is anything to be seen. Otherwise it takes no room.</summary>
-    public bool IsVisible => _slot.Active;
-
     /// <summary>Whether the player has yet to see all that is new.</summary>
     public bool IsMoving => _slot.Active && (_next != null || _goals.IsMoving || _change is { IsActive: true });
 

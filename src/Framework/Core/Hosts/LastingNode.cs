@@ -15,17 +15,3 @@ public static class DontDestroySceneNode
 
     public static Node Instance => Existing.Value ??= LastingNode.Create(nameof(DontDestroySceneNode));
 }
-
-/// <summary>Lets the node that it is put on survive scene changes.</summary>
-public sealed class DontDestroyedObject : Component
-{
-    protected override void OnCreate() => Node.KeepForever();
-}
-
-/// <summary>Builds templates for whoever needs one component of them.</summary>
-internal static class TemplateExtensions
-{
-    public static T Create<T>(this Template template, Node? parent) where T : Component =>
-        template.Create(parent).GetBelow<T>(inactive: true)
-        ?? throw new InvalidOperationException($"The template '{template.Name}' has no {typeof(T).Name}, so it can't be used here.");
-}

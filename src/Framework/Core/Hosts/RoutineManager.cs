@@ -11,13 +11,3 @@ public sealed class RoutineManager : Component
 
     public void StopCor(Routine handle) => handle.Stop();
 }
-
-/// <summary>What code throws that can't go on with a routine of the <see cref="RoutineManager"/>.</summary>
-public sealed class RoutineManagerException : Exception
-{
-    public RoutineManagerException() { }
-
-    public RoutineManagerException(string message) : base(message) { }
-
-    public RoutineManagerException(string message, Exception innerException) : base(message, innerException) { }
-}

@@ -17,3 +17,9 @@ public sealed class SafeAreaDetectorAndroid : ISafeAreaDetector
         return new Box(0, 0, screen.Size.X, screen.Size.Y - statusBar);
     }
 }
+
+/// <summary>Takes the system's word for the safe area.</summary>
+public sealed class SafeAreaDetectorLumen : ISafeAreaDetector
+{
+    public Box SafeArea() => App.Current.Screen.SafeArea;
+}

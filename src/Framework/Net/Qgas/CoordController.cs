@@ -43,12 +43,12 @@ internal sealed class CoordController
         RequestCoordUntilGot();
     }
 
-    /// <summary>Whether the server runs on this computer, as the program's own does. Its port changes with every start, so its list is not worth remembering.</summary>
+    /// <summary>Whether the server runs on this computer, as the program's own does. It is always there, so its list is not worth remembering.</summary>
     private bool IsLocal => Uri.TryCreate(_serverLink.GetLink(), UriKind.Absolute, out var address) && address.IsLoopback;
 
     private IEnumerator<Wait> RequestCdns()
     {
-        // The program's own server tells its address a little after the start, and whoever asks meanwhile waits for it.
+        // A client may be made before anybody has said where the server is.
         _isRequesting = true;
         if (_serverLink.GetLink().Length == 0) yield return Wait.Until(() => _serverLink.GetLink().Length > 0);
         _isRequesting = false;

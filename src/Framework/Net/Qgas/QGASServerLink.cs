@@ -44,7 +44,7 @@ public static class QgasExtensions
     private static readonly PerApp<string> Known = new();
 
     /// <summary>
-    /// The server's base address, ending in "/api/v1/". The program sets it while it starts: to the configured server,
+    /// The server's base address, ending in "/api/v1/". The program sets it when it starts: to the configured server,
     /// else to the one that runs inside it; until then it is empty.
     /// </summary>
     public static string ProductionLink

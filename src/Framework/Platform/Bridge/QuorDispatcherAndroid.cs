@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 
 namespace Twinsight.Framework.Platform;
@@ -124,18 +123,3 @@ internal static class NativeMessage
 /// <summary>The data of the messages that tell a state.</summary>
 /// <param name="state">The name of the state, as its enumeration writes it.</param>
 public sealed record StateMessage(string? state);
-
-/// <summary>Turns the texts that modules answer with into values.</summary>
-public static class DispatcherExtensions
-{
-    public static bool IsSimpleType(Type type) => type.IsPrimitive || type == typeof(string);
-
-    /// <summary>Reads a number, a yes or no, or a text as it stands, anything else as JSON; an empty text is the type's default.</summary>
-    public static T? ConvertValue<T>(string? text)
-    {
-        if (string.IsNullOrEmpty(text)) return default;
-        return IsSimpleType(typeof(T))
-            ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture)
-            : JsonSerializer.Deserialize<T>(text, JsonFormat.Standard);
-    }
-}

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Twinsight.Framework.Platform;
 
 /// <summary>What the game's one app controller offers beside the device's own answers.</summary>
@@ -101,28 +99,3 @@ public enum QuorTrackingStatus { not_determined, authorized, denied, restricted 
 
 /// <summary>Takes the request to delete the player's data, and calls back when that is done.</summary>
 public delegate void RemoveUserDataEvent(Action done);
-
-/// <summary>A text in which some words are links.</summary>
-public sealed class QuorTextWithLinks(string message, QuorUrl[]? urls = null)
-{
-    /// <summary>Where the links lead.</summary>
-    public string[] Urls => urls == null ? [] : [.. urls.Select(u => u.key)];
-
-    /// <summary>The text with each link's words marked; they are written as patterns.</summary>
-    public string Message
-    {
-        get
-        {
-            var text = message;
-            foreach (var url in urls ?? [])
-            {
-                var words = url.value.Trim();
-                text = new Regex(words).Replace(text, _ => $"<a>{words}</a>", 1);
-            }
-            return text;
-        }
-    }
-}
-
-/// <summary>A link within a text: where it leads, and the words that are the link.</summary>
-public sealed record QuorUrl(string key, string value);

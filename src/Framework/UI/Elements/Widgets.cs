@@ -48,15 +48,3 @@ public abstract class AbstractWidgetController : Component, IWidgetController
     /// <summary>Whether it still shows the player something new; hosts offer nothing else before it stands still.</summary>
     public virtual bool IsMoving => false;
 }
-
-/// <summary>The base of a part of a window that goes through everything that the window's view goes through.</summary>
-public abstract class AbstractWindowContent : Component
-{
-    public abstract void OnInit(object? data);
-    public abstract void OnSubscribe();
-    public abstract void OnUnsubscribe();
-    public abstract void ShowLogic();
-    public abstract void HideLogic();
-    public abstract void OnUnload();
-    public abstract void OnOrientationChanged();
-}

@@ -24,9 +24,6 @@ public static class Placing
     /// <summary>At the left edge, in the middle of the height, as in the rows of a list.</summary>
     public static T AtStart<T>(this T element, float distance) where T : Component => PutBeside(element, 0, distance);
 
-    /// <summary>At the right edge, in the middle of the height.</summary>
-    public static T AtEnd<T>(this T element, float distance) where T : Component => PutBeside(element, 1, -distance);
-
     /// <summary>Over the whole parent, but for the margins given: its words get no more room than that.</summary>
     public static T Fill<T>(this T element, float left = 0, float top = 0, float right = 0, float bottom = 0) where T : Component
     {

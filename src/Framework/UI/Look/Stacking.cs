@@ -4,13 +4,6 @@ namespace Twinsight.Framework.UI.Look;
 /// <remarks>The card is as large as its content, except where it is given a size.</remarks>
 public static class Stacking
 {
-    /// <param name="sides">The room at both ends.</param>
-    public static T AsRow<T>(this T element, float gap, float sides = 0) where T : Component
-    {
-        element.Node.AsRow(gap, sides);
-        return element;
-    }
-
     /// <inheritdoc cref="AsRow{T}"/>
     public static Node AsRow(this Node node, float gap, float sides = 0)
     {

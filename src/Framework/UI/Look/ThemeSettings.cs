@@ -144,6 +144,3 @@ public sealed record ThemeDataColor(string Key, SKColor Value) : IKeyElement;
 
 /// <summary>A picture of a theme under its key.</summary>
 public sealed record ThemeDataSprite(string Key, Picture Value) : IKeyElement;
-
-/// <summary>A state of a theme under its key.</summary>
-public sealed record ThemeDataBool(string Key, bool Value) : IKeyElement;

@@ -36,7 +36,6 @@ public static class Tones
     public static SKColor Well => Of(Tone.Well);
     public static SKColor Track => Of(Tone.Track);
     public static SKColor Line => Of(Tone.Line);
-    public static SKColor Outline => Of(Tone.Outline);
     public static SKColor Lip => Of(Tone.Lip);
 
     public static SKColor Ink => Of(Tone.Ink);
@@ -45,23 +44,17 @@ public static class Tones
 
     public static SKColor CoralText => Of(Tone.CoralText);
     public static SKColor TealText => Of(Tone.TealText);
-    public static SKColor VioletText => Of(Tone.VioletText);
 
     public static SKColor TealSoft => Of(Tone.TealSoft);
     public static SKColor HoneySoft => Of(Tone.HoneySoft);
     public static SKColor VioletSoft => Of(Tone.VioletSoft);
-    public static SKColor RoseSoft => Of(Tone.RoseSoft);
 
     public static SKColor Rose => Of(Tone.Rose);
-    public static SKColor ToggleOff => Of(Tone.ToggleOff);
     public static SKColor Scrim => Of(Tone.Scrim);
-    public static SKColor Print => Of(Tone.Print);
     public static SKColor White => Of(Tone.White);
     public static SKColor Shade => Of(Tone.Shade);
     public static SKColor DarkInk => Of(Tone.DarkInk);
     public static SKColor Bubble => Of(Tone.Bubble);
-    public static SKColor Glass => Of(Tone.Glass);
-    public static SKColor Gear => Of(Tone.Gear);
 
     public static SKColor ShadowEdge => Of(Tone.ShadowEdge);
     public static SKColor ShadowLow => Of(Tone.ShadowLow);
@@ -74,16 +67,13 @@ public static class Tones
 
     public static SKColor TealLight => Of(Tone.TealLight);
     public static SKColor Teal => Of(Tone.Teal);
-    public static SKColor TealLip => Of(Tone.TealLip);
 
     public static SKColor HoneyLight => Of(Tone.HoneyLight);
     public static SKColor Honey => Of(Tone.Honey);
     public static SKColor HoneyLip => Of(Tone.HoneyLip);
-    public static SKColor HoneyInk => Of(Tone.HoneyInk);
 
     public static SKColor VioletLight => Of(Tone.VioletLight);
     public static SKColor Violet => Of(Tone.Violet);
-    public static SKColor VioletLip => Of(Tone.VioletLip);
 
     public static bool IsDark => ThemeManager.ThemeStatic == 1;
 

@@ -29,14 +29,14 @@ public sealed class MenuSceneContext : BaseSceneContext
         var bus = Require<GameEventSystem>();
         var modes = Require<GameModeController>();
         var start = new MainMenuUIResolver(Require<Trash>(), WindowsManager, Require<DeepLinkManager>(), Require<MainMenuHelper>(), modes,
-            Require<LiveOpsController>(), Require<LiveOpsUiAdapter>());
+            Require<LiveOpsController>(), Require<LiveOpsUiAdapter>().ShowAlert);
         _levelButton = Add(new LevelsButtonController(preload, bus, modes, Require<ZentHelper>(), Require<EventsCounter>(), Require<DefaultProgressManager>(),
-            Require<DifficultySelectorProgressManager>(), Require<LiveOpsProgressManager>(), Require<DailyProgressManager>(), Require<LevelProgressProvider>()));
+            Require<DifficultySelectorProgressManager>(), Require<LevelProgressProvider>()));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         start.Initialize();
         Add(start);
-        Add(new ArtLevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes));
+        Add(new Pictavo.ArtLevelLoader(new LevelFetcher(Require<DownloadLevelController>(), preload, bus), Require<UidResolver>(), modes));
     }
 
     protected override void OnDestroyContainer()

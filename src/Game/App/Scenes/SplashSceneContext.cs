@@ -23,8 +23,6 @@ public sealed class SplashSceneHelper(
     SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, DownloadContentController catalogues,
     LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes, SceneLoadHelper scenes)
 {
-    private const string TutorialKey = "IsTutorComplete";
-
     public void Initialize()
     {
         utils.Utils.RequestPermissionForNotifications();
@@ -51,9 +49,9 @@ public sealed class SplashSceneHelper(
 
     private void LoadNextScene()
     {
-        bool isNew = !data.GetBool(TutorialKey) && counter.GetSingle(Counters.SessionCount) <= 1;
+        bool isNew = !data.GetBool(TutorialProgressManager.BegunKey) && counter.GetSingle(Counters.SessionCount) <= 1;
         // Before it is played: whoever leaves the first level, or this splash, comes to the menu next time, and is no beginner for the events.
-        data.SetBool(TutorialKey, true);
+        data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
             scenes.LoadScene(Scenes.Menu);

@@ -5,7 +5,6 @@ public sealed class PreloadController(
     PreloadSettings settings,
     DownloadLevelController downloadLevelController,
     GameEventSystem eventSystem,
-    Pictavo.PictavoEventSystem artEventSystem,
     DifficultySelectorProgressManager difficultySelectorProgressManager,
     DefaultProgressManager defaultProgressManager,
     FileSaverManager fileSaver,
@@ -31,7 +30,6 @@ public sealed class PreloadController(
     public void Initialize()
     {
         eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
-        artEventSystem.CompleteLevelEvent += OnCompleteArtLevel;
         KeepWithinLimit();
     }
 
@@ -197,7 +195,7 @@ public sealed class PreloadController(
     private bool IsUpToDate(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
 
     private bool IsBegun(Level level) => level.IsArt
-        ? Pictavo.LevelModel.CreateForProgressionLevel(level, level.Index)?.Data.IsInProcess == true
+        ? pictavoProgressManager.IsBegun(level)
         : levelProgress.Service.LevelProgress(level) > 0;
 
     /// <summary>Tells whoever waits for the level how its download ended.</summary>
@@ -228,10 +226,11 @@ public sealed class PreloadController(
         DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
     }
 
-    private void OnCompleteArtLevel(Pictavo.LevelModel level, bool isHintUsed)
+    /// <summary>A picture of the picture-pieces game is done with.</summary>
+    public void OnCompleteArtLevel(Level level)
     {
         PreloadArt();
-        DeleteLevelContent(level.TwsLevelData, true);
+        DeleteLevelContent(level, true);
     }
 }
 
@@ -250,15 +249,4 @@ public sealed class PreloadState(bool exist, bool isLoading)
     internal void Begin() => IsLoading = true;
 
     internal void End(bool exists) => (Exist, IsLoading, Progress) = (exists, false, exists ? 1 : 0);
-}
-
-/// <summary>Whether a level can be played.</summary>
-public enum LevelState
-{
-    /// <summary>It lies on the disk.</summary>
-    Available,
-    /// <summary>It is on its way.</summary>
-    Download,
-    /// <summary>Neither of them.</summary>
-    Null,
 }

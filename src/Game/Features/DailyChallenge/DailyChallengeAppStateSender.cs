@@ -13,28 +13,20 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private const string MusicMuteReason = "dailychallenge.ad", AlertScreen = "dcscreen";
 
-    private readonly AdvertiseManager _ads;
-    private readonly GameModeController _modes;
-    private readonly IDataService _data;
+    private readonly FeatureServices _game;
     private readonly DailyProgressManager _days;
-    private readonly TwinsightAnalytics _analytics;
-    private readonly LevelProgressProvider _levelProgress;
     private readonly MainMenuHelper _mainMenu;
-    private readonly DownloadLevelController _downloads;
     private bool _isStarting;
 
-    public DailyChallengeAppStateSender(
-        AdvertiseManager ads, GameEventSystem bus, GameModeController modes, IDataService data, DailyProgressManager days, TwinsightAnalytics analytics,
-        LevelProgressProvider levelProgress, MainMenuHelper mainMenu, DownloadLevelController downloads, QuorvaneUtils utils)
+    public DailyChallengeAppStateSender(FeatureServices game, DailyProgressManager days, MainMenuHelper mainMenu)
     {
-        (_ads, _modes, _data, _days, _analytics, _levelProgress, _mainMenu, _downloads) =
-            (ads, modes, data, days, analytics, levelProgress, mainMenu, downloads);
+        (_game, _days, _mainMenu) = (game, days, mainMenu);
         CurrentProgress = new DailyLevelProgress(1, 0, false);
-        bus.StartLevelEvent += OnLevelStart;
-        bus.CompleteLevelEvent += OnLevelComplete;
-        bus.FailedLevelEvent += OnLevelFailed;
-        bus.OpenDailyChallengeWinWindowEvent += OpenWinWindow;
-        utils.AppController.LumenFocusChanged += OnFocusChanged;
+        game.Bus.StartLevelEvent += OnLevelStart;
+        game.Bus.CompleteLevelEvent += OnLevelComplete;
+        game.Bus.FailedLevelEvent += OnLevelFailed;
+        game.Bus.OpenDailyChallengeWinWindowEvent += OpenWinWindow;
+        game.Utils.AppController.LumenFocusChanged += OnFocusChanged;
     }
 
     public event Action<DateTime, float, PlayClickSource>? LevelStarted;
@@ -55,7 +47,7 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     public PlayClickSource PlayClickSource { get; private set; }
 
-    private bool IsDaily => _modes.Mode == GameModeType.Daily;
+    private bool IsDaily => _game.Modes.Mode == GameModeType.Daily;
 
     public void RequestLevelStart(DateTime date, PlayClickSource source)
     {
@@ -68,8 +60,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
             _isStarting = true;
             (CurrentDate, CurrentProgress, PlayClickSource) = (date.Date, day, source);
             SaveProgress();
-            bool isBegun = _levelProgress.Service.LevelProgress(level) > 0;
-            _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason, () => Play(level));
+            bool isBegun = _game.LevelProgress.Service.LevelProgress(level) > 0;
+            _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason, () => Play(level));
         }
     }
 
@@ -97,12 +89,12 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     /// <summary>Fetches a day's next level; false when there is nothing to fetch.</summary>
     private bool Fetch(DateTime date, int priority)
     {
-        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _downloads.Exists(level)) return false;
-        if (!_downloads.IsOnItsWay(level))
-            _downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
+        if (_days.GetLevel(date, NextOf(date).LevelIndex) is not { } level || _game.Downloads.Exists(level)) return false;
+        if (!_game.Downloads.IsOnItsWay(level))
+            _game.Downloads.Download(level, GameModeType.Daily, "preload", 1, priority, PreloadTimeOut, null, null, (_, _) =>
             {
                 // On a full disk it came in vain.
-                if (_downloads.Exists(level)) Preload();
+                if (_game.Downloads.Exists(level)) Preload();
             }, null);
         return true;
     }
@@ -120,11 +112,11 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         _isStarting = false;
         // The list has one year for all.
         (_days.Actual, _days.Stage) = (new DailyLevel(level.ContentUrl, level.Place, CurrentDate), CurrentProgress.Actual);
-        _data.SetDate(LastStartKey, DateHelper.Now);
+        _game.Data.SetDate(LastStartKey, DateHelper.Now);
         int daysDone = ProjectContext.Require<DailyChallengeController>().Data.GetCompletedDaysForMonth(CurrentDate);
-        _analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
-        _analytics.StartSource = "dc";
-        _modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
+        _game.Analytics.SendDcGameStart(CurrentDate, CurrentProgress.CompleteCount, daysDone, level);
+        _game.Analytics.StartSource = "dc";
+        _game.Modes.PlayRequest(GameModeType.Daily, GameStartSource.Dc, DifficultySelectorState.None);
         // Only now, so that the calendar is what fades into the level.
         CloseDailyUI?.Invoke();
     }
@@ -174,12 +166,12 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused || !IsDaily || !_modes.IsPlayingLevel) return;
+        if (focused || !IsDaily || !_game.Modes.IsPlayingLevel) return;
         TakeLevelProgress();
         LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
     }
 
-    private void TakeLevelProgress() => CurrentProgress.ActualLevelProgress = (int)Math.Round(_levelProgress.Service.LevelProgress(_modes.Actual) * 100);
+    private void TakeLevelProgress() => CurrentProgress.ActualLevelProgress = (int)Math.Round(_game.LevelProgress.Service.LevelProgress(_game.Modes.Actual) * 100);
 
     private void SaveProgress() => _days.SetProgress(CurrentDate, CurrentProgress);
 

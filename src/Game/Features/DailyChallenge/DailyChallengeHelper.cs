@@ -18,7 +18,7 @@ public sealed class DailyChallengeHelper
         (_data, _analytics) = (data, analytics);
         bus.WinGameEvent += (_, mode) =>
         {
-            if (mode is GameModeType.Default or GameModeType.Random) _wins++;
+            if (GameMode.Of(mode).IsLadder) _wins++;
         };
         bus.SessionStateChangeEvent += OnSessionChanged;
     }

@@ -6,22 +6,8 @@ namespace Twinsight.Game;
 /// <summary>Plays the levels of the events, and tells them what else they need to know of the player.</summary>
 /// <remarks>One level of an event is a row of the game's levels, which are played one after the other. A begun one counts half.</remarks>
 public sealed class LiveOpsAppStateSender(
-    LiveOpsController events,
-    LiveOpsUiAdapter ui,
-    IJsonProvider json,
-    LiveOpsProgressManager levels,
-    GameModeController modes,
-    GameEventSystem bus,
-    EventsCounter counter,
-    AdvertiseManager ads,
-    TwinsightAnalytics analytics,
-    QuorvaneUtils utils,
-    IDataService data,
-    TutorialProgressManager tutorial,
-    LevelProgressProvider levelProgress,
-    PaintpairHelper paintpair,
-    DownloadLevelController downloads,
-    PreloadController files) : ILiveOpsAppStateSender
+    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial, PaintpairHelper paintpair)
+    : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
 
@@ -46,13 +32,13 @@ public sealed class LiveOpsAppStateSender(
 
     public event Action? SessionChanged;
 
-    public bool IsTutorialComplete => data.GetBool("IsTutorComplete");
+    public bool IsTutorialComplete => game.Data.GetBool(TutorialProgressManager.BegunKey);
 
-    public int SessionNumber => utils.AppController.SessionNumber;
+    public int SessionNumber => game.Utils.AppController.SessionNumber;
 
-    public int LevelsComplete => counter.GetSingle(Counters.MainProgress);
+    public int LevelsComplete => game.Counter.GetSingle(Counters.MainProgress);
 
-    public DateTime InstallDate => utils.AppController.InstallDate;
+    public DateTime InstallDate => game.Utils.AppController.InstallDate;
 
     /// <summary>How many levels the player can still win in the current event.</summary>
     public int GetAvailableLevelsCount => Math.Max(0, events.GetCountOfLevelsToPlay());
@@ -64,20 +50,20 @@ public sealed class LiveOpsAppStateSender(
     public void Initialize()
     {
         levels.LevelComplete += OnLevelComplete;
-        bus.FailedLevelEvent += OnLevelFailed;
-        bus.WinGameEvent += (_, mode) =>
+        game.Bus.FailedLevelEvent += OnLevelFailed;
+        game.Bus.WinGameEvent += (_, mode) =>
         {
             if (mode != GameModeType.LiveOps) NotLiveOpsLevelComplete?.Invoke();
         };
-        bus.StartLevelEvent += _ =>
+        game.Bus.StartLevelEvent += _ =>
         {
-            if (modes.Mode == GameModeType.LiveOps) Preload();
+            if (game.Modes.Mode == GameModeType.LiveOps) Preload();
         };
-        utils.AppController.SessionStateChanged += state =>
+        game.Utils.AppController.SessionStateChanged += state =>
         {
             if (state == QuorSessionState.started) SessionChanged?.Invoke();
         };
-        utils.AppController.LumenFocusChanged += OnFocusChanged;
+        game.Utils.AppController.LumenFocusChanged += OnFocusChanged;
         tutorial.TutorialCompleted += () => TutorialComplete?.Invoke();
     }
 
@@ -85,19 +71,19 @@ public sealed class LiveOpsAppStateSender(
     public void Preload()
     {
         if (events.CurrentEvent is not { IsInitialized: true, State: LiveOpsEventState.Started } ev || !TakeLevels(ev.Config.level_pack?.id ?? 0)) return;
-        string? played = modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
+        string? played = game.Modes is { Mode: GameModeType.LiveOps, IsPlayingLevel: true } ? _request?.LevelId : null;
         var open = (ev.GetAllLevels() ?? []).Where(level => level.State != LiveOpsLevelState.Complete && level.LevelId != played).ToList();
         foreach (var next in open)
         {
             bool isFirst = next == open[0];
             // On a path one level follows the other; on a postcard the player may take any.
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
-            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || downloads.Exists(level)) continue;
-            if (!downloads.IsOnItsWay(level))
-                downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
+            if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
+            if (!game.Downloads.IsOnItsWay(level))
+                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
                 {
                     // On a full disk it came in vain.
-                    if (downloads.Exists(level)) Preload();
+                    if (game.Downloads.Exists(level)) Preload();
                 }, null);
             return;
         }
@@ -126,10 +112,10 @@ public sealed class LiveOpsAppStateSender(
         // What is saved of the row may be older than what is saved of the level itself.
         _completed = (float)level.v / levels.GetLevelsCount(level);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
-        ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
+        game.Ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
-            analytics.StartSource = "event";
-            modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
+            game.Analytics.StartSource = "event";
+            game.Modes.PlayRequest(GameModeType.LiveOps, GameStartSource.LiveOps, DifficultySelectorState.None);
         });
     }
 
@@ -171,7 +157,7 @@ public sealed class LiveOpsAppStateSender(
         try
         {
             string text = events.ResourceManager.LoadQvrString("content_main", packId, LiveOpsResourceType.LevelsPack);
-            if (text.Length == 0 || json.FromJson<Levels>(text) is not { levels.Count: > 0 } list) return false;
+            if (text.Length == 0 || game.Json.FromJson<Levels>(text) is not { levels.Count: > 0 } list) return false;
             levels.Init(list, packId);
             return true;
         }
@@ -190,25 +176,25 @@ public sealed class LiveOpsAppStateSender(
         var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
         LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
         // Nobody plays it again.
-        files.DeleteLevelContent(level, needDeleteLevelFile: true);
+        game.Preload.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
 
     /// <summary>Also heard when the player leaves the level.</summary>
     private void OnLevelFailed(Level level)
     {
-        if (modes.Mode != GameModeType.LiveOps || _request is not { } request) return;
+        if (game.Modes.Mode != GameModeType.LiveOps || _request is not { } request) return;
         LiveOpsLevelFailed?.Invoke(request.LevelId, _completed + BegunPart(level), Count(Counters.TimeInS), level.v + 1);
         LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
     }
 
     private void OnFocusChanged(bool focused)
     {
-        if (focused || modes.Mode != GameModeType.LiveOps || !modes.IsPlayingLevel || _request == null || _level == null) return;
+        if (focused || game.Modes.Mode != GameModeType.LiveOps || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
         LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
     }
 
-    private int Count(Counters what) => counter.Get(what, _level, GameModeType.LiveOps);
+    private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
 
     /// <summary>What a level adds to its row that was begun and not won.</summary>
-    private float BegunPart(Level level) => levelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
+    private float BegunPart(Level level) => game.LevelProgress.Service.LevelProgress(level) > 0 ? 0.5f / levels.GetLevelsCount(level) : 0;
 }

@@ -5,29 +5,14 @@ namespace Twinsight.Game;
 
 /// <summary>Starts the events when it is known how the game is played, and gives the player what is won there.</summary>
 public sealed class LiveOpsWrapper(
-    LiveOpsController events,
-    LiveOpsUiAdapter ui,
-    LiveOpsAppStateSender appState,
-    LiveOpsProgressCollection progress,
-    IDataProvider data,
-    IJsonProvider json,
-    IQuorAbProvider ab,
-    DeviceTypeProvider deviceType,
-    ILocalizationListener language,
-    LocalNotificationManager notices,
-    MerchantInventory inventory,
-    TwinsightAnalytics analytics,
-    GameModeController modes,
-    QuorvaneUtils utils,
-    DeepLinkManager links) : ILevelEvent
+    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsAppStateSender appState, AwardsAdapterEvents awards,
+    MerchantInventory inventory, DeepLinkManager links)
+    : ILevelEvent
 {
     // Over the windows of every scene, and below what covers a scene that ends.
     private const int WindowsOrder = 400;
 
     private LiveOpsEventData _rewards = new();
-
-    /// <summary>Raised with the number of an event and each reward that the player gets there.</summary>
-    public event Action<int, LiveOpsRewardItemData>? Rewarded;
 
     public string LocalPrefix => events.CurrentEvent?.Config.local_prefix ?? "";
 
@@ -35,21 +20,21 @@ public sealed class LiveOpsWrapper(
     public void Initialize()
     {
         if (events.IsEnabled) return;
-        _rewards = data.GetValue(LiveOpsEventData.Key, _rewards);
+        _rewards = game.Records.GetValue(LiveOpsEventData.Key, _rewards);
         var windows = WindowsManager.Create("Event windows", events.Node, WindowsOrder);
-        windows.OpenWindow += window => utils.SetCurrentScreen(window.ScreenId);
+        windows.OpenWindow += window => game.Utils.SetCurrentScreen(window.ScreenId);
         events.ApplyReward += OnApplyReward;
         links.ScreenOpener = events.OpenLiveOpsScreenFromDeeplink;
         events.Initialize(new LiveOpsInitializationData
         {
-            AbProvider = ab,
+            AbProvider = game.Tests,
             AppStateSender = appState,
-            DataProvider = data,
-            DeviceTypeProvider = deviceType,
-            JsonProvider = json,
-            LocalizationListener = language,
-            NotificationAdapter = new LiveOpsNotices(notices),
-            ProgressCollection = progress,
+            DataProvider = game.Records,
+            DeviceTypeProvider = game.DeviceType,
+            JsonProvider = game.Json,
+            LocalizationListener = game.Language,
+            NotificationAdapter = new LiveOpsNotices(game.Notices),
+            ProgressCollection = new LiveOpsProgressCollection(game.Records),
             StorageProvider = new StorageInfoProvider(),
             UiAdapter = ui,
             WindowsManager = windows,
@@ -59,19 +44,18 @@ public sealed class LiveOpsWrapper(
 
     private void OnApplyReward(int eventId, IReadOnlyList<LiveOpsRewardItem> rewards)
     {
+        string now = LiveOpsTimeManager.Now.ToBinary().ToString(CultureInfo.InvariantCulture);
+        var entries = rewards.Select(item => new LiveOpsRewardItemData(item, now)).ToList();
         if (!_rewards.EventsData.TryGetValue(eventId, out var log)) _rewards.EventsData[eventId] = log = [];
-        foreach (var item in rewards)
-        {
-            var entry = new LiveOpsRewardItemData(item, LiveOpsTimeManager.Now.ToBinary().ToString(CultureInfo.InvariantCulture));
-            log.Add(entry);
-            Rewarded?.Invoke(eventId, entry);
-        }
-        data.SetValue(LiveOpsEventData.Key, _rewards);
+        log.AddRange(entries);
+        // Nobody hears of a reward that may still be lost.
+        game.Records.SetValue(LiveOpsEventData.Key, _rewards);
+        foreach (var entry in entries) awards.AwardChanged(eventId, entry);
         foreach (var item in rewards)
         {
             if (item.Type != LiveOpsRewardType.Hint) continue;
             _ = int.TryParse(item.Data, CultureInfo.InvariantCulture, out int count);
-            analytics.SendHintAddEvent("events", modes.Actual, modes.Mode, modes.Stage);
+            game.Analytics.SendHintAddEvent("events", game.Modes.Actual, game.Modes.Mode, game.Modes.Stage);
             inventory.Give(ProductsHelper.Hint, count);
         }
     }

@@ -4,21 +4,17 @@ namespace Twinsight.Game;
 
 /// <summary>The tournament as the game knows it.</summary>
 public sealed class SlotsWrapper(
-    SlotsSettingsScriptable settings, IConfigController config, IDataProvider data, IJsonProvider json, IQuorAbController tests, IAwardPictures pictures,
-    AwardsAdapterEvents awards, QuorZendesk support, EventsCounter counter) : IMenuTournament, IWinTournament
+    FeatureServices game, SlotsSettingsScriptable settings, IConfigController config, IAwardPictures pictures, AwardsAdapterEvents awards, QuorZendesk support)
+    : IMenuTournament, IWinTournament
 {
     private readonly SlotsAppStateSender _player = new(QuorAppControllerTws.Instance);
     private readonly SlotsAdapter _windows = new();
 
     // A new player has enough to discover. The chips of these levels are there when the tournament comes.
-    private bool IsDue => counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);
+    private bool IsDue => game.Counter.GetCompletedLevelsCountWithoutTutorial() >= config.GetConfigValue("slots_min_levels", 0);
 
     /// <summary>Begins the tournament as soon as the player's A/B tests have started.</summary>
-    public void Initialize()
-    {
-        if (tests.IsAllTestsStarted) Start();
-        else tests.AllTestsStarted += Start;
-    }
+    public void Initialize() => game.Tests.WhenStarted(Start);
 
     /// <inheritdoc cref="SlotsAppStateSender.TryAddChips"/>
     public int TryAddChips(int count) => _player.TryAddChips(count);
@@ -35,19 +31,18 @@ public sealed class SlotsWrapper(
 
     private void Start()
     {
-        tests.AllTestsStarted -= Start;
         bool isOn = SlotsController.Initialize(new SlotsInitializeData
         {
             Settings = settings,
             SlotsAdapter = _windows,
             AppStateSender = _player,
-            ProgressCollection = new SlotsProgressCollection(data),
+            ProgressCollection = new SlotsProgressCollection(game.Records),
             ConfigController = config,
-            DataProvider = data,
-            JsonProvider = json,
+            DataProvider = game.Records,
+            JsonProvider = game.Json,
             RequestsProvider = new LumenWebRequestProvider(RoutineManager.Instance, useGzipCompression: true),
             AppController = QuorAppControllerTws.Instance,
-            AbController = tests,
+            AbController = game.Tests,
             AwardsManager = pictures,
             Zendesk = support,
         });

@@ -7,36 +7,29 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 {
     private const string Difficulty = "default", MusicMuteReason = "todaysgoals.ad";
 
-    private readonly GameModeController _modes;
+    private readonly FeatureServices _game;
     private readonly TodaysGoalsProgressManager _progress;
-    private readonly EventsCounter _counter;
     private readonly GameplaySettingsProvider _gameplay;
-    private readonly AdvertiseManager _ads;
-    private readonly PreloadController _preload;
-    private readonly LevelProgressProvider _levelProgress;
-    private readonly TwinsightAnalytics _analytics;
     private bool _isHintUsed;
 
-    public TodaysGoalsAppStateSender(
-        GameModeController modes, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, EventsCounter counter, GameplaySettingsProvider gameplay,
-        AdvertiseManager ads, PreloadController preload, LevelProgressProvider levelProgress, TwinsightAnalytics analytics, GameEventSystem bus, QuorvaneUtils utils)
+    public TodaysGoalsAppStateSender(FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplay)
     {
-        (_modes, _progress, _counter, _gameplay, _ads) = (modes, progress, counter, gameplay, ads);
-        (_preload, _levelProgress, _analytics) = (preload, levelProgress, analytics);
+        (_game, _progress, _gameplay) = (game, progress, gameplay);
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
         strategy.LevelCompleteEvent += OnSecretLevelComplete;
-        bus.FailedLevelEvent += _ => TellProgress();
-        utils.AppController.LumenFocusChanged += hasFocus =>
+        strategy.LevelErrorEvent += LevelLoadError;
+        game.Bus.FailedLevelEvent += _ => TellProgress();
+        game.Utils.AppController.LumenFocusChanged += hasFocus =>
         {
-            if (!hasFocus && modes.IsPlayingLevel) TellProgress();
+            if (!hasFocus && game.Modes.IsPlayingLevel) TellProgress();
         };
-        bus.StartLevelEvent += _ => _isHintUsed = false;
-        bus.UseHintEvent += () =>
+        game.Bus.StartLevelEvent += _ => _isHintUsed = false;
+        game.Bus.UseHintEvent += () =>
         {
             _isHintUsed = true;
             Count(TodaysGoalsEvents.tg_use_hints);
         };
-        bus.WinGameEvent += OnWin;
+        game.Bus.WinGameEvent += OnWin;
     }
 
     public event Action<string, float>? LevelProgressChanged;
@@ -49,7 +42,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public event Action<int>? ActivityChanged;
 
-    public int LevelsComplete => _counter.GetCompletedLevelsCountWithoutTutorial();
+    public int LevelsComplete => _game.Counter.GetCompletedLevelsCountWithoutTutorial();
 
     public int SecretLevelsPerDayCount => _gameplay.TodaysGoalSecretLevelsPerDayCount;
 
@@ -57,7 +50,7 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
 
     public void RequestLevelStart(string levelId)
     {
-        if (!ApplicationUtils.IsInternetConnection && !_preload.ExistZip(levelId))
+        if (!ApplicationUtils.IsInternetConnection && !_game.Preload.ExistZip(levelId))
         {
             Refuse(TodaysGoalsPopupData.NoInternet());
             return;
@@ -65,9 +58,9 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         // One press is enough.
         QuorUi.WindowsManager?.GetTop()?.Unsubscribe();
         _progress.SetData(levelId);
-        bool isBegun = _levelProgress.Service.LevelProgress(_progress.Actual) > 0;
-        _ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.TodaysGoals, MusicMuteReason,
-            () => _modes.PlayRequest(GameModeType.TodaysGoals, GameStartSource.TodaysGoals, DifficultySelectorState.None));
+        bool isBegun = _game.LevelProgress.Service.LevelProgress(_progress.Actual) > 0;
+        _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.TodaysGoals, MusicMuteReason,
+            () => _game.Modes.PlayRequest(GameModeType.TodaysGoals, GameStartSource.TodaysGoals, DifficultySelectorState.None));
     }
 
     public void RequestLevelStartError(TodaysGoalsPopupData popupData)
@@ -105,53 +98,40 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         }));
     }
 
-    /// <summary>Says how far the player is in a secret level, who may go on with it later. To be called with each find: the program can end at any moment.</summary>
-    public void TellProgress()
+    /// <summary>Tells with each find how far the player is: the program can end at any moment. A won level is told as such.</summary>
+    public void OnFindObject(int found, int total)
     {
-        if (_modes.Mode == GameModeType.TodaysGoals && _modes.Actual is { } level) LevelProgressChanged?.Invoke(level.Id, _levelProgress.Service.LevelProgress(level));
+        if (found != total) TellProgress();
+    }
+
+    /// <summary>Says how far the player is in a secret level, who may go on with it later.</summary>
+    private void TellProgress()
+    {
+        if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level }) LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
     }
 
     /// <summary>Whoever wants to play sees the goals, so they are not silent.</summary>
     private void Refuse(TodaysGoalsPopupData popup)
     {
-        _analytics.TdgNoContentEvent(popup.Reason.ToString(), isSilent: false);
+        _game.Analytics.TdgNoContentEvent(popup.Reason.ToString(), isSilent: false);
         RequestLevelStartError(popup);
     }
 
     private void OnSecretLevelComplete(Level level)
     {
-        int seconds = _counter.Get(Counters.TimeInS, level, GameModeType.TodaysGoals);
-        LevelProgressChanged?.Invoke(level.Id, _levelProgress.Service.LevelProgress(level));
+        int seconds = _game.Counter.Get(Counters.TimeInS, level, GameModeType.TodaysGoals);
+        LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
         LevelCompleted?.Invoke(level.Id, seconds, Difficulty);
     }
 
     private void OnWin(Level level, GameModeType mode)
     {
-        switch (mode)
-        {
-            case GameModeType.Default or GameModeType.Random: Count(TodaysGoalsEvents.tg_regular_lvls); break;
-            case GameModeType.Daily: Count(TodaysGoalsEvents.tg_dc_lvls); break;
-            case GameModeType.LiveOps: Count(TodaysGoalsEvents.tg_liveops_lvls); break;
-            case GameModeType.Premium: break;
-            default: return;
-        }
+        if (_game.Modes.Current.Goal is not { } goal) return;
+        if (goal != TodaysGoalsEvents.tg_any_lvls) Count(goal);
         ActivityChanged?.Invoke(1);
         Count(TodaysGoalsEvents.tg_any_lvls);
         if (!_isHintUsed) Count(TodaysGoalsEvents.tg_lvls_nohints);
     }
 
     private void Count(TodaysGoalsEvents what) => EventHandled?.Invoke(what.ToString(), 1);
-}
-
-/// <summary>What the goals of a day can be about, by the names that their server has for it.</summary>
-public enum TodaysGoalsEvents
-{
-    /// <summary>Levels of the ladder, premium levels, those of a day and of an event.</summary>
-    tg_any_lvls,
-    /// <summary>Levels of the ladder only.</summary>
-    tg_regular_lvls,
-    tg_dc_lvls,
-    tg_liveops_lvls,
-    tg_use_hints,
-    tg_lvls_nohints,
 }

@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>How one mode chooses its levels, counts them and celebrates them.</summary>
-public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultShowImages defaultShowImages)
+/// <param name="shortName">What statistics call it.</param>
+public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, ModeServices services) : GameMode(mode, shortName)
 {
     /// <summary>The level being played, or the one played last.</summary>
     public Level? Actual { get; private set; }
@@ -9,23 +10,37 @@ public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultS
     /// <summary>How many differences the level asks for.</summary>
     public int ObjToFind { get; private set; }
 
-    public abstract GameModeType Mode { get; }
-
     /// <summary>Which of several levels that belong together is played; 0 where there are none.</summary>
     public virtual int Stage => 0;
 
     /// <summary>How often the level was won; some modes count otherwise.</summary>
-    public virtual int LevelFinishedCount => EventsCounter.Get(Counters.LevelCompleteCount, Actual);
+    public virtual int LevelFinishedCount => Services.Counter.Get(Counters.LevelCompleteCount, Actual);
 
-    protected EventsCounter EventsCounter => eventsCounter;
+    /// <summary>Whether another level can take the place of one that can't be played.</summary>
+    public virtual bool HasNext => false;
 
-    protected static WindowsManager Windows => QuorUi.WindowsManager ?? throw new InvalidOperationException("The game has no scene with windows, so none can open.");
+    /// <summary>The window that celebrates a win.</summary>
+    public virtual WinWindowKind WinWindow => DevicePrefsManager.IsLibraryMode ? WinWindowKind.Library : WinWindowKind.Classic;
+
+    /// <summary>Whether the player may be asked for a rating there, or reminded of today's challenge.</summary>
+    public virtual bool AsksAfterWin => false;
+
+    /// <summary>What the button there says that leads on; null when that is the next level of the ladder.</summary>
+    public virtual Words? WinButton => null;
+
+    /// <summary>Which of the day's goals a win counts for, if it counts.</summary>
+    public virtual TodaysGoalsEvents? Goal => IsLadder ? TodaysGoalsEvents.tg_regular_lvls : null;
+
+    protected ModeServices Services => services;
+
+    /// <summary>What the level's screen says in a large line, and in a small one over it.</summary>
+    public virtual (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
 
     /// <summary>Chooses a level and goes to the game scene with it.</summary>
     public virtual void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
         Actual = GetActual(state);
-        eventsCounter.Increment(Counters.Attempts, Actual, Mode, 1);
+        Services.Counter.Increment(Counters.Attempts, Actual, Mode, 1);
         SceneLoadHelper.Instance?.LoadScene(Scenes.Game);
     }
 
@@ -35,27 +50,29 @@ public abstract class BaseGameModeStartegy(EventsCounter eventsCounter, DefaultS
     /// <param name="imagesToFind">How many differences the level has.</param>
     public void SetObjToFind(int imagesToFind) => ObjToFind = Math.Min(imagesToFind, CountToFind(imagesToFind));
 
-    /// <summary>Shows as many differences as are asked for, and hides the others.</summary>
-    public void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
+    /// <summary>The level's pictures are there: shows as many differences as are asked for, and hides the others.</summary>
+    public virtual void SelectDifForShow(IReadOnlyList<Sprite> clickableImages)
     {
-        defaultShowImages.Show(Mode, Actual, clickableImages, ObjToFind);
+        Services.Differences.Show(Mode, Actual, clickableImages, ObjToFind);
         // Not all that differs can be tapped, and nobody can find what is not there.
         ObjToFind = Math.Min(ObjToFind, clickableImages.Count(image => image.Node.Active));
     }
 
-    public abstract void OnLevelStart();
+    public virtual void OnLevelStart() => Services.Counter.IncrementSingle(OpenCounter, 1);
 
     public abstract void OnLevelComplete();
 
-    public abstract void OpenWinWindow();
+    /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
+    public virtual bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) =>
+        // Elsewhere there is no other level to be played in its place.
+        !IsRegular || IsPremium || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
-    /// <summary>Opens the window that belongs to the menu: the library's or the classic one.</summary>
-    protected static void OpenLadderWindow(WinWindowSettings settings)
-    {
-        if (DevicePrefsManager.IsLibraryMode) Windows.Open<WinWindowLibraryModeController, WinWindowSettings>(settings);
-        else Windows.Open<WinWindowController, WinWindowSettings>(settings);
-    }
+    /// <summary>Tells the player by itself why the level can't be had; false when it leaves that to the menu.</summary>
+    /// <param name="leave">Leads to the menu.</param>
+    public virtual bool TellError(WebRequestErrorType type, Action leave) => false;
 
     /// <summary>The number of differences that the mode wants, whether the level has them or not. Without a rule of its own it wants all.</summary>
     protected virtual int CountToFind(int imagesToFind) => imagesToFind;
+
+    protected void CountWin() => Services.Counter.IncrementSingle(CompleteCounter, 1);
 }

@@ -1,31 +1,51 @@
 namespace Twinsight.Game;
 
 /// <summary>The levels of a calendar day.</summary>
-public sealed class DailyChallengeGameModeStrategy(
-    DailyProgressManager dailyProgressManager,
-    EventsCounter eventsCounter,
-    GameplaySettings gameplaySettings,
-    DefaultShowImages defaultShowImages,
-    GameEventSystem eventSystem,
-    IDataService dataService) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyProgressManager dailyProgressManager)
+    : BaseGameModeStartegy(GameModeType.Daily, "dc", services)
 {
-    public override GameModeType Mode => GameModeType.Daily;
+    public override Counters OpenCounter => Counters.DcLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.DcLevelCompleteCount;
+
+    public override bool IsRegular => false;
+
+    public override bool HasLives => DevicePrefsManager.IsDcLivesMode;
 
     public override int Stage => dailyProgressManager.Stage;
 
     public override int LevelFinishedCount => dailyProgressManager.GetLevelCompleteCount(Actual);
 
-    public override Level? GetActual(DifficultySelectorState state) => dailyProgressManager.Actual;
+    public override WinWindowKind WinWindow => WinWindowKind.Daily;
 
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.DcLevelOpenCount, 1);
+    public override Words? WinButton
+    {
+        get
+        {
+            if (Actual is not DailyLevel level) return "win_main";
+            var day = dailyProgressManager.GetProgress(level.Date);
+            if (day.Actual <= DailyLevelProgress.LevelsCountInDays) return "win_nextstage";
+            return day.CompleteCount == DailyLevelProgress.LevelsCountInDays ? "win_continue" : "win_main";
+        }
+    }
+
+    public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_dc_lvls;
+
+    /// <summary>The calendar's older days can be played too.</summary>
+    public override DateTime KeptUntil(DateTime now) => now.AddYears(1);
+
+    /// <summary>The day in the calendar, and which of its levels it is.</summary>
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("daily_title"), level is DailyLevel { Date: var date }
+        ? $"{names.Text($"month_{date.Month:00}_day", date.Day)} · {Stage}/{DailyLevelProgress.LevelsCountInDays}"
+        : "");
+
+    public override Level? GetActual(DifficultySelectorState state) => dailyProgressManager.Actual;
 
     public override void OnLevelComplete()
     {
-        EventsCounter.IncrementSingle(Counters.DcLevelCompleteCount, 1);
+        CountWin();
         if (Actual != null) dailyProgressManager.SetLevelComplete(Actual);
     }
 
-    public override void OpenWinWindow() => eventSystem.OpenDailyChallengeWinWindow(Windows);
-
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", dataService, gameplaySettings.ObjToFind);
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("dc_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

@@ -1,24 +1,42 @@
 namespace Twinsight.Game;
 
 /// <summary>The levels of a timed event.</summary>
-public sealed class LiveOpsGameModeStrategy(LiveOpsProgressManager liveOpsProgressManager, DefaultShowImages defaultShowImages, EventsCounter eventsCounter)
-    : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgressManager liveOpsProgressManager)
+    : BaseGameModeStartegy(GameModeType.LiveOps, "liveops", services)
 {
-    public override GameModeType Mode => GameModeType.LiveOps;
+    public override Counters OpenCounter => Counters.LiveopsLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.LiveopsLevelCompleteCount;
+
+    public override bool IsRegular => false;
+
+    public override bool HasLives => DevicePrefsManager.IsLoLivesMode;
 
     public override int Stage => liveOpsProgressManager.Stage;
 
     public override int LevelFinishedCount => liveOpsProgressManager.GetLevelCompleteCount(Actual);
 
-    public override Level? GetActual(DifficultySelectorState state) => liveOpsProgressManager.Actual;
+    public override WinWindowKind WinWindow => WinWindowKind.LiveOps;
 
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.LiveopsLevelOpenCount, 1);
+    public override Words? WinButton => liveOpsProgressManager.Actual?.v + 1 < liveOpsProgressManager.CurrentTotal ? "win_nextstage" : "win_continue";
+
+    public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_liveops_lvls;
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("event_gamescrn_title"),
+        ProjectContext.GetInstance<ILevelEvent>() is { LocalPrefix.Length: > 0 } running ? names.Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ") : "");
+
+    public override Level? GetActual(DifficultySelectorState state) => liveOpsProgressManager.Actual;
 
     public override void OnLevelComplete()
     {
         if (Actual != null) liveOpsProgressManager.SetProgress(Actual);
-        EventsCounter.IncrementSingle(Counters.LiveopsLevelCompleteCount, 1);
+        CountWin();
     }
+}
 
-    public override void OpenWinWindow() => Windows.Open<WinLiveOpsWindowController>();
+/// <summary>The live event whose levels are played.</summary>
+public interface ILevelEvent
+{
+    /// <summary>The part of its texts' keys that is its own; empty while there is no event.</summary>
+    string LocalPrefix { get; }
 }

@@ -1,20 +1,30 @@
 namespace Twinsight.Game;
 
 /// <summary>Levels that are opened for coins or a video.</summary>
-public sealed class PremiumGameModeStrategy(PremiumProgressManager progressManager, DefaultShowImages defaultShowImages, EventsCounter eventsCounter)
-    : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgressManager progressManager)
+    : BaseGameModeStartegy(GameModeType.Premium, "premium", services)
 {
-    public override GameModeType Mode => GameModeType.Premium;
+    public override Counters OpenCounter => Counters.PremiumLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.PremiumLevelCompleteCount;
+
+    public override bool IsPremium => true;
+
+    public override WinWindowKind WinWindow => WinWindowKind.Library;
+
+    public override bool AsksAfterWin => true;
+
+    public override Words? WinButton => "win_main";
+
+    public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_any_lvls;
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("unique_level_ribbon"), names.StageOf(level.Index));
 
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
 
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.PremiumLevelOpenCount, 1);
-
     public override void OnLevelComplete()
     {
-        EventsCounter.IncrementSingle(Counters.PremiumLevelCompleteCount, 1);
+        CountWin();
         if (Actual != null) progressManager.CompleteLevel(Actual);
     }
-
-    public override void OpenWinWindow() => Windows.Open<WinWindowLibraryModeController, WinWindowSettings>(GameModeHelper.GetWinWindowSettings());
 }

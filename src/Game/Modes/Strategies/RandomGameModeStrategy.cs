@@ -1,18 +1,29 @@
 namespace Twinsight.Game;
 
 /// <summary>Levels by chance, for whoever has climbed the whole ladder.</summary>
-public sealed class RandomGameModeStrategy(
-    RandomProgressManager randomProgressManager,
-    EventsCounter eventsCounter,
-    GameplaySettings gameplaySettings,
-    AdvertiseManager advertiseManager,
-    DefaultShowImages defaultShowImages,
-    IDataService dataService) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class RandomGameModeStrategy(ModeServices services, RandomProgressManager randomProgressManager)
+    : BaseGameModeStartegy(GameModeType.Random, "random", services)
 {
-    public override GameModeType Mode => GameModeType.Random;
+    public override Counters OpenCounter => Counters.RandomLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.RandomLevelCompleteCount;
+
+    public override string RoundKey => RandomProgressManager.CycleKey;
+
+    public override bool IsLadder => true;
+
+    public override bool IsRepeat => true;
 
     /// <summary>The round that is being played, from 1.</summary>
     public override int LevelFinishedCount => randomProgressManager.Cycle + 1;
+
+    public override bool HasNext => true;
+
+    public override WinWindowKind WinWindow => WinWindowKind.Classic;
+
+    public override bool AsksAfterWin => true;
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("main_button_random"), "");
 
     public override Level? GetActual(DifficultySelectorState state)
     {
@@ -20,18 +31,14 @@ public sealed class RandomGameModeStrategy(
         return randomProgressManager.Actual;
     }
 
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.RandomLevelOpenCount, 1);
-
     public override void OnLevelComplete()
     {
         if (Actual == null) return;
         randomProgressManager.SetProgress(Actual);
-        EventsCounter.IncrementSingle(Counters.MainProgress, 1);
-        EventsCounter.IncrementSingle(Counters.RandomLevelCompleteCount, 1);
-        advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress));
+        Services.Counter.IncrementSingle(Counters.MainProgress, 1);
+        CountWin();
+        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
     }
 
-    public override void OpenWinWindow() => Windows.Open<WinWindowController, WinWindowSettings>(GameModeHelper.GetWinWindowSettings());
-
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", dataService, gameplaySettings.ObjToFind);
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

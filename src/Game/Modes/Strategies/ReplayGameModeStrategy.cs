@@ -1,29 +1,32 @@
 namespace Twinsight.Game;
 
 /// <summary>Levels that the player has won and wants to see again.</summary>
-public sealed class ReplayGameModeStrategy(
-    EventsCounter eventsCounter,
-    GameplaySettings gameplaySettings,
-    AdvertiseManager advertiseManager,
-    DefaultShowImages defaultShowImages,
-    IDataService dataService,
-    ReplayProgressManager replayProgressManager) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgressManager replayProgressManager)
+    : BaseGameModeStartegy(GameModeType.Replay, "replay", services)
 {
-    public override GameModeType Mode => GameModeType.Replay;
+    public override Counters OpenCounter => Counters.ReplayedLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.ReplayedLevelCompleteCount;
+
+    public override bool IsRepeat => true;
+
+    public override WinWindowKind WinWindow => WinWindowKind.Replay;
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
+        (level.IsPremium ? names.Text("unique_level_ribbon") : names.Text("content_level", level.Index + 1), names.StageOf(level.Index));
 
     public override Level? GetActual(DifficultySelectorState state) => replayProgressManager.Actual;
-
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.ReplayedLevelOpenCount, 1);
 
     public override void OnLevelComplete()
     {
         if (Actual == null) return;
         replayProgressManager.SetProgress(Actual);
-        EventsCounter.IncrementSingle(Counters.ReplayedLevelCompleteCount, 1);
-        advertiseManager.SetLevelAttempt(EventsCounter.GetSingle(Counters.MainProgress) + EventsCounter.GetSingle(Counters.ReplayedLevelCompleteCount));
+        CountWin();
+        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
-    public override void OpenWinWindow() => Windows.Open<WinWindowReplayController>();
+    /// <summary>The player goes on also when nobody knows what was wrong.</summary>
+    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
 
-    protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, dataService, gameplaySettings);
+    protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

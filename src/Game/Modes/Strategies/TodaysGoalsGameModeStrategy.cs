@@ -1,32 +1,52 @@
 namespace Twinsight.Game;
 
 /// <summary>The secret level behind the goals of a day.</summary>
-public sealed class TodaysGoalsGameModeStrategy(TodaysGoalsProgressManager progressManager, DefaultShowImages defaultShowImages, EventsCounter eventsCounter)
-    : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoalsProgressManager progressManager)
+    : BaseGameModeStartegy(GameModeType.TodaysGoals, "tdg", services)
 {
     public event Action<Level>? LevelStartEvent, LevelCompleteEvent;
 
-    public override GameModeType Mode => GameModeType.TodaysGoals;
+    /// <summary>The level can't be had, and whoever listens says so. The action leads to the menu.</summary>
+    public event Action<WebRequestErrorType, Action>? LevelErrorEvent;
+
+    public override Counters OpenCounter => Counters.TodaysGoalsLevelOpenCount;
+
+    public override Counters CompleteCounter => Counters.TodaysGoalsLevelCompleteCount;
+
+    public override bool IsRegular => false;
 
     public override int Stage => progressManager.Stage;
 
     /// <summary>How many secret levels were won today.</summary>
     public override int LevelFinishedCount => progressManager.GetLevelCompleteCount(DateHelper.Now);
 
+    public override WinWindowKind WinWindow => WinWindowKind.TodaysGoals;
+
+    public override Words? WinButton => "win_main";
+
+    /// <summary>Tomorrow there are other goals.</summary>
+    public override DateTime KeptUntil(DateTime now) => now.AddDays(1);
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("um_tg_secret_level"), names.Text("um_tg_banner_title"));
+
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
 
     public override void OnLevelStart()
     {
-        EventsCounter.IncrementSingle(Counters.TodaysGoalsLevelOpenCount, 1);
+        base.OnLevelStart();
         if (Actual != null) LevelStartEvent?.Invoke(Actual);
     }
 
     public override void OnLevelComplete()
     {
         progressManager.SetProgress(DateHelper.Now);
-        EventsCounter.IncrementSingle(Counters.TodaysGoalsLevelCompleteCount, 1);
+        CountWin();
         if (Actual != null) LevelCompleteEvent?.Invoke(Actual);
     }
 
-    public override void OpenWinWindow() => Windows.Open<WinTodaysGoalsWindowController>();
+    public override bool TellError(WebRequestErrorType type, Action leave)
+    {
+        LevelErrorEvent?.Invoke(type, leave);
+        return LevelErrorEvent != null;
+    }
 }

@@ -1,19 +1,25 @@
 namespace Twinsight.Game;
 
 /// <summary>The first level, which shows how the game is played.</summary>
-public sealed class TutorialGameModeStrategy(
-    TutorialProgressManager tutorialProgressManager,
-    EventsCounter eventsCounter,
-    AbTestsHelper abTestsHelper,
-    DefaultShowImages defaultShowImages,
-    IDataService dataService,
-    PaintpairHelper paintpairHelper) : BaseGameModeStartegy(eventsCounter, defaultShowImages)
+public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProgressManager tutorialProgressManager, AbTestsHelper abTestsHelper)
+    : BaseGameModeStartegy(GameModeType.Tutorial, "tutorial", services)
 {
     private GameStartSource _gameStartSource;
 
-    public override GameModeType Mode => GameModeType.Tutorial;
+    public override Counters OpenCounter => Counters.TutorialLevelOpenCount;
 
-    public override int LevelFinishedCount => EventsCounter.GetSingle(Counters.TutorialLevelCompleteCount);
+    public override Counters CompleteCounter => Counters.TutorialLevelCompleteCount;
+
+    public override string RoundKey => TutorialProgressManager.CycleKey;
+
+    public override bool IsLesson => true;
+
+    public override int LevelFinishedCount => Services.Counter.GetSingle(CompleteCounter);
+
+    public override WinWindowKind WinWindow =>
+        _gameStartSource == GameStartSource.Settings ? WinWindowKind.RepeatedLesson : Services.Paintpair.IsEnabled ? WinWindowKind.Art : base.WinWindow;
+
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(0);
 
     public override void PlayRequest(DifficultySelectorState state, GameStartSource gameStartSource)
     {
@@ -23,22 +29,12 @@ public sealed class TutorialGameModeStrategy(
 
     public override Level GetActual(DifficultySelectorState state) => tutorialProgressManager.Actual;
 
-    public override void OnLevelStart() => EventsCounter.IncrementSingle(Counters.TutorialLevelOpenCount, 1);
-
     public override void OnLevelComplete()
     {
         tutorialProgressManager.SetProgress();
-        EventsCounter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
-    }
-
-    public override void OpenWinWindow()
-    {
-        if (_gameStartSource == GameStartSource.Settings) Windows.Open<WinWindowWhenRepeatTutorialController>();
-        else if (paintpairHelper.IsEnabled) Windows.Open<WinWindowDefaultPaintpairController>();
-        // Nobody is asked for a rating or a daily challenge after the very first level.
-        else OpenLadderWindow(new WinWindowSettings());
+        CountWin();
     }
 
     protected override int CountToFind(int imagesToFind) =>
-        DifferenceCounts.Configured("tutor_diffcount", dataService, abTestsHelper.GetTutorialObjToFind());
+        DifferenceCounts.Configured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>One picture that can be played: what the catalogue says of it, and how far the player is.</summary>
@@ -15,10 +13,8 @@ public sealed class LevelModel
     /// <param name="indexInScroll">Its place among the pictures; the first one explains the game.</param>
     public static LevelModel? CreateForProgressionLevel(Level level, int indexInScroll)
     {
-        var folders = level.ContentUrl.Split('/');
-        if (folders.Length < 2 || !int.TryParse(folders[^2], NumberStyles.None, CultureInfo.InvariantCulture, out int id)) return null;
-        var saves = ProjectContext.Require<PictavoProgressManager>().LevelData;
-        return new LevelModel(level, new LevelModelData(saves.GetLevelData(id), indexInScroll, saves));
+        var progress = ProjectContext.Require<PictavoProgressManager>();
+        return progress.FindData(level) is { } saved ? new LevelModel(level, new LevelModelData(saved, indexInScroll, progress.Saves)) : null;
     }
 }
 
@@ -44,7 +40,7 @@ public sealed class LevelModelData(LevelDataModel saved, int indexInScroll, Leve
     public IReadOnlyList<string> IdsOfMatchedPieces => saved.MatchedPiecesIds ??= [];
 
     /// <summary>How much of the picture is placed, from 0 to 1.</summary>
-    public float Progress => saved.PiecesCount > 0 ? (float)IdsOfMatchedPieces.Count / saved.PiecesCount : 0;
+    public float Progress => saved.Progress;
 
     public bool IsInProcess => Progress is > 0 and < 1;
 

@@ -34,7 +34,7 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
         _view.Sound.SetStartValue(_settingsManager.Sound);
         _view.Music.SetStartValue(_settingsManager.Music);
         _view.Vibration.SetStartValue(_settingsManager.Vibration);
-        _view.Vibration.Node.Active = GlobalManager.GetSupportVibration();
+        _view.Vibration.Node.Active = VibrationController.GetSupportVibration();
     }
 
     protected override void OnSubscribe()

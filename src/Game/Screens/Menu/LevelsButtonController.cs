@@ -9,8 +9,6 @@ public sealed class LevelsButtonController(
     EventsCounter counter,
     DefaultProgressManager defaultProgress,
     DifficultySelectorProgressManager difficultyProgress,
-    LiveOpsProgressManager liveOpsProgress,
-    DailyProgressManager dailyProgress,
     LevelProgressProvider levelProgress) : IDisposable
 {
     private const string StartKey = "content_level", ContinueKey = "main_button_continue";
@@ -95,32 +93,15 @@ public sealed class LevelsButtonController(
 
     private void ShowWinButton()
     {
-        switch (modes.Mode)
+        if (modes.Current.WinButton is { } text)
         {
-            case GameModeType.Default or GameModeType.Random or GameModeType.Tutorial or GameModeType.Replay:
-                // After the last level of the ladder a random one comes, for which the network is needed.
-                if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
-                if (ActualState == LevelState.Available) Show("level_next");
-                else ShowWaiting();
-                break;
-            case GameModeType.Daily:
-                Show(FindDailyText());
-                break;
-            case GameModeType.LiveOps:
-                Show(liveOpsProgress.Actual?.v + 1 < liveOpsProgress.CurrentTotal ? "win_nextstage" : "win_continue");
-                break;
-            default:
-                Show("win_main");
-                break;
+            Show(text);
+            return;
         }
-    }
-
-    private string FindDailyText()
-    {
-        if (modes.Actual is not DailyLevel level) return "win_main";
-        var day = dailyProgress.GetProgress(level.Date);
-        if (day.Actual <= DailyLevelProgress.LevelsCountInDays) return "win_nextstage";
-        return day.CompleteCount == DailyLevelProgress.LevelsCountInDays ? "win_continue" : "win_main";
+        // After the last level of the ladder a random one comes, for which the network is needed.
+        if (_ladder.GetNextActual(modes.Actual) == null) ActualState = ApplicationUtils.IsInternetConnection ? LevelState.Available : LevelState.Null;
+        if (ActualState == LevelState.Available) Show("level_next");
+        else ShowWaiting();
     }
 
     /// <summary>The level is not there: either it is on its way, or it can't be had without a network, which a click will say.</summary>

@@ -48,7 +48,7 @@ public abstract class PictureMenuController : MainMenuControllerBase
     protected virtual Level? TakeWonLevel()
     {
         bool isFromMenu = Modes.GameStartSource is GameStartSource.Default or GameStartSource.Library;
-        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Mode is GameModeType.Default or GameModeType.Tutorial or GameModeType.Premium;
+        bool isNew = isFromMenu && Modes.IsCompletedJustNow && Modes.LevelFinishedCount == 1 && Modes.Current is { IsRegular: true, IsRepeat: false };
         Modes.IsCompletedJustNow = false;
         return isNew ? Modes.Actual : null;
     }

@@ -19,7 +19,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () => _manager.Back(SettingsSheets.Back);
         _view.Done.Subscribe(Done);
         _view.Terms.Subscribe(() => OpenTerms("more_screen_terms", _links.Terms, _app.ShowTerms));
         _view.PrivacyPolicy.Subscribe(() => OpenTerms("more_screen_policy", _links.PrivacyPolicy, _app.ShowPrivacyPolicy));
@@ -34,8 +34,6 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         else showHere();
     }
 
-    private void Back() => _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f) : new EmptyTransition());
-
     /// <summary>Closes the settings too.</summary>
     private void Done()
     {
@@ -46,9 +44,6 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 
 /// <summary>Says over which screen the settings lie from which this was opened.</summary>
 public sealed record AboutWindowSettings(WindowSource Source);
-
-/// <summary>Where the window leads to. What has no address is not offered; terms and policy then are those that the game brings along.</summary>
-public sealed record AboutLinks(string MoreGames = "", string Site = "", string Social = "", string Terms = "", string PrivacyPolicy = "", string Licenses = "");
 
 /// <summary>What a player sees of it: the name over groups of rows.</summary>
 public sealed class AboutWindowView : AbstractWindowView

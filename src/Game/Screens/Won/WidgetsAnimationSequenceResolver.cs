@@ -34,8 +34,8 @@ public sealed class WidgetsAnimationSequenceResolver
         {
             case WidgetType.Slots:
                 float combo = plan.ComboDuration > 0 ? plan.ComboDuration : UsualComboDuration;
-                bool hasCombo = ComboHelper.IsEnabled && gameModeType is GameModeType.Default or GameModeType.Premium or GameModeType.Replay;
-                return (hasCombo ? combo : 0) + (plan.SlotsState && gameModeType != GameModeType.Tutorial ? FadeInSeconds : 0);
+                bool hasCombo = ComboHelper.IsEnabled && GameMode.Of(gameModeType).HasTokens && gameModeType != GameModeType.Random;
+                return (hasCombo ? combo : 0) + (plan.SlotsState && !GameMode.Of(gameModeType).IsLesson ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
                 // Won for the goals, a level has them in the place of the coins.
                 return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && gameModeType != GameModeType.TodaysGoals ? FadeInSeconds : 0);

@@ -18,7 +18,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
         base.Fill();
         SayWhatWasWon();
         // The first level is always worth gold.
-        if (Modes.Mode == GameModeType.Tutorial && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
+        if (Modes.Current.IsLesson && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
     }
 
     protected virtual void SayWhatWasWon()
@@ -44,7 +44,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected void Continue()
     {
-        if (Modes.Mode is not (GameModeType.Default or GameModeType.Random or GameModeType.Tutorial))
+        if (Modes.Current.WinButton != null)
         {
             LeaveToMenu();
             return;

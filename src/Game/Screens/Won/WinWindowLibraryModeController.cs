@@ -12,7 +12,7 @@ public sealed class WinWindowLibraryModeController : WinWindowController
     private bool HasOneButton => _isStageCompleted || IsPremium || Gameplay.LibraryMode == AlwaysBack;
 
     // Premium levels stand between the stages' levels, belong to none, and lead back to where they were opened.
-    private bool IsPremium => Modes.Mode == GameModeType.Premium;
+    private bool IsPremium => Modes.Current.IsPremium;
 
     protected override void OnInit()
     {

@@ -51,7 +51,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     /// <summary>Whoever still learns to play is not shown what else there is.</summary>
     public void SetGameModeType(GameModeType mode)
     {
-        _isTutorial = mode == GameModeType.Tutorial;
+        _isTutorial = GameMode.Of(mode).IsLesson;
         if (!_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Node.Active = false;
     }

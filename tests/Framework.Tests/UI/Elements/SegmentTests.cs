@@ -104,15 +104,6 @@ public sealed class SegmentTests : IDisposable
         Assert.Equal(Tones.Rose, Items.Last().Find("Badge")!.Get<Plate>()!.Color);
     }
 
-    [Fact]
-    public void A_colour_can_be_read_where_nothing_is_drawn_yet()
-    {
-        var provider = new Node("Provider", _stage.Screen).Add(new ColorProviderGraphic());
-        Assert.Equal(new SKColor(0, 0, 0, 0), provider.GetColor);
-        provider.Node.Add(new PlainColor { Color = SKColors.Red });
-        Assert.Equal(SKColors.Red, provider.GetColor);
-    }
-
     private IEnumerable<Node> Items => _control.Node.Find("Inside/Items")!.Children;
 
     /// <summary>The segment on which the marker stands.</summary>

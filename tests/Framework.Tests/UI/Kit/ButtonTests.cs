@@ -28,18 +28,6 @@ public sealed class ButtonTests : IDisposable
     }
 
     [Fact]
-    public void A_silent_area_clicks_without_a_sound()
-    {
-        var area = new Node("Area", _stage.Screen) { Size = new Vector2(100) }.Add(new SimpleRaycastButton());
-        area.Subscribe(Heard.Add, "clicked");
-        _stage.Game.Step();
-        _stage.Game.Tap("Area");
-        area.UnsubscribeAll();
-        _stage.Game.Tap("Area");
-        Assert.Equal(["clicked"], Heard);
-    }
-
-    [Fact]
     public void A_button_sinks_onto_its_lip_and_springs_back()
     {
         var button = Buttons.Primary(_stage.Screen, Words.Plain("Play")).At(100, 100, 184);

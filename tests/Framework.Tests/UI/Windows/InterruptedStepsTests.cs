@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Core;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>Windows that are opened and closed while others are still on their way.</summary>

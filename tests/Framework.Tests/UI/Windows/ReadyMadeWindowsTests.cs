@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Core;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 /// <summary>The alert and the loading screen, which the feature modules open.</summary>

@@ -16,8 +16,6 @@ public sealed class TransitionTests : IDisposable
         { new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.3f), new(0, -800) },
         { new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f), new(1000, 0) },
         { new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.3f), new(0, -800) },
-        { new Twinsight.Framework.UI.WindowSwipeTransitionForward(ESwipeAnimationType.DownUp, 0.3f), new(0, 800) },
-        { new Twinsight.Framework.UI.WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f), new(1000, 0) },
     };
 
     [Theory]
@@ -66,29 +64,6 @@ public sealed class TransitionTests : IDisposable
         Assert.Equal(1, _ends);
         _game.StepSeconds(0.05);
         Assert.Equal((3, Vector2.One, 1), (_ends, _next.Scale, body.Alpha));
-    }
-
-    [Fact]
-    public void A_sheet_rises_over_another_which_steps_back_and_returns()
-    {
-        foreach (var window in (Node[])[_old, _next])
-        {
-            var content = new Node("Content", window) { Size = new Vector2(600, 400) };
-            var background = new Node("Background", window).Add(new PlainColor());
-            window.Add(new ModalWindowBehaviour(content, background, new Node("Inside", content).Add(new Group()), new Node("All", content).Add(new Group())));
-        }
-        Node below = _old.Children[0], above = _next.Children[0];
-        new ModalWindowTransition(QuorTransitionType.Forward, ModalOpenType.New).Transition(_old, _next, () => _ends++);
-        Assert.Equal(-800, above.Offset.Y);
-        _game.StepSeconds(0.4);
-        Assert.Equal((1, Vector2.Zero, new Vector2(0.95f)), (_ends, above.Offset, below.Scale));
-        Assert.Equal(22.631579f, below.Offset.Y, 0.001f);
-        Assert.Equal(1, below.Find("All")?.Get<Group>()?.Alpha);
-
-        new ModalWindowTransition(QuorTransitionType.Back, ModalOpenType.New).Transition(_next, _old, () => _ends++);
-        _game.StepSeconds(0.4);
-        Assert.Equal((2, Vector2.Zero, Vector2.One, Vector2.Zero), (_ends, below.Offset, below.Scale, above.Offset));
-        Assert.Equal(0, below.Find("All")?.Get<Group>()?.Alpha);
     }
 
     public void Dispose() => _game.Dispose();

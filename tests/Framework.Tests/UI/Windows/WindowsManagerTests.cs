@@ -1,5 +1,3 @@
-using Twinsight.Framework.Tests.Core;
-
 namespace Twinsight.Framework.Tests.UI.Windows;
 
 public sealed class WindowsManagerTests

@@ -64,7 +64,4 @@ public sealed class LibraryRows
         }
         return 0;
     }
-
-    /// <summary>The stage to which a row belongs.</summary>
-    public RowDataStage? StageOf(int index) => index < 0 || index >= _rows.Count ? null : _rows[index] as RowDataStage ?? (_rows[index] as RowDataLevelPreview)?.Stage;
 }

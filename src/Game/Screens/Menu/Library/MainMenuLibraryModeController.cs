@@ -27,7 +27,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
         var won = _won = TakeWonLevel();
         var builder = new LibraryBuilder(Levels, _progress, _premiumProgress, _gameplay, ProjectContext.Require<LevelProgressProvider>().Service);
         _libraryData = builder.Build(current, won);
-        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes is { Mode: GameModeType.Premium, Actual: { } premium } ? premium : current);
+        _shownFirst = TakeReplayedLevel() ?? won ?? (Modes.Current is { IsPremium: true, Actual: { } premium } ? premium : current);
     }
 
     protected override void Fill()
@@ -67,7 +67,7 @@ public sealed class MainMenuLibraryModeController : PictureMenuController
     }
 
     protected override Level? TakeWonLevel() =>
-        base.TakeWonLevel() is { } won && (Modes.Mode != GameModeType.Premium || ComboHelper.IsEnabled) ? won : null;
+        base.TakeWonLevel() is { } won && (!Modes.Current.IsPremium || ComboHelper.IsEnabled) ? won : null;
 
     protected override bool IsWon(Level level) => level.IsPremium ? _premiumProgress.IsCompleted(level) : base.IsWon(level);
 

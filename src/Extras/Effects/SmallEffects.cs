@@ -1,0 +1,98 @@
+namespace Twinsight.Framework.UI.Kit;
+
+/// <summary>Shows today's day of the month on its node's text, also after midnight.</summary>
+public sealed class DayToTextComponent : Component
+{
+    private Text? _field;
+    private DateTime _date;
+
+    private static DateTime Today => App.Current.Clock.LocalNow.Date;
+
+    protected override void OnCreate() => _field = Node.Get<Text>();
+
+    protected override void OnEnable()
+    {
+        Show();
+        Run(Watching());
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (focused) Show();
+    }
+
+    protected override void OnDisable() => StopRoutines();
+
+    private IEnumerator<Wait> Watching()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (Today != _date) Show();
+        }
+    }
+
+    private void Show()
+    {
+        _date = Today;
+        if (_field != null) _field.Content = _date.Day.ToString();
+    }
+}
+
+/// <summary>Darkens the screen except for two round holes, which show where to look.</summary>
+public sealed class HighlightImageComponent : Component
+{
+    private Vector2[] _holes = [new(0.5f), new(0.25f)];
+    private float _holeSize = 0.25f;
+    private Picture? _texture;
+    private Spotlight? _spotlight;
+
+    /// <summary>What covers the screen, darkened; null for plain darkness.</summary>
+    public Picture? Texture
+    {
+        get => _texture;
+        set
+        {
+            _texture = value;
+            Apply();
+        }
+    }
+
+    /// <summary>Moves the holes.</summary>
+    /// <param name="holePosition0">From (0, 0), the lower left of the node, to (1, 1).</param>
+    /// <param name="holeRelativeToWidthSize">How wide a hole is, in parts of the node's width; 0 for no holes.</param>
+    public void SetParams(Vector2 holePosition0, Vector2 holePosition1, float holeRelativeToWidthSize)
+    {
+        (_holes, _holeSize) = ([holePosition0, holePosition1], holeRelativeToWidthSize);
+        Apply();
+    }
+
+    protected override void OnCreate()
+    {
+        _spotlight = Node.Need<Spotlight>().In(Tone.Scrim);
+        Apply();
+    }
+
+    private void Apply()
+    {
+        if (_spotlight != null) (_spotlight.Picture, _spotlight.Holes, _spotlight.HoleSize) = (_texture, _holes, _holeSize);
+    }
+}
+
+/// <summary>Turns its node clockwise, steadily and for ever.</summary>
+/// <param name="delayRotate">Seconds for a full turn.</param>
+public sealed class ImageRotate(float delayRotate) : Component
+{
+    protected override void OnStart() => Node.RotationBy(-360, delayRotate).Ease(Easing.Linear).Loop();
+}
+
+/// <summary>Lets its node drop in from above.</summary>
+public sealed class MovingObject(float time, float offset = 300) : Component
+{
+    protected override void OnStart()
+    {
+        float rest = Node.LocalPosition.Y;
+        Node.LocalPosition = Node.LocalPosition with { Y = rest + offset };
+        Node.LocalPositionYTo(rest, time).Ease(Easing.OutBack);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Quorvane.Extensions;
+
+/// <summary>Changes single channels of colours whose channels go from 0 to 1.</summary>
+public static class LumenEngineColorExt
+{
+    public static SKColorF SetR(this SKColorF color, float value) => new(value, color.Green, color.Blue, color.Alpha);
+
+    public static SKColorF SetG(this SKColorF color, float value) => new(color.Red, value, color.Blue, color.Alpha);
+
+    public static SKColorF SetB(this SKColorF color, float value) => new(color.Red, color.Green, value, color.Alpha);
+
+    public static SKColorF SetA(this SKColorF color, float value) => new(color.Red, color.Green, color.Blue, value);
+
+    /// <summary>The other colour with the alpha of this one.</summary>
+    public static SKColorF SetRGB(this SKColorF color, SKColorF other) => other.SetA(color.Alpha);
+
+    public static SKColorF MultiplayRGB(this SKColorF color, float coef) =>
+        new(color.Red * coef, color.Green * coef, color.Blue * coef, color.Alpha);
+
+    public static string ToStringHexRGBA(this SKColorF color) => color.ToStringHexRGB() + Hex(color.Alpha);
+
+    /// <summary>Two digits for each channel; a channel above 1 may need more.</summary>
+    public static string ToStringHexRGB(this SKColorF color) => $"#{Hex(color.Red)}{Hex(color.Green)}{Hex(color.Blue)}";
+
+    private static string Hex(float channel) => ((int)MathF.Round(channel * 255)).ToString("X2");
+}
+
+/// <summary>Compares points of a plane that were reckoned.</summary>
+public static class LumenEngineVector2Ext
+{
+    public static bool EqualsXY(this Vector2 vector, Vector2 targetVector, float epsilon) =>
+        vector.EqualsX(targetVector, epsilon) && vector.EqualsY(targetVector, epsilon);
+
+    public static bool EqualsX(this Vector2 vector, Vector2 targetVector, float epsilon) => Math.Abs(vector.X - targetVector.X) < epsilon;
+
+    public static bool EqualsY(this Vector2 vector, Vector2 targetVector, float epsilon) => Math.Abs(vector.Y - targetVector.Y) < epsilon;
+}
+
+/// <summary>Compares points in space that were reckoned.</summary>
+public static class LumenEngineVector3Ext
+{
+    public static bool EqualsXYZ(this Vector3 vector, Vector3 targetVector, float epsilon) =>
+        vector.EqualsXY(targetVector, epsilon) && vector.EqualsZ(targetVector, epsilon);
+
+    public static bool EqualsXY(this Vector3 vector, Vector3 targetVector, float epsilon) =>
+        vector.EqualsX(targetVector, epsilon) && vector.EqualsY(targetVector, epsilon);
+
+    public static bool EqualsX(this Vector3 vector, Vector3 targetVector, float epsilon) => Math.Abs(vector.X - targetVector.X) < epsilon;
+
+    public static bool EqualsY(this Vector3 vector, Vector3 targetVector, float epsilon) => Math.Abs(vector.Y - targetVector.Y) < epsilon;
+
+    public static bool EqualsZ(this Vector3 vector, Vector3 targetVector, float epsilon) => Math.Abs(vector.Z - targetVector.Z) < epsilon;
+}
+
+/// <summary>Changes one coordinate of where a node is in the world, or of its scale.</summary>
+public static class LumenEngineTransformExt
+{
+    public static void SetPositionX(this Node transform, float value) => transform.Position = transform.Position with { X = value };
+
+    public static void SetPositionY(this Node transform, float value) => transform.Position = transform.Position with { Y = value };
+
+    public static void SetPositionZ(this Node transform, float value) => transform.Z += value - transform.Depth;
+
+    public static void AddPositionX(this Node transform, float value) => transform.Position += new Vector2(value, 0);
+
+    public static void AddPositionY(this Node transform, float value) => transform.Position += new Vector2(0, value);
+
+    public static void AddPositionZ(this Node transform, float value) => transform.Z += value;
+
+    public static void SetScaleX(this Node transform, float value) => transform.Scale = transform.Scale with { X = value };
+
+    public static void SetScaleY(this Node transform, float value) => transform.Scale = transform.Scale with { Y = value };
+
+    public static void FlipX(this Node transform) => transform.Scale *= new Vector2(-1, 1);
+
+    public static void FlipY(this Node transform) => transform.Scale *= new Vector2(1, -1);
+}
+
+/// <summary>Empties images whose pictures were downloaded.</summary>
+public static class LumenEngineImageExt
+{
+    /// <summary>Releases the image's picture and leaves the image without one.</summary>
+    public static void DestroySprite(this Image? image)
+    {
+        if (image == null) return;
+        image.Picture.DestroyWithTexture();
+        image.Picture = null;
+    }
+}
+
+/// <summary>Releases pictures that were made from downloaded files.</summary>
+public static class LumenEngineSpriteExt
+{
+    public static void DestroyWithTexture(this Picture? sprite) => (sprite as IDisposable)?.Dispose();
+}

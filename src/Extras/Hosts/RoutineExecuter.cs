@@ -1,0 +1,58 @@
+namespace Twinsight.Framework.Core;
+
+/// <summary>Runs actions later: in the next frame, after a delay, or when the current frame ends.</summary>
+public sealed class RoutineExecuter : Component
+{
+    private static readonly PerApp<RoutineExecuter> Existing = new();
+
+    private List<IEnumerator<Wait>> _tasks = [];
+    private List<IEnumerator<Wait>> _running = [];
+
+    public static RoutineExecuter GetInstance() => Existing.Value ??= LastingNode.With<RoutineExecuter>("[EXECUTER]");
+
+    public static void Execute(Action? action) => Execute(action, 0);
+
+    /// <summary>Runs an action after a delay in game seconds.</summary>
+    public static void Execute(Action? action, float delay) => GetInstance().ExecuteInUI(action, delay);
+
+    public static void Execute(IEnumerator<Wait> routine) => GetInstance()._tasks.Add(routine);
+
+    /// <summary>Runs an action when the current frame ends.</summary>
+    public static void ExecuteOnNextFrame(Action? action)
+    {
+        GetInstance().Run(AtEndOfFrame());
+
+        IEnumerator<Wait> AtEndOfFrame()
+        {
+            yield return Wait.EndOfFrame;
+            action?.Invoke();
+        }
+    }
+
+    /// <summary>An action as a routine that waits first; a delay below a thousandth of a second is none.</summary>
+    public static IEnumerator<Wait> ExecuteAsRoutine(Action? action, float delay)
+    {
+        if (delay > 0.001f) yield return Wait.Seconds(delay);
+        action?.Invoke();
+    }
+
+    public void ExecuteInUI(Action? action, float delay) => _tasks.Add(ExecuteAsRoutine(action, delay));
+
+    protected override void OnUpdate()
+    {
+        // What a task adds waits for the next frame.
+        (_tasks, _running) = (_running, _tasks);
+        foreach (var routine in _running) Run(routine);
+        _running.Clear();
+    }
+}
+
+/// <summary>What code throws that can't go on with a routine of the <see cref="RoutineManager"/>.</summary>
+public sealed class RoutineManagerException : Exception
+{
+    public RoutineManagerException() { }
+
+    public RoutineManagerException(string message) : base(message) { }
+
+    public RoutineManagerException(string message, Exception innerException) : base(message, innerException) { }
+}

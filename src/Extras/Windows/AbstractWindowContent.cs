@@ -1,0 +1,13 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The base of a part of a window that goes through everything that the window's view goes through.</summary>
+public abstract class AbstractWindowContent : Component
+{
+    public abstract void OnInit(object? data);
+    public abstract void OnSubscribe();
+    public abstract void OnUnsubscribe();
+    public abstract void ShowLogic();
+    public abstract void HideLogic();
+    public abstract void OnUnload();
+    public abstract void OnOrientationChanged();
+}

@@ -1,0 +1,20 @@
+namespace Twinsight.Game;
+
+/// <summary>What the game offers to every feature that meets it here.</summary>
+public sealed record FeatureServices(
+    GameModeController Modes,
+    GameEventSystem Bus,
+    LevelProgressProvider LevelProgress,
+    EventsCounter Counter,
+    IDataService Data,
+    IDataProvider Records,
+    IJsonProvider Json,
+    TwinsightAnalytics Analytics,
+    AdvertiseManager Ads,
+    DownloadLevelController Downloads,
+    PreloadController Preload,
+    IQuorAbController Tests,
+    QuorvaneUtils Utils,
+    DeviceTypeProvider DeviceType,
+    ILocalizationListener Language,
+    LocalNotificationManager Notices);

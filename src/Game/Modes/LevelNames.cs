@@ -1,0 +1,18 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Finds the words with which a mode says what is played.</summary>
+public sealed class LevelNames(ILocalizationController texts, GameplaySettingsProvider gameplay)
+{
+    /// <summary>The name of a place on the main ladder, and its stage.</summary>
+    public (string Level, string Stage) OfLadder(int index)
+    {
+        bool counts = DevicePrefsManager.IsLibraryMode && !ComboHelper.IsEnabled;
+        return (counts ? $"{index + 1}/{gameplay.GetUnlockedLevels(gameplay.GetStage(index))}" : Text("content_level", index + 1), StageOf(index));
+    }
+
+    public string StageOf(int index) => Text("game_stage", gameplay.GetStage(index));
+
+    public string Text([TextKeys] string key, params object[] values) => string.Format(CultureInfo.InvariantCulture, texts.GetValueByKey(key), values);
+}

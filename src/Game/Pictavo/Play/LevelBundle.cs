@@ -1,0 +1,73 @@
+using System.IO.Compression;
+
+namespace Twinsight.Game.Pictavo;
+
+/// <summary>The file of a picture-pieces picture: a zip with the tree of its nodes in "template.json", and the drawings that they show in "images/".</summary>
+public static class LevelBundle
+{
+    private const string TreeName = "template.json";
+
+    // Ten times what the largest picture has.
+    private const int MostThings = 1000;
+
+    /// <summary>Reads all drawings, so it belongs beside the main thread; null when the file holds no tree.</summary>
+    public static Template? Read(string file)
+    {
+        using var zip = ZipFile.OpenRead(file);
+        if (zip.GetEntry(TreeName) is not { } entry) return null;
+        using var text = new StreamReader(entry.Open());
+        var top = new RuntimeJsonProvider().FromJson<BundleNode>(text.ReadToEnd()) ?? throw new InvalidDataException($"The tree in '{file}' is empty.");
+        var things = new List<(BundleNode Node, Vector2 Place)>();
+        Collect(top, Vector2.Zero, things);
+        var pictures = ReadPictures(zip, things);
+        // The background is the largest. Nobody could put a piece beyond it into its place.
+        float reach = pictures.Values.Select(static picture => (float)Math.Max(picture.Width, picture.Height)).DefaultIfEmpty().Max();
+        foreach (var (node, place) in things)
+            if (!(Math.Abs(place.X) <= reach && Math.Abs(place.Y) <= reach)) throw new InvalidDataException($"'{node.name}' in '{file}' lies at {place}, far outside of the picture.");
+        return new Template(top.name, node => Build(top, node, pictures));
+    }
+
+    /// <summary>Lists a node and all below it. The tree comes from a server, and may be none that anybody has drawn.</summary>
+    private static void Collect(BundleNode node, Vector2 parent, List<(BundleNode Node, Vector2 Place)> things)
+    {
+        if (node.name == null) throw new InvalidDataException("A thing in the picture's tree has no name.");
+        if (things.Count == MostThings) throw new InvalidDataException($"The picture's tree has more than {MostThings} things.");
+        var place = parent + new Vector2(node.x, node.y);
+        things.Add((node, place));
+        foreach (var child in node.children) Collect(child, place, things);
+    }
+
+    private static Dictionary<string, Texture> ReadPictures(ZipArchive zip, List<(BundleNode Node, Vector2 Place)> things)
+    {
+        var pictures = new Dictionary<string, Texture>();
+        foreach (var (node, _) in things)
+        {
+            if (node.picture is { } picture) Read(picture, node);
+            foreach (string frame in node.effect?.frames ?? []) Read(frame, node);
+        }
+        return pictures;
+
+        void Read(string name, BundleNode node)
+        {
+            if (pictures.ContainsKey(name)) return;
+            var entry = zip.GetEntry($"images/{name}.png") ?? throw new InvalidDataException($"The picture '{name}' of '{node.name}' is missing.");
+            using var bytes = new MemoryStream();
+            using (var packed = entry.Open()) packed.CopyTo(bytes);
+            pictures[name] = Texture.Decode(bytes.ToArray(), pixelsPerUnit: 1);
+        }
+    }
+
+    private static void Build(BundleNode from, Node node, Dictionary<string, Texture> pictures)
+    {
+        node.LocalPosition = new Vector2(from.x, from.y);
+        if (from.level != null) node.Add(new LevelInfo(from.level));
+        if (from.piece != null) node.Add(new PieceInfo(from.piece));
+        if (from.picture != null)
+        {
+            node.Order = from.order;
+            node.Add(new Sprite(pictures[from.picture]));
+        }
+        if (from.effect is { } effect) node.Add(new RewardAnimationFX(effect, [.. effect.frames.Select(name => pictures[name])]));
+        foreach (var child in from.children) Build(child, new Node(child.name, node), pictures);
+    }
+}

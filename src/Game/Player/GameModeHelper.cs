@@ -1,0 +1,12 @@
+namespace Twinsight.Game;
+
+/// <summary>By which rules a mode is played, as the game is set now.</summary>
+public static class GameModeHelper
+{
+    public static bool IsLivesGameMode(GameModeType mode) => DevicePrefsManager.IsLivesMode && GameMode.Of(mode).HasLives;
+
+    /// <inheritdoc cref="GameMode.IsRegular"/>
+    public static bool IsRegularGameMode(GameModeType mode) => GameMode.Of(mode).IsRegular;
+
+    public static bool IsComboAllowedInGameMode(GameModeType mode) => ComboHelper.IsEnabled && DevicePrefsManager.IsLivesMode && GameMode.Of(mode).HasTokens;
+}

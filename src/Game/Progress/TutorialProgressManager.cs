@@ -1,0 +1,24 @@
+namespace Twinsight.Game;
+
+/// <summary>Holds the tutorial level, and lets the main ladder begin when it was won.</summary>
+public sealed class TutorialProgressManager(TutorialSettings tutorialSettings, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
+{
+    /// <summary>Under which is saved whether the player ever came to the first level.</summary>
+    internal const string BegunKey = "IsTutorComplete";
+
+    internal const string CycleKey = "TutorialGame.CycleNumber.";
+
+    public event Action? TutorialCompleted;
+
+    public Level Actual { get; } = new(tutorialSettings.LevelUrl, true, 4);
+
+    public void SetProgress()
+    {
+        if (eventsCounter.GetSingle(Counters.MainProgress) == 0) eventsCounter.SetSingle(Counters.MainProgress, 1);
+        eventsCounter.BeginRound(Actual, GameModeType.Tutorial);
+        levelsProgressManager.SetComplete(Actual);
+        // It is played without a combo, so everybody gets gold for it.
+        if (ComboHelper.IsEnabled) ComboHelper.SetLevelToken(Actual, TokenType.Gold);
+        TutorialCompleted?.Invoke();
+    }
+}

@@ -1,0 +1,63 @@
+using Twinsight.LiveOps;
+
+namespace Twinsight.Game;
+
+/// <summary>Starts the menu scene: its music, the menu that fits the way to play, and what the player has to hear first.</summary>
+public sealed class MainMenuUIResolver(
+    Trash trash, WindowsManager windows, DeepLinkManager links, MainMenuHelper mainMenu, GameModeController modes, LiveOpsController events,
+    Action<AlertMessageType, string> showAlertOverEvent)
+{
+    public void Initialize()
+    {
+        PlaybackController.PlayPlaylist(nameof(EMusicType.MenuMusic));
+        if (GoBackToEvent())
+        {
+            CheckAndShowAlerts("event_screen");
+            return;
+        }
+        if (links.TryOpen(links.DeepLink)) return;
+        mainMenu.Open(windows);
+        CheckAndShowAlerts(windows.GetTop()?.ScreenId ?? "");
+    }
+
+    /// <summary>Shows the first notice that another scene left, over the screen of that id.</summary>
+    public void CheckAndShowAlerts(string screenId)
+    {
+        var error = trash.LevelError;
+        if (error != LevelError.None)
+        {
+            trash.LevelError = LevelError.None;
+            ShowAlert(error switch
+            {
+                LevelError.NoNetwork => AlertMessageType.NoInternet,
+                LevelError.Missing => AlertMessageType.DailyError404,
+                LevelError.DiskFull => AlertMessageType.NoDiskSpace,
+                _ => AlertMessageType.SomethingWrong,
+            }, screenId);
+        }
+        // Not over an event, whose end leads to the menu anyway.
+        else if (trash.IsAddRewardedForNotification && windows.GetTop() != null)
+        {
+            trash.IsAddRewardedForNotification = false;
+            ShowOverBlur(static windows => windows.Open<GetHintsPopupController>(isPopup: true));
+        }
+    }
+
+    public void ShowAlert(AlertMessageType type, string screenId)
+    {
+        if (windows.GetTop() == null) showAlertOverEvent(type, screenId);
+        else ShowOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
+    }
+
+    /// <summary>Leads a player who comes from a level of an event to its screen, if it is still there.</summary>
+    private bool GoBackToEvent()
+    {
+        if (modes.GameStartSource != GameStartSource.LiveOps) return false;
+        // Once: the next time the player may come from somewhere else.
+        modes.SetGameStartSource(GameStartSource.Default);
+        return events.OpenLiveOpsEventScreen(trash.IsFromGame ? LiveOpsScreenPlacement.GameScreen : LiveOpsScreenPlacement.WinScreen);
+    }
+
+    private void ShowOverBlur(Action<WindowsManager> open) =>
+        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = () => open(windows) }, isPopup: true);
+}

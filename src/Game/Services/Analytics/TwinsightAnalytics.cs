@@ -1,0 +1,175 @@
+using System.Globalization;
+
+namespace Twinsight.Game;
+
+/// <summary>Tells the statistics what the player does. Those who read them rely on each name, and on the order of the parameters.</summary>
+/// <remarks>Here stands what happens to levels; screens, and what lies outside of a level, have files of their own.</remarks>
+public sealed partial class TwinsightAnalytics(
+    EventsCounter counter, SettingsManager settings, LevelsContent levels, IDataService data, MerchantInventory inventory, GameplaySettingsProvider gameplay)
+{
+    private static readonly int[] Milestones = [5, 10, 30, 50, 75, 100], SolvedCounts = [1, 2, 3, 5, 10, 20, 30, 50, 75, 100];
+
+    private string _numberedLevel = "";
+    private int _levelNumber;
+
+    /// <summary>From where the player came to the level; to be set before one is started.</summary>
+    public string StartSource { get; set; } = "";
+
+    /// <param name="source">Takes the place of <see cref="StartSource"/> when it is not empty.</param>
+    public void SendGameStartEvent(Level level, GameModeType mode, int packId, int stage, int finishedCnt, string source, bool isContinue) =>
+        GetGameStartEvent(level, mode, packId, stage, finishedCnt, source, isContinue).Send();
+
+    /// <summary>The player comes back to a level after some seconds elsewhere.</summary>
+    public void SendGameContinueEvent(Level? level, int stage, GameModeType mode, int time, int finishedCnt)
+    {
+        if (level != null) GetGameContinueEvent(level, stage, mode, time, finishedCnt).Send();
+    }
+
+    /// <param name="source">Takes the place of <see cref="StartSource"/> when it is not empty.</param>
+    public void SendGameQuitEvent(string reason, Level? level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source)
+    {
+        if (level != null) GetGameQuitEvent(reason, level, stage, finishedCnt, mode, objToFindComplete, objToFindTotal, source).Send();
+    }
+
+    /// <param name="status">Whether the level was won.</param>
+    /// <param name="chipsCount">The chips for the slot machine that the level gave.</param>
+    public void SendGameFinishEvent(Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount)
+    {
+        if (level == null) return;
+        if (status) SendContentFinish(level, mode);
+        GetGameFinishEvent(level, mode, stage, finishedCnt, status, objToFindComplete, objToFindTotal, chipsCount).Send();
+    }
+
+    /// <summary>A picture was finished, and counted before this call; round numbers have events of their own.</summary>
+    public void SendPictureCompletedEvent()
+    {
+        int total = counter.GetSingle(Counters.LevelCompleteCount) + counter.GetSingle(Counters.PictavoLevelCompleteCount);
+        foreach (int step in Milestones)
+            if (total % step == 0) CreateEvent($"every{step}game").Send();
+        if (SolvedCounts.Contains(total)) CreateEvent($"solved{total}").Send();
+    }
+
+    /// <summary>The player has finished a stage of the library.</summary>
+    public void SendPackFinish(int packId, int levelsAmount) =>
+        CreateEvent("g_pack_finish").AddParam("pack_id", packId).AddParam("levels_amount", levelsAmount).Send();
+
+    internal QuorvaneAnalytics GetGameStartEvent(Level level, GameModeType mode, int packId, int stage, int finishedCnt, string source, bool isContinue)
+    {
+        var e = CreateEvent(isContinue ? "g_game_continue" : "g_game_start")
+            .AddParam("content_id", level.ContentUrl)
+            .AddParam("level_num", GetCurrentLevelIndex(level, mode))
+            .AddParam("pack_id", packId)
+            .AddParam("balance", level.v)
+            .AddParam("placement", source.Length > 0 ? source : StartSource);
+        return AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
+    }
+
+    internal QuorvaneAnalytics GetGameContinueEvent(Level level, int stage, GameModeType mode, int time, int finishedCnt)
+    {
+        var e = AddLevel(CreateEvent("g_game_continue").AddParam("placement", StartSource), level, mode).AddParam("time_1s", time);
+        return AddMode(AddCounts(e, mode), mode)
+            .AddParam("difficulty", StringHelper.GetDifficyltyString(level))
+            .AddParam("submode_id", stage)
+            .AddParam("category", "")
+            .AddParam("finished_cnt", finishedCnt)
+            .AddParam("timer", HasTimer(mode));
+    }
+
+    /// <param name="mistakes">Those that were counted, unless the caller knows better.</param>
+    internal QuorvaneAnalytics GetGameQuitEvent(
+        string reason, Level level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source, int? mistakes = null)
+    {
+        var e = CreateEvent("g_game_quit").AddParam("placement", source.Length > 0 ? source : StartSource).AddParam("reason", reason);
+        AddPlay(AddLevel(e, level, mode), level, mode, objToFindComplete, objToFindTotal, mistakes);
+        return AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt).AddParam("timer", HasTimer(mode));
+    }
+
+    internal QuorvaneAnalytics GetGameFinishEvent(
+        Level level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount, int? mistakes = null)
+    {
+        int coins = status ? gameplay.NextCoinsReward : 0;
+        var e = AddLevel(CreateEvent("g_game_finish").AddParam("placement", StartSource), level, mode);
+        AddPlay(e, level, mode, objToFindComplete, objToFindTotal, mistakes);
+        AddKind(AddCounts(e, mode), level, mode, stage, finishedCnt)
+            .AddParam("status", status ? "win" : "lose")
+            .AddParam("coins_get", coins)
+            .AddParam("coins_volume", coins + inventory.Count(ProductsHelper.Coins));
+        bool hasCombo = ComboHelper.IsEnabled;
+        return e.AddParam("score", hasCombo ? Text(counter.Get(Counters.LevelComboPoints, level)) : "")
+            .AddParam("target_score", hasCombo ? Text(ComboHelper.TokenPoints(TokenType.Gold)) : "")
+            .AddParam("multiplier", hasCombo ? Text(ComboHelper.LastBestMultiplier) : "")
+            .AddParam("timer", HasTimer(mode))
+            .AddParam("spins", chipsCount);
+    }
+
+    private static QuorvaneAnalytics CreateEvent(string eventName) => QuorvaneAnalytics.Create(eventName);
+
+    private static string Text(int value) => value.ToString(CultureInfo.InvariantCulture);
+
+    private static int HasTimer(GameModeType mode) => GameModeHelper.IsLivesGameMode(mode) ? 0 : 1;
+
+    private static QuorvaneAnalytics AddMode(QuorvaneAnalytics e, GameModeType mode) =>
+        e.AddParam("mode", StringHelper.GetModeString(mode)).AddParam("mode_id", (int)mode);
+
+    private static QuorvaneAnalytics AddKind(QuorvaneAnalytics e, Level level, GameModeType mode, int stage, int finishedCnt) => AddMode(e, mode)
+        .AddParam("submode_id", stage)
+        .AddParam("finished_cnt", finishedCnt)
+        .AddParam("type", "")
+        .AddParam("difficulty", StringHelper.GetDifficyltyString(level))
+        .AddParam("category", "");
+
+    private QuorvaneAnalytics AddLevel(QuorvaneAnalytics e, Level level, GameModeType mode) =>
+        e.AddParam("content_id", level.ContentUrl).AddParam("level_num", GetCurrentLevelIndex(level, mode)).AddParam("balance", level.v);
+
+    private void AddPlay(QuorvaneAnalytics e, Level level, GameModeType mode, int found, int total, int? mistakes) => e
+        .AddParam("hint", counter.Get(Counters.HintsCount, level, mode))
+        .AddParam("booster", counter.Get(Counters.SecondChanceCount, level, mode))
+        .AddParam("mistakes", mistakes ?? counter.Get(Counters.MissesCount, level, mode))
+        .AddParam("time_1s", counter.Get(Counters.TimeInS, level, mode))
+        .AddParam("progress", found)
+        .AddParam("progress_total", total)
+        .AddParam("progress_percentage", ((float)found / total).ToString("0.00", CultureInfo.InvariantCulture));
+
+    private QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, GameModeType mode)
+    {
+        var played = GameMode.Of(mode);
+        return AddCounts(e, counter.GetSingle(played.OpenCounter), counter.GetSingle(played.CompleteCounter));
+    }
+
+    private static QuorvaneAnalytics AddCounts(QuorvaneAnalytics e, int open, int complete) =>
+        e.AddParam("game_number_open", open).AddParam("game_number_complete", complete);
+
+    /// <summary>The level's place among those that are played one after the other, from 1; 0 where there is no such order.</summary>
+    private int GetCurrentLevelIndex(Level level, GameModeType mode)
+    {
+        if (mode == GameModeType.Pictavo) return level.Index;
+        var played = GameMode.Of(mode);
+        if (!played.HasTokens) return 0;
+        if (level.Id == _numberedLevel) return _levelNumber;
+        _numberedLevel = level.Id;
+        Levels? list;
+        if (!DevicePrefsManager.IsAbDifficultSelector) list = played.IsPremium ? levels.PremiumLevels : levels.TwsLevels;
+        else if (level.d == "e") list = levels.EasyLevels;
+        else if (level.d == "m") list = levels.MediumLevels;
+        else if (level.d == "h") list = levels.HardLevels;
+        // One without a difficulty keeps the number of the one before.
+        else return _levelNumber;
+        return _levelNumber = (list?.levels?.IndexOf(level) ?? -1) + 1;
+    }
+
+    /// <summary>Tells when the player has won the last level that there is on the ladder, or of the premium ones.</summary>
+    private void SendContentFinish(Level level, GameModeType mode)
+    {
+        var played = GameMode.Of(mode);
+        bool isPremium = played.IsPremium;
+        bool isLast = isPremium
+            ? levels.PremiumLevels?.levels is { } premium && counter.GetSingle(Counters.PremiumLevelCompleteCount) == premium.Count
+            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all && GetCurrentLevelIndex(level, mode) == all.Count;
+        if (!isLast) return;
+        int open = counter.GetSingle(Counters.DefaultLevelOpenCount) + counter.GetSingle(Counters.PremiumLevelOpenCount);
+        int complete = counter.GetSingle(Counters.DefaultLevelCompleteCount) + counter.GetSingle(Counters.PremiumLevelCompleteCount);
+        AddMode(AddCounts(CreateEvent("g_content_finish"), open, complete).AddParam("content_type", "").AddParam("difficulty", isPremium ? "" : "all"), GameModeType.Default)
+            .AddParam("submode_id", isPremium ? "premium" : "")
+            .Send();
+    }
+}

@@ -1,0 +1,183 @@
+namespace Twinsight.Game;
+
+/// <summary>Offers something for a video. Where there is none, the player waits a few seconds for it and may get the reward without.</summary>
+public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, SimpleButton cancel) : AbstractWindowViewController, IOpen<RewardedManager>
+{
+    private const float Width = 327;
+
+    // Set by Open, which comes before everything but the building.
+    private RewardedManager _rewardedManager = null!;
+    private RewardedSpecialButtonBase? _specialButton;
+    private int _triesUsed;
+    private bool _isNoAd, _isCompleted;
+
+    public override string ScreenId => "rewarded_popup";
+
+    public RewardedAdButton Watch => watch;
+
+    public SimpleButton Cancel => cancel;
+
+    private RewardedItem Item => _rewardedManager.RewardedItem;
+
+    public static RewardedPopupVc Build(Node window)
+    {
+        var popup = PopupFrame.Put(window, new Medallion("video"), Words.Plain(""), Words.Plain(""), Width);
+        return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons), Buttons.Text(popup.Buttons, Words.Plain("")));
+    }
+
+    public void Open(RewardedManager value)
+    {
+        _rewardedManager = value;
+        _isNoAd = value.Reason == OpenReason.no_ads;
+        // The failed try that opened the popup counts.
+        _triesUsed = _isNoAd ? 1 : 0;
+        value.SendAnalyticsPopupOpen();
+    }
+
+    /// <summary>Says what is offered, or that there is no video for it.</summary>
+    public void Say(RewardedItem item, bool isNoAd)
+    {
+        popup.Medallion = isNoAd ? new Medallion("video-asleep") { Size = 136, IconSize = 82 }
+            : item.Icon.Length > 0 ? new Medallion(item.Icon, item.Disc, Bonus: CountOf(item))
+            : null;
+        if (isNoAd) PutSleep();
+        popup.Title?.Say(isNoAd ? "noads_title" : item.TitleKey);
+        popup.Text?.Say(isNoAd ? "noads_text" : Words.With(item.DescriptionLocalizationKey, item.CountRewards));
+        watch.Say(isNoAd ? "noads_tryagain_button" : item.ButtonOkKey);
+        cancel.Say(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
+    }
+
+    /// <summary>Says why there is no reward after a video that was not seen to its end.</summary>
+    public void SayClosedEarly() => popup.Text?.Say(ClosedEarlyToast.Reason);
+
+    protected override void Fill()
+    {
+        Say(Item, _isNoAd);
+        if (Item.SpecialButton?.Invoke(popup.Buttons) is not RewardedSpecialButtonBase special) return;
+        _specialButton = special;
+        special.Node.ToBack();
+        special.Show(_isNoAd, Item, _rewardedManager);
+    }
+
+    protected override void AfterShow()
+    {
+        watch.Show(_rewardedManager, _isNoAd, OnAdClicked, OnTryUsed);
+        _rewardedManager.InvokePopupShown();
+    }
+
+    protected override void OnSubscribe()
+    {
+        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        watch.Subscribe();
+        cancel.Subscribe(OnCancelClick);
+        if (_specialButton is { } special)
+        {
+            special.RewardedAccepted += OnRewardedAcceptedBySpecial;
+            special.RequestFromButton += OnRequestFromButton;
+            special.OnSubscribe();
+        }
+        if (_isNoAd && _rewardedManager.NeedForceAttempt()) watch.AutomaticClick();
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        watch.Abort();
+        if (_specialButton is not { } special) return;
+        special.RewardedAccepted -= OnRewardedAcceptedBySpecial;
+        special.RequestFromButton -= OnRequestFromButton;
+        special.OnUnsubscribe();
+    }
+
+    protected override void AfterHide() => _rewardedManager.CloseScene();
+
+    private static string CountOf(RewardedItem item) =>
+        string.Format(LocalizationController.Instance?.GetValueByKey(RewardedTexts.Count) ?? "{0}", Numbers.Text(item.CountRewards));
+
+    /// <summary>Three letters that rise from what has nodded off.</summary>
+    private void PutSleep()
+    {
+        if (popup.Node.Find("Top") is not { } medallion) return;
+        for (int i = 0; i < 3; i++)
+        {
+            var letter = Pictures.Icon(medallion, "sleep", 24 - 5.5f * i, Tone.White);
+            letter.Node.Anchor = Vector2.One;
+            letter.Node.Offset = new Vector2(-6 + 21 * i, -8 + 19 * i);
+            letter.AlphaTo(0.25f, 1.4).From(1 - 0.2f * i).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack).After(0.3 * i);
+        }
+    }
+
+    private void OnAdClicked()
+    {
+        _specialButton?.SetLockState(true);
+        cancel.Interactable = false;
+        _rewardedManager.ShowReward(OnAdCallback);
+    }
+
+    private void OnAdCallback(AdState state)
+    {
+        switch (state)
+        {
+            case AdState.shown:
+                watch.LockAndSetStub();
+                break;
+            case AdState.completed:
+                _isCompleted = true;
+                break;
+            case AdState.closed when _isCompleted:
+                Close();
+                break;
+            case AdState.closed when _isNoAd:
+                ClosedEarlyToast.Show();
+                Close();
+                break;
+            case AdState.closed:
+                SayClosedEarly();
+                Unlock();
+                break;
+            case AdState.noads:
+                Unlock();
+                break;
+        }
+    }
+
+    private void OnTryUsed()
+    {
+        _triesUsed++;
+        if (Item.FreeAfter == -1 || _triesUsed < Item.FreeAfter)
+        {
+            watch.UnlockAndSetActual();
+            return;
+        }
+        _rewardedManager.GiveFreeAfter();
+        Close();
+    }
+
+    private void OnCancelClick()
+    {
+        _rewardedManager.SendAnalyticsPopupAction(AnalyticsAction.close);
+        Close();
+    }
+
+    private void OnRewardedAcceptedBySpecial()
+    {
+        watch.Lock();
+        cancel.Interactable = false;
+        _rewardedManager.ShowBySpecial(OnAdCallback);
+    }
+
+    private void OnRequestFromButton(SpecialButtonStateRequest request)
+    {
+        if (request.NeedLockAdsButton) watch.Lock();
+        else watch.UnlockAndSetActual();
+        cancel.Interactable = !request.NeedLockCancelButton;
+    }
+
+    private void Unlock()
+    {
+        cancel.Interactable = true;
+        watch.UnlockAndSetActual();
+        _specialButton?.SetLockState(false);
+    }
+
+    private void Close() => _manager.Close<RewardedPopupVc>(withOpenPrevious: false);
+}

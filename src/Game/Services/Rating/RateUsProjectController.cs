@@ -1,0 +1,32 @@
+namespace Twinsight.Game;
+
+/// <summary>Tells the rate prompt what happens in the game's own levels. Until the remote parameters are there, nobody is asked.</summary>
+public sealed class RateUsProjectController(RateUsConfig defaults, IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
+{
+    private RateUsController? _module;
+
+    public void Initialize()
+    {
+        if (config.IsInitialized) Begin();
+        else config.ConfigUpdated += Begin;
+    }
+
+    public void RegisterEvent(RateEventType type, GameModeType mode)
+    {
+        if (IsGameModeForRateUs(mode)) _module?.Controller.RegisterEvent(type);
+    }
+
+    public bool NeedShowRateUs(GameModeType mode) => IsGameModeForRateUs(mode) && _module?.Controller.NeedShowRateUs().Result == true;
+
+    /// <summary>Asks the player if it is time; true when it was.</summary>
+    public bool ShowRateDialog(RateUsAnalytics.Placement placement) => _module?.ShowRateDialog(placement) == true;
+
+    private static bool IsGameModeForRateUs(GameModeType mode) => GameMode.Of(mode).HasTokens;
+
+    private void Begin()
+    {
+        config.ConfigUpdated -= Begin;
+        new RateUsMigrationHelper().MigrateToNewRateAsModule(data);
+        _module = new RateUsController(defaults, data, localization, config, utils);
+    }
+}

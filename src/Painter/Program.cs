@@ -1,0 +1,34 @@
+using System.Text;
+using Twinsight.DailyChallenge;
+using Twinsight.Workshop;
+using Twinsight.Workshop.Catalogue;
+using Twinsight.Workshop.Levels;
+using Files = Twinsight.Engine.Files;
+
+// Paints what the program brings along, for a first start without a server. The build runs it (src/Shipped).
+if (args is not [var art, var folder])
+{
+    Console.Error.WriteLine("Say where the art is, and where the painted files go.");
+    return 2;
+}
+
+string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons");
+var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
+var content = new LevelContent(levels, builder);
+var pictures = new PictureContent(Path.Combine(art, "pieces"), builder);
+// Where the game looks for what came with it.
+foreach (string path in content.FirstPaths.Append(pictures.FirstPath))
+    Write(pictures.Read(path) ?? content.Read(path) ?? throw new InvalidDataException($"there is no '{path}'"), "android", path);
+var lists = new LevelLists(levels, areShipped: true);
+foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(name))).Append((PictureContent.ListName, pictures.List)))
+    Write(Encoding.UTF8.GetBytes(list), "levels", LevelLists.Folder, name + ".json");
+foreach (var (asset, icon) in PicturePackage.Awards)
+    Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icons, icon + ".svg"))]), "assets", asset + ".qvr");
+Write(Encoding.UTF8.GetBytes(DayLevels.List), DayLevels.ListName);
+Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })), DailyChallengeResourceManager.CupsImagePath);
+return 0;
+
+void Write(byte[] file, params string[] path) => Files.Replace(Path.Combine([folder, .. path]), file);
+
+(string Name, string File, int Size) Cup(int month, bool isLarge, int size) =>
+    (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(icons, $"cup-{month:00}.svg"), size);

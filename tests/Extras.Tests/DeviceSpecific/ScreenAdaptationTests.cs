@@ -1,0 +1,84 @@
+namespace Twinsight.Extras.Tests;
+
+public sealed class ScreenAdaptationTests
+{
+    [Fact]
+    public void Things_keep_their_place_relative_to_the_borders()
+    {
+        using var game = Start();
+        var window = Canvas();
+        Node top = new Node("Top", window).Inset(Edge.Top, 0, 0), bottom = new Node("Bottom", window).Inset(Edge.Bottom, 0, 0);
+        var borders = window.Add(new SafeAreaBorders { Top = top, Bottom = bottom });
+        borders.SetFullScreen(window);
+        var middle = new Node("Percent", window);
+        middle.Add(new PercentOfParentHeight { Percent = 50, SafeArea = borders });
+        game.Step(2);
+        Assert.Equal((40, 20), (top.Height, bottom.Height));
+        Assert.Equal(768 * 0.5f + 20, middle.ToScreen(Vector2.Zero).Y, 0.01f);
+
+        game.App.Screen.Resize(new Vector2(1024, 1000), 1);
+        game.Step(2);
+        Assert.Equal(520, middle.ToScreen(Vector2.Zero).Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_node_stands_half_way_between_two_borders()
+    {
+        using var game = Start();
+        var window = Canvas();
+        var top = new Node("Top", window) { Size = new(10, 100), Anchor = new(0.5f, 1), Offset = new(0, -50) };
+        var bottom = new Node("Bottom", window) { Size = new(10, 200), Anchor = new(0.5f, 0), Offset = new(0, 100) };
+        var between = new Node("Between", window) { Size = new(10, 10) };
+        between.Add(new CenterRectNode { TopBorder = top, BottomBorder = bottom });
+        game.Step(2);
+        Assert.Equal((200 + 668) / 2f, between.ToScreen(Vector2.Zero).Y, 0.01f);
+    }
+
+    [Fact]
+    public void Measures_follow_the_device_and_how_it_is_held()
+    {
+        using var game = new Headless();
+        var gap = new DeviceSpecificFloat(phone: 1, tabletPortrait: 2, tabletLandscape: 3);
+        var manager = WindowsManager.Create("Windows");
+        manager.Initialize(new UiSceneSettings(), null);
+        var row = new Node("Row", manager.Node).Add(new Row());
+        var settings = new DeviceSpecificLayoutGroupSettings(default, new LayoutGroupSettings(2, new(1), true, true, false, false), new LayoutGroupSettings(3, new(1), true, true, true, false));
+        row.Node.Add(new DeviceSpecificLayoutGroupComponent(settings));
+        Assert.Equal((3, 3, true), (gap.Value, row.Spacing, row.ExpandWidth));
+
+        game.App.Screen.Resize(new Vector2(960, 1280), 1);
+        game.Step(2);
+        Assert.Equal((2, 2, false), (gap.Value, row.Spacing, row.ExpandWidth));
+        ScreenUtils.DeviceTypeDetector = new DeviceTypeDetectorIos("phone");
+        Assert.Equal(1, gap.Value);
+    }
+
+    [Fact]
+    public void Heights_that_depend_on_the_resolution_stay_the_same_on_the_screen()
+    {
+        using var game = new Headless(new Vector2(2048, 1536));
+        var item = new Node("Item", Canvas()) { Height = 80 };
+        item.Add(new UiElementsResolutionDependedObject());
+        game.Step();
+        Assert.Equal(40, item.Height);
+        game.App.Screen.Resize(new Vector2(1024, 768), 1);
+        game.Step();
+        Assert.Equal(80, item.Height);
+    }
+
+    /// <summary>A screen of which 40 pixels are covered at the top and 20 at the bottom.</summary>
+    private static Headless Start()
+    {
+        var game = new Headless(new Vector2(1024, 768));
+        ScreenUtils.SafeAreaDetector = new SafeAreaDetectorLumen();
+        game.App.Screen.SetInsets(new Vector4(0, 40, 0, 20));
+        return game;
+    }
+
+    private static Node Canvas()
+    {
+        var node = new Node("Canvas");
+        node.Add(new Canvas());
+        return node;
+    }
+}

@@ -1,0 +1,150 @@
+using Twinsight.Servers;
+
+namespace Twinsight.Framework.Tests.Net;
+
+/// <summary>The game's own servers as the program asks them: beside the main thread, and without a connection.</summary>
+public sealed class OwnServersTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("servers-").FullName;
+    private readonly ServerHost _host = new();
+    private readonly App _game;
+
+    public OwnServersTests()
+    {
+        Directory.CreateDirectory(Path.Combine(_folder, "root", "fonts"));
+        File.WriteAllText(Path.Combine(_folder, "secret"), "secret");
+        File.WriteAllText(Path.Combine(_folder, "root", "fonts", "größe 1.qvr"), "font");
+        _ = new AssetServer(Path.Combine(_folder, "root"), _host);
+        _game = new App(new AppOptions { DataFolder = Path.Combine(_folder, "game") });
+        _game.Http.OwnServers = _host.Send;
+        _game.Http.HasOwnServers = true;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData("assets/fonts/größe 1.qvr", 200)]
+    [InlineData("assets/fonts", 404)]
+    [InlineData("assets/../secret", 404)]
+    [InlineData("assets/..\\secret", 404)]
+    [InlineData("assets//etc/hostname", 404)]
+    [InlineData("elsewhere", 404)]
+    public void Only_files_of_the_folder_are_served(string path, int status)
+    {
+        var answer = _host.Answer(new ServerRequest("GET", "", path, new Dictionary<string, string>(), []));
+        answer.Body.Dispose();
+        Assert.Equal(status, answer.Status);
+    }
+
+    [Fact]
+    public void What_is_sent_and_saved_arrives_whole()
+    {
+        byte[] sent = new byte[3_000_000];
+        new Random(1).NextBytes(sent);
+        _host.Add("echo", request => new ServerResponse(200, new MemoryStream(request.Body)) { Headers = { ["X-Said"] = request.Header("x-said") } });
+        HttpAnswer? echo = null, saved = null;
+        string file = Path.Combine(_folder, "saved");
+        var upload = new HttpRequest("POST", Http.OwnAddress + "/echo/") { Body = sent };
+        upload.SetHeader("X-Said", "größer");
+        _game.Http.Send(upload, answer => echo = answer);
+        _game.Http.Send(new HttpRequest("GET", Http.OwnAddress + "/assets/fonts/größe 1.qvr") { SaveTo = file }, answer => saved = answer);
+        StepUntil(() => echo != null && saved != null);
+        Assert.Equal("", echo!.Error + saved!.Error);
+        Assert.Equal(sent, echo.Body);
+        Assert.Equal("größer", echo.Headers["x-said"]);
+        Assert.Equal("font", File.ReadAllText(file));
+    }
+
+    [Fact]
+    public void A_slow_answer_holds_up_no_other()
+    {
+        using var isFast = new ManualResetEventSlim();
+        _host.Add("slow", _ => new ServerResponse(isFast.Wait(10_000) ? 200 : 500, Stream.Null));
+        _host.Add("fast", _ =>
+        {
+            isFast.Set();
+            return new ServerResponse(200, Stream.Null);
+        });
+        var answers = new List<int>();
+        foreach (string service in new[] { "slow", "slow", "slow", "fast" })
+            _game.Http.Send(new HttpRequest("GET", $"{Http.OwnAddress}/{service}/"), answer => answers.Add(answer.Status));
+        StepUntil(() => answers.Count == 4);
+        Assert.Equal([200, 200, 200, 200], answers);
+    }
+
+    [Fact]
+    public void A_download_tells_how_far_it_is_and_ends_when_nobody_wants_it()
+    {
+        using var body = new HalfStream();
+        _host.Add("slow", _ => new ServerResponse(200, body));
+        string file = Path.Combine(_folder, "saved");
+        var request = new HttpRequest("GET", Http.OwnAddress + "/slow/") { SaveTo = file };
+        _game.Http.Send(request, _ => Assert.Fail("Nobody waits for this answer."));
+        StepUntil(() => request.DownloadProgress == 0.5f);
+        request.Abort();
+        StepUntil(() => body.IsClosed);
+        Assert.Equal(["game", "root", "secret"], Directory.EnumerateFileSystemEntries(_folder).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
+    public void Whoever_waits_no_longer_leaves_at_once_and_what_was_made_is_closed()
+    {
+        using var goOn = new ManualResetEventSlim();
+        using var body = new HalfStream();
+        _host.Add("painting", _ =>
+        {
+            goOn.Wait(10_000);
+            return new ServerResponse(200, body);
+        });
+        HttpFailure? failure = null;
+        _game.Http.Send(new HttpRequest("GET", Http.OwnAddress + "/painting/") { TimeOut = 0.001 }, answer => failure = answer.Failure);
+        StepUntil(() => failure != null);
+        Assert.Equal((HttpFailure.TimedOut, false), (failure, body.IsClosed));
+        goOn.Set();
+        StepUntil(() => body.IsClosed);
+    }
+
+    [Fact]
+    public void The_asset_client_works_over_them_with_real_threads()
+    {
+        QgasExtensions.ProductionLink = $"{Http.OwnAddress}/{AssetServer.ApiPath}/";
+        var link = new QGASServerLink();
+        QgasExtensions.UpdateLink(link);
+        var client = new ResourcesProvider(link, new RuntimeJsonProvider(), new SomePlayer());
+        string read = "";
+        client.GetResourcePath("fonts/größe 1", path => read = File.ReadAllText(path), () => read = "failed", 0);
+        StepUntil(() => read.Length > 0);
+        Assert.Equal("font", read);
+    }
+
+    // Other threads answer, so the game's own clock hardly moves meanwhile.
+    private void StepUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        _game.Step(0.0001);
+        return condition();
+    }, 20_000));
+
+    /// <summary>Gives half of what it has, and keeps whoever wants the rest waiting.</summary>
+    private sealed class HalfStream : MemoryStream
+    {
+        public HalfStream() : base(new byte[200]) { }
+
+        public volatile bool IsClosed;
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+        {
+            if (Position > 0) await Task.Delay(Timeout.Infinite, cancellationToken);
+            return Read(buffer.Span[..100]);
+        }
+
+        protected override void Dispose(bool disposing)
+        {
+            IsClosed = true;
+            base.Dispose(disposing);
+        }
+    }
+}

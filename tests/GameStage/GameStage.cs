@@ -1,0 +1,198 @@
+using System.Text.Json.Nodes;
+
+namespace Twinsight.Tests;
+
+/// <summary>The whole game without a window: a player who agrees to everything, small levels in place of the content server, and a clock that only moves when told to.</summary>
+/// <remarks>
+/// <c>using var stage = new GameStage(); stage.Start(); stage.OpenLevel(); stage.TapDifference();</c>
+/// A second <see cref="Start"/> is the same player's next one.
+/// </remarks>
+public sealed class GameStage : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+    private Headless? _game;
+    private TimeSpan _shift;
+
+    public GameStage() => SmallLevels.Serve(Server);
+
+    /// <summary>The shipped configuration that is played: library, classic or art.</summary>
+    public string Menu { get; set; } = "library";
+
+    /// <summary>Remote parameters that differ from it. Nobody is asked for a rating unless a test wants that.</summary>
+    public JsonObject Config { get; } = new() { ["rate_us_enabled"] = 0 };
+
+    /// <summary>What the makers of the game have chosen.</summary>
+    public GameSettings Settings { get; set; } = new() { Tutorial = SmallLevels.Tutorial };
+
+    /// <summary>The notice about privacy that is due.</summary>
+    public EPrivacyState Notice { get; set; }
+
+    /// <summary>How many seconds lie between two interstitials, when it is not the usual time. New players are then not spared either.</summary>
+    public double? InterstitialPause { get; set; }
+
+    /// <summary>The link that the program is started with.</summary>
+    public string Link { get; set; } = "";
+
+    /// <summary>The computer of the next start; by default one in English and light colours.</summary>
+    public Device? Device { get; set; }
+
+    /// <summary>How fine its screen is, which makes a small one a phone's; 0 when nobody knows.</summary>
+    public float DotsPerInch { get; set; }
+
+    /// <summary>What shows the device's pages and ads in place of <see cref="Panels"/>.</summary>
+    public IPlayerPanels? OtherPanels { get; set; }
+
+    /// <summary>The running program: its clock, its screen and a hand for it.</summary>
+    public Headless Game => _game ?? throw new InvalidOperationException("The game does not run; start it.");
+
+    /// <summary>Answers for the device: consent, ads, support.</summary>
+    public TestPanels Panels { get; private set; } = new();
+
+    public FakeServer Server { get; } = new();
+
+    /// <summary>The id of the window on top, such as "MainScreenLibrary".</summary>
+    public string Screen => QuorUi.TopControllerScreenId;
+
+    /// <summary>The events that were noted for the analytics: a name, and its JSON after a space.</summary>
+    public IReadOnlyList<string> Events => ReadLog("events");
+
+    /// <summary>Lets the game begin, up to the menu or, for a new player, into the first level. If it runs, it ends first.</summary>
+    /// <param name="later">How long the player stayed away.</param>
+    public void Start(TimeSpan later = default)
+    {
+        Open(later);
+        if (Panels.Pages is [PanelPage.Consent, ..]) Panels.Choose(PanelChoice.Accept);
+        Game.StepUntil(() => Screen.Length > 0 && Screen is not ("SplashScreen" or "LoadLevel"));
+        Game.StepSeconds(1);
+    }
+
+    /// <summary>Starts the program, which asks a new player for consent.</summary>
+    public void Open(TimeSpan later = default)
+    {
+        _shift += later + (_game == null ? TimeSpan.Zero : TimeSpan.FromSeconds(_game.App.Clock.RealNow));
+        Launch();
+    }
+
+    /// <summary>The same at a time that the computer's clock shows (UTC), which may be earlier than the last one.</summary>
+    public void OpenAt(DateTime time)
+    {
+        _shift = time - Headless.Start;
+        Launch();
+    }
+
+    /// <summary>Ends the program at once, as when the computer goes off. What it had not saved is lost.</summary>
+    public void Kill()
+    {
+        string copy = _folder + "-copy";
+        CopyTo(_folder, copy);
+        Game.Dispose();
+        _game = null;
+        Directory.Delete(_folder, recursive: true);
+        Directory.Move(copy, _folder);
+    }
+
+    /// <summary>A service of the scene or of the program.</summary>
+    public T Get<T>() where T : class => ProjectContext.Require<T>();
+
+    /// <summary>All components of a type that are to be seen.</summary>
+    public List<T> All<T>() where T : Component => Game.App.Root.AllBelow<T>();
+
+    /// <summary>Clicks a button, and waits until what it does has begun.</summary>
+    public void Press(SimpleButton button)
+    {
+        Game.TapAt(button.Node.ToScreen(button.Node.Rect.Middle));
+        Game.StepSeconds(0.5);
+    }
+
+    /// <summary>Begins a level in a mode, and waits until it can be played.</summary>
+    public void OpenLevel(GameModeType mode = GameModeType.Default)
+    {
+        Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+        WaitForLevel();
+    }
+
+    /// <summary>Waits until the level can be played that was asked for.</summary>
+    public void WaitForLevel()
+    {
+        Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
+        Game.StepSeconds(1);
+    }
+
+    /// <summary>Taps a difference that was not found yet; 0 is the first of them.</summary>
+    public void TapDifference(int index = 0)
+    {
+        var level = Get<GameController>();
+        var wanted = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ElementAt(index);
+        TapPicture(Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position));
+    }
+
+    /// <summary>Taps where the pictures are the same.</summary>
+    public void TapNothing() => TapPicture(new Vector2(0.5f));
+
+    /// <summary>Finds all that is left, and waits for the window after the win.</summary>
+    public void Win()
+    {
+        var modes = Get<GameModeController>();
+        while (modes.IsPlayingLevel) TapDifference();
+        string level = Screen;
+        Game.StepUntil(() =>
+        {
+            // An ad may come before the window.
+            Panels.CloseAd(true);
+            return Screen != level;
+        });
+    }
+
+    public void Dispose()
+    {
+        _game?.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    /// <summary>The lines of one of the program's logs, without their times.</summary>
+    public IReadOnlyList<string> ReadLog(string name)
+    {
+        string file = Path.Combine(_folder, "logs", name + ".log");
+        return File.Exists(file) ? [.. File.ReadLines(file).Select(line => line[(line.IndexOf(' ') + 1)..])] : [];
+    }
+
+    private void Launch()
+    {
+        _game?.Dispose();
+        _game = new Headless(dataFolder: _folder, device: Device, network: Server.Network) { Shift = _shift };
+        ScreenUtils.DotsPerInch = DotsPerInch;
+        _game.App.Device.OpenLink(Link);
+        _game.App.Http.HasOwnServers = true;
+        UidResolver.ContentLink = SmallLevels.Address;
+        SmallLevels.Bring(_game.App.Files.DataFolder);
+        Panels = new TestPanels();
+        var platform = PlatformSettings.Load(Menu);
+        foreach (var (name, value) in Config) platform.Config[name] = value?.DeepClone();
+        DesktopModules.Install(platform with
+        {
+            StorePage = "https://store.example/rate",
+            EPrivacy = Notice switch { EPrivacyState.Notification => 0, EPrivacyState.Popup => 1, _ => 2 },
+            InterstitialPause = InterstitialPause ?? platform.InterstitialPause,
+            CalmLevels = InterstitialPause == null ? platform.CalmLevels : 0,
+        }, OtherPanels ?? Panels);
+        TwinsightContext.Start(Settings);
+        _game.Step(5);
+    }
+
+    private void TapPicture(Vector2 place)
+    {
+        var spot = Get<GameController>().GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0];
+        Game.TapAt(spot * Game.App.Screen.Size);
+        Game.StepSeconds(0.5);
+    }
+
+    private static void CopyTo(string folder, string copy)
+    {
+        foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target) ?? copy);
+            File.Copy(file, target);
+        }
+    }
+}

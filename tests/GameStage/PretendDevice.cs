@@ -1,0 +1,25 @@
+namespace Twinsight.Tests;
+
+/// <summary>A device that only tells what it was asked to do.</summary>
+public static class PretendDevice
+{
+    /// <summary>The game's way to such a device, ready for use.</summary>
+    public static QuorvaneUtils Utils(SettingsManager settings, Action<string> tell)
+    {
+        NativeModule plugin = new(), ads = new(), rate = new(), device = new();
+        plugin.Answer("GetModuleVersion", () => "4.18");
+        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, _) => { });
+        plugin.Do("ShowStatusBar", () => tell("show"));
+        ads.Do("SetAppScreen", tell);
+        rate.Do("RateInit", () => { });
+        device.Do<bool>("SetStatusBarStyle", light => tell(light ? "light" : "dark"));
+        var side = NativeSide.Install();
+        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
+        side.Add(nameof(AndroidModule.Ads), ads);
+        side.Add(nameof(AndroidModule.Rate), rate);
+        side.Add(nameof(AndroidModule.QuorUtils), device);
+        var native = new QuorUtils();
+        native.Initialize(false);
+        return new QuorvaneUtils(native, settings);
+    }
+}

@@ -1,0 +1,100 @@
+using System.IO.Compression;
+using System.Text;
+using Twinsight.DailyChallenge;
+using Twinsight.Workshop;
+using Twinsight.Workshop.Catalogue;
+
+namespace Twinsight.Tests;
+
+/// <summary>Levels of single pixels, which are there at once, and the lists that name them.</summary>
+public static class SmallLevels
+{
+    public const string Address = "http://content.example", First = "/levels/first";
+
+    // What only picture A shows stands in the upper row, what only picture B shows in the lower one.
+    private const int EachSide = 6;
+
+    private static readonly byte[] Archive = Pack(EachSide);
+
+    // Which levels the days have comes with the program, and so do the cups.
+    static SmallLevels()
+    {
+        string program = AppContext.BaseDirectory;
+        Bring(DayLevels.ListName, Encoding.UTF8.GetBytes(DayLevels.List));
+        Bring(DailyChallengeResourceManager.CupsImagePath, PicturePackage.Make(
+            from month in Enumerable.Range(1, 12)
+            from isLarge in (bool[])[false, true]
+            select (DailyChallengeResourceManager.GetQvrCupsName(month, isLarge), Path.Combine(program, "icons", $"cup-{month:00}.svg"), 32)));
+
+        // Other processes may try tests from the same folder, and all bring the same files.
+        void Bring(string name, byte[] content)
+        {
+            string file = Path.Combine(program, name), own = $"{file}.{Environment.ProcessId}";
+            Files.Replace(own, content);
+            File.Move(own, file, overwrite: true);
+        }
+    }
+
+    /// <summary>A new player's first level.</summary>
+    public static TutorialSettings Tutorial { get; } = new()
+    {
+        LevelUrl = First, ImageOneStepName = "a0", ImageThreeStepName = "b1", ImagesAll = [.. Enumerable.Range(0, EachSide).SelectMany(i => new[] { $"a{i}", $"b{i}" })],
+    };
+
+    /// <summary>Gives a server a ladder, premium levels and their archives.</summary>
+    public static void Serve(FakeServer server, int ladder = 30, int premium = 5, int version = 1)
+    {
+        AddList("levels_main", "level", ladder);
+        AddList("levels_prem", "premium", premium);
+        foreach (string level in DayLevels.Addresses) Add(server, level);
+
+        void AddList(string list, string name, int count)
+        {
+            var names = Enumerable.Range(1, count).Select(i => $"/levels/{name}{i}").ToArray();
+            foreach (string level in names) Add(server, level);
+            var package = new QVRPackageWriter(compress: true);
+            package.AddResource(list, () => Encoding.UTF8.GetBytes($$"""{"levels":[{{string.Join(',', names.Select(n => $$"""{"url":"{{n}}","v":{{version}},"d":"e","o":10,"t":100}"""))}}]}"""));
+            server.Files[$"/versions/2.7.0/{list}.qvr"] = package.ToArray();
+            server.Files[$"/versions/2.7.0/{list}.qvr.version"] = Encoding.UTF8.GetBytes($"{version}");
+        }
+    }
+
+    /// <summary>Gives a server the archive of one more level, which stands on another list.</summary>
+    public static void Add(FakeServer server, string level) => server.Files[level + ".zip"] = Archive;
+
+    /// <summary>Puts the first level where the program would have brought it.</summary>
+    public static void Bring(string dataFolder) => Files.Replace(Path.Combine(dataFolder, First[1..] + ".zip"), Archive);
+
+    /// <summary>A level with so many differences on each of its pictures.</summary>
+    public static byte[] Pack(int eachSide)
+    {
+        // A pixel is as large as a unit of the world.
+        var layout = new PsdLevel { scale = 0.01f };
+        layout.skins.slots.Add(new Slot { name = "ground", layer = Layers.BG, x = 800, y = 450, width = 1600, height = 900 });
+        for (int i = 0; i < eachSide; i++)
+        {
+            layout.skins.slots.Add(new Slot { name = $"a{i}", layer = Layers.AMiddle, x = 200 + i * 240, y = 200, width = 100, height = 100 });
+            layout.skins.slots.Add(new Slot { name = $"b{i}", layer = Layers.BMiddle, x = 200 + i * 240, y = 700, width = 100, height = 100 });
+        }
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        {
+            Add(zip, "level.json", Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(layout)));
+            foreach (var slot in layout.skins.slots)
+            {
+                bool isGround = slot.layer == Layers.BG;
+                using var picture = new SKBitmap(slot.width / 100, slot.height / 100);
+                picture.Erase(isGround ? SKColors.SkyBlue : SKColors.Coral);
+                using var encoded = picture.Encode(isGround ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 90);
+                Add(zip, $"images/{slot.name}.{(isGround ? "jpg" : "png")}", encoded.ToArray());
+            }
+        }
+        return stream.ToArray();
+    }
+
+    private static void Add(ZipArchive zip, string name, byte[] bytes)
+    {
+        using var entry = zip.CreateEntry(name).Open();
+        entry.Write(bytes);
+    }
+}

@@ -1,0 +1,82 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Twinsight.Tests;
+
+/// <summary>Pictures of plain squares for the game of picture pieces, and the list that names them.</summary>
+public static class SmallPictures
+{
+    /// <summary>Their groups come in the order 1, 2, 10, although they stand otherwise in the file.</summary>
+    public const int Groups = 3, PiecesEach = 2, Pieces = Groups * PiecesEach;
+
+    private static readonly byte[] Bundle = Pack(Picture());
+
+    /// <summary>Gives a server these pictures, or four small ones; the first one explains the game.</summary>
+    public static void Serve(FakeServer server, IReadOnlyList<byte[]>? pictures = null)
+    {
+        pictures ??= [Bundle, Bundle, Bundle, Bundle];
+        int count = pictures.Count;
+        for (int i = 1; i <= count; i++) server.Files[PathOf(i) + ".bundle"] = pictures[i - 1];
+        var package = new QVRPackageWriter(compress: true);
+        string levels = string.Join(',', Enumerable.Range(2, count - 1).Select(i => $$"""{"url":"{{PathOf(i)}}","v":1}"""));
+        package.AddResource("levels_art", () => Encoding.UTF8.GetBytes($$"""{"levels":[{{levels}}]}"""));
+        server.Files["/versions/2.7.0/levels_art.qvr"] = package.ToArray();
+        server.Files["/versions/2.7.0/levels_art.qvr.version"] = "1"u8.ToArray();
+    }
+
+    public static string PathOf(int picture) => $"/paintpairs/0/{picture}/level";
+
+    /// <summary>A picture with one more group than a player can place.</summary>
+    public static BundleNode Picture()
+    {
+        var top = new BundleNode { name = "Small", level = new BundleInfo { number = 7, date = 2026, artist = "ab", name = "Small" } };
+        top.children.Add(new BundleNode { name = "Background", children = [Square("sky", 0, 0, "big", 700)] });
+        var lines = new BundleNode { name = "Lines" };
+        top.children.Add(lines);
+        int number = 1;
+        foreach (int group in new[] { 2, 10, 1 })
+        {
+            var places = new BundleNode { name = $"Group {group}" };
+            for (int i = 0; i < PiecesEach; i++, number++)
+            {
+                var place = Square($"{number}_square", number * 120 - 420, number, "small", 300 + number * 130);
+                place.piece = new BundlePiece { number = number, idByTime = "-t" };
+                places.children.Add(place);
+            }
+            places.children.Add(Square($"{number}_glow_FX", 0, 90 + group, "small", 200));
+            lines.children.Add(Square($"Line Group {group}", 0, 80, "small", 700));
+            top.children.Add(places);
+        }
+        top.children.Add(new BundleNode { name = "Group 3", children = [Square("1_only_fx", 100, 95, "small", 100)] });
+        top.children.Add(new BundleNode { name = "Additional", children = [Square("bird", 0, 99, "small", 1000)] });
+        return top;
+    }
+
+    public static byte[] Pack(BundleNode? tree)
+    {
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create))
+        {
+            if (tree != null) Add(zip, "template.json", Encoding.UTF8.GetBytes(new RuntimeJsonProvider().ToJson(tree)));
+            Add(zip, "images/big.png", Paint(1000, 1400, SKColors.SkyBlue));
+            Add(zip, "images/small.png", Paint(100, 100, SKColors.Coral));
+        }
+        return stream.ToArray();
+    }
+
+    private static BundleNode Square(string name, float x, int order, string picture, float y) => new() { name = name, x = x, y = y, order = order, picture = picture };
+
+    private static byte[] Paint(int width, int height, SKColor color)
+    {
+        using var picture = new SKBitmap(width, height);
+        picture.Erase(color);
+        using var encoded = picture.Encode(SKEncodedImageFormat.Png, 90);
+        return encoded.ToArray();
+    }
+
+    private static void Add(ZipArchive zip, string name, byte[] bytes)
+    {
+        using var entry = zip.CreateEntry(name).Open();
+        entry.Write(bytes);
+    }
+}

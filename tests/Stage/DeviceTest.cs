@@ -1,0 +1,49 @@
+namespace Twinsight.Tests;
+
+/// <summary>A running app with the desktop's modules, whose pages the test answers; it can be started again with the same files.</summary>
+public abstract class DeviceTest : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("twinsight-").FullName;
+
+    protected DeviceTest() => Restart();
+
+    public Headless Game { get; private set; } = null!; // set by Restart, which the constructor calls
+
+    public TestPanels Panels { get; private set; } = new();
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    public void Restart(PlatformSettings? settings = null, Device? device = null)
+    {
+        Game?.Dispose();
+        Game = new Headless(dataFolder: _folder, device: device);
+        Panels = new TestPanels();
+        DesktopModules.Install(settings ?? new PlatformSettings(), Panels);
+    }
+
+    /// <summary>Makes a device of which only the version is known, and what is added to it.</summary>
+    public static NativeSide InstallOther(string version, params (AndroidModule Name, NativeModule Module)[] modules)
+    {
+        var side = NativeSide.Install();
+        var plugin = new NativeModule();
+        plugin.Answer("GetModuleVersion", () => version);
+        plugin.Do<string, JavaMessageHandler>("LumenInit", (_, handler) => side.SetHandler(handler));
+        plugin.Do<JavaMessageHandler>("RegisterMessageHandler", side.SetHandler);
+        side.Add(nameof(AndroidModule.LumenPlugin), plugin);
+        var older = new NativeModule();
+        older.Do<JavaMessageHandler>("registerMessageHandler", side.SetHandler);
+        side.Add("OldMessages", older);
+        foreach (var (name, module) in modules) side.Add(name.ToString(), module);
+        return side;
+    }
+
+    public string ReadLog(string name)
+    {
+        var file = Path.Combine(_folder, "logs", name + ".log");
+        return File.Exists(file) ? File.ReadAllText(file) : "";
+    }
+}

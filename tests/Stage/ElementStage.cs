@@ -1,0 +1,29 @@
+namespace Twinsight.Tests;
+
+/// <summary>A running game with an empty screen for elements, whose units are pixels, and an ear for clicks.</summary>
+public sealed class ElementStage : IDisposable
+{
+    public ElementStage(bool isPhone = false)
+    {
+        var size = isPhone ? new Vector2(375, 667) : new Vector2(1024, 768);
+        Game = new Headless(size);
+        if (isPhone) ScreenUtils.DotsPerInch = 200;
+        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        Screen = new Node("Screen");
+        Screen.Add(new Canvas { Reference = size });
+        ClickSound.Player = () => Heard.Add("click");
+    }
+
+    public Headless Game { get; }
+
+    public Node Screen { get; }
+
+    /// <summary>What happened, in its order.</summary>
+    public List<string> Heard { get; } = [];
+
+    public void Dispose()
+    {
+        ClickSound.Player = null;
+        Game.Dispose();
+    }
+}

@@ -1,0 +1,131 @@
+using System.Net;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace Twinsight.Tests;
+
+/// <summary>A server with one event that can be played, and a diary of what it was asked. Tests change what it offers.</summary>
+public sealed class EventServer
+{
+    /// <summary>The only event, as the server's JSON has it.</summary>
+    public JsonObject Event { get; } = JsonNode.Parse("""
+        {"id":7,"updated_at":"2025-01-10T09:00:00Z","local_prefix":"spring","analytics_id":"spring_map",
+        "start_event":false,"duration":604800,"duration_min":0,"is_preview":true,"is_universal":false,
+        "conditions":{},"seasonal_type":0,
+        "custom_awards":{"id":71,"updated_at":"2025-01-10T09:00:00Z","url":"71.qvr","size":900,"in_pack_type":0,
+         "awards":[{"level_condition":2,"id":701,"name":"bronze"},{"level_condition":4,"id":702,"name":"silver"},{"level_condition":6,"id":703,"name":"gold"}]},
+        "level_pack":{"id":72,"updated_at":"2025-01-10T09:00:00Z","url":"packs/72.qvr","size":123456},
+        "resource_pack":{"id":73,"updated_at":"2025-01-10T09:00:00Z","url":"packs/73","size":200000},
+        "localization":{"id":74,"updated_at":"2025-01-10T09:00:00Z","url":"packs/74","size":9000},
+        "banner_pack":{"id":75,"updated_at":"2025-01-10T09:00:00Z","url":"packs/75","size":30000}}
+        """)!.AsObject(); // written right here
+
+    /// <summary>Null for <see cref="Event"/> alone.</summary>
+    public JsonArray? Events { get; set; }
+
+    /// <summary>What was asked for, such as "/api/coord new": the word at the end says that the client had nothing yet.</summary>
+    public List<string> Asked { get; } = [];
+
+    /// <summary>The headers of the last request.</summary>
+    public Dictionary<string, string> Headers { get; private set; } = [];
+
+    /// <summary>Where packs can be had, in the order in which they are to be tried.</summary>
+    public List<string> Cdn { get; } = ["http://one.example/cdn"];
+
+    /// <summary>Part of an address that answers 500.</summary>
+    public string Broken { get; set; } = "-";
+
+    /// <summary>Answers that nothing has changed.</summary>
+    public bool IsNotModified { get; set; }
+
+    public Dictionary<string, byte[]> Packs { get; } = new()
+    {
+        ["packs/72.qvr"] = LevelsPack(10),
+        ["packs/73"] = Package("LiveOpsBundleData", """
+            {"EventIcon":"icon.png","EventTopColor":"#6852C8","EventBottomColor":"#EFA5C4",
+             "QualityAwards":[{"Quality":1,"Sprite":"icon.png"},{"Quality":2,"Sprite":"icon.png"},{"Quality":3,"Sprite":"icon.png"}],"Map":{"PathColor":"#FFF0D8","MapMedalBronze":"icon.png"}}
+            """),
+        ["packs/74"] = Package("LiveOpsLocalizationSettings", """
+            {"languages":[{"LangCode":"en","Table":{"Items":[{"Key":"liveops_title","Value":"Lantern Island"}]}},
+                          {"LangCode":"de,de_at","Table":{"Items":[{"Key":"liveops_title","Value":"Laterneninsel"}]}}]}
+            """),
+        ["packs/75"] = Package("LiveOpsBannerData", """{"EventIcon":"icon.png","TopColor":"#8F72EE","BottomColor":"#6A48D0"}"""),
+    };
+
+    public StandInNetwork Network => new((message, _) => Task.FromResult(Answer(message) ?? new HttpResponseMessage(HttpStatusCode.NotFound)));
+
+    /// <summary>A levels pack whose levels come in stages of five, with a medal for each of the first three even ones and hints for the third.</summary>
+    /// <param name="runLength">How many of the game's levels belong to each.</param>
+    /// <param name="medals">The numbers of levels at which there are medals instead.</param>
+    public static byte[] LevelsPack(int count, int runLength = 2, int[]? medals = null)
+    {
+        medals ??= [2, 4, 6];
+        var numbers = Enumerable.Range(0, count).ToList();
+        string levels = string.Join(',', numbers.Select(i => $$"""{"S":{{i / 5}},"D":1,"Id":"/ev7/l{{i}}"}"""));
+        string game = string.Join(',', numbers.SelectMany(i => Enumerable.Range(1, runLength).Select(part => $$"""{"url":"/ev7/l{{i}}_{{part}}","l":0,"v":1}""")));
+        return Write(new Dictionary<string, string>
+        {
+            ["LiveOpsSequence"] = $$"""
+                {"Levels":[{{levels}}],"Rewards":[{{string.Join(',', medals.Select((level, value) => $$"""{"type":"award","level":{{level}},"value":{{value}}}"""))}},
+                 {"type":"Hint","level":3,"value":3}]}
+                """,
+            ["content_main"] = $$"""{"levels":[{{game}}]}""",
+        });
+    }
+
+    public static byte[] Write(Dictionary<string, string> entries)
+    {
+        var writer = new QVRPackageWriter(compress: true);
+        foreach (var (name, text) in entries) writer.AddResource(name, () => Encoding.UTF8.GetBytes(text));
+        for (int i = 0; i < 10; i++) writer.AddResource($"preview/ev7/l{i}", Icon);
+        return writer.ToArray();
+    }
+
+    /// <summary>Gives one pack of the event a later version.</summary>
+    public void Renew(string pack)
+    {
+        Event["updated_at"] = "2025-02-10T09:00:00Z";
+        if (Event[pack] is { } renewed) renewed["updated_at"] = "2025-02-10T09:00:00Z";
+    }
+
+    /// <summary>Answers what it knows; null for everything else.</summary>
+    public HttpResponseMessage? Answer(HttpRequestMessage message)
+    {
+        var address = message.RequestUri!; // HttpRequest always has one
+        bool isPack = Cdn.Exists(server => address.AbsoluteUri.StartsWith(server, StringComparison.Ordinal));
+        if (!isPack && !address.AbsolutePath.StartsWith("/liveops/", StringComparison.Ordinal)) return null;
+        Headers = message.Headers.NonValidated.ToDictionary(header => header.Key.ToLowerInvariant(), header => header.Value.ToString());
+        bool isNew = Headers.GetValueOrDefault("etag") == "new";
+        Asked.Add((isPack ? address.AbsoluteUri : address.PathAndQuery["/liveops".Length..]) + (isNew ? " new" : ""));
+        if (address.AbsoluteUri.Contains(Broken)) return new HttpResponseMessage(HttpStatusCode.InternalServerError);
+        if (isPack)
+        {
+            string server = Cdn.Find(server => address.AbsoluteUri.StartsWith(server, StringComparison.Ordinal)) ?? "";
+            return Packs.TryGetValue(address.AbsoluteUri[(server.Length + 1)..], out var pack) ? Say(new ByteArrayContent(pack)) : null;
+        }
+        if (IsNotModified && !isNew) return new HttpResponseMessage(HttpStatusCode.NotModified);
+        return address.AbsolutePath.EndsWith("/event", StringComparison.Ordinal)
+            ? Say(new StringContent(new JsonObject { ["content"] = (Events ?? new JsonArray(Event.DeepClone())).DeepClone() }.ToJsonString()))
+            : Say(new StringContent($$"""{"success":true,"content":{"api":["{{string.Join("\",\"", Cdn)}}"]},"errors":[]}"""));
+    }
+
+    private static HttpResponseMessage Say(HttpContent content)
+    {
+        var response = new HttpResponseMessage(HttpStatusCode.OK) { Content = content };
+        response.Headers.TryAddWithoutValidation("etag", "some-hash");
+        return response;
+    }
+
+    private static byte[] Package(string kind, string json)
+    {
+        return new AssetPackageWriter().Add(kind, Encoding.UTF8.GetBytes(json)).AddFile("icon.png", Icon).ToArray();
+    }
+
+    private static byte[] Icon()
+    {
+        using var picture = new SKBitmap(8, 8);
+        picture.Erase(SKColors.Coral);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Twinsight.Tests;
+
+/// <summary>Finds the labels of a screen that a player would see cut, or running into something else.</summary>
+public static class TextRoom
+{
+    private const float Tolerance = 1.5f;
+
+    public static List<string> Complaints(Node screen)
+    {
+        var complaints = new List<string>();
+        var seen = new List<(string Words, Box Place, Node? Window)>();
+        foreach (var text in screen.AllBelow<Text>())
+        {
+            // A segment has its title twice, and shows one of them.
+            if (text.Content.Length == 0 || text.Color.Alpha == 0 || text.Node.Get<LocalizedRichComponent>() == null) continue;
+            var lines = text.LinesOf(text.Content);
+            var size = new Vector2(lines.Max(l => l.Width), lines.Sum(l => l.Height));
+            var words = $"'{text.Content}' ({text.Node.Path})";
+            if (text.LeastWidth > text.Node.Width + Tolerance) complaints.Add($"{words} has a word that is wider than its place.");
+            if (size.X > text.Node.Width + Tolerance) complaints.Add($"{words} is {size.X:0} wide and has {text.Node.Width:0}.");
+            var place = PlaceOf(text.Node, size);
+            if (GroundOf(text.Node) is { } ground && !Holds(PlaceOf(ground, ground.Size), place)) complaints.Add($"{words} runs out of what it lies on.");
+            bool isAside = place.Left < -Tolerance || place.Right > App.Current.Screen.Size.X + Tolerance;
+            // What can be dragged into view may begin beside it.
+            if (isAside && text.Node.GetAbove<IDragListener>() == null) complaints.Add($"{words} runs out of the screen.");
+            // What is scrolled out runs into nothing.
+            if (text.Node.GetAbove<ScrollArea>()?.Node is { } area) place = Common(place, PlaceOf(area, area.Size));
+            var window = WindowOf(text.Node);
+            // Lines have some air above and below their letters.
+            float air = lines[0].Height / 4 * place.Size.Y / size.Y;
+            foreach (var (other, taken, itsWindow) in seen)
+                if (window == itsWindow && Overlap(place, taken, air)) complaints.Add($"{words} runs into {other}.");
+            seen.Add((words, place, window));
+        }
+        return complaints;
+    }
+
+    /// <summary>The plate under a label; null where it can be scrolled out of that.</summary>
+    private static Node? GroundOf(Node label)
+    {
+        for (var node = label.Parent; node != null && node.Get<ScrollArea>() == null; node = node.Parent)
+            if (node.Get<Plate>() != null) return node;
+        return null;
+    }
+
+    /// <summary>A window may cover the texts of another, and a toast those of its own.</summary>
+    private static Node? WindowOf(Node? node)
+    {
+        while (node != null && node.Get<ToastController>() == null && node.Parent?.Get<WindowsManager>() == null) node = node.Parent;
+        return node;
+    }
+
+    private static Box PlaceOf(Node node, Vector2 size)
+    {
+        var middle = node.Rect.Middle;
+        Vector2 a = node.ToScreen(middle - size / 2), b = node.ToScreen(middle + size / 2);
+        return new Box(Vector2.Min(a, b), Vector2.Abs(a - b));
+    }
+
+    private static Box Common(Box a, Box b)
+    {
+        var corner = new Vector2(Math.Max(a.Left, b.Left), Math.Max(a.Bottom, b.Bottom));
+        return new Box(corner, Vector2.Max(Vector2.Zero, new Vector2(Math.Min(a.Right, b.Right), Math.Min(a.Top, b.Top)) - corner));
+    }
+
+    private static bool Holds(Box outer, Box inner) =>
+        inner.Left > outer.Left - Tolerance && inner.Right < outer.Right + Tolerance && inner.Top < outer.Top + Tolerance && inner.Bottom > outer.Bottom - Tolerance;
+
+    private static bool Overlap(Box a, Box b, float air) =>
+        Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left) > Tolerance && Math.Min(a.Top, b.Top) - Math.Max(a.Bottom, b.Bottom) > air;
+}
