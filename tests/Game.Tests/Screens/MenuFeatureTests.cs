@@ -78,7 +78,7 @@ public sealed class MenuFeatureTests : IDisposable
     {
         public event Action? RequestToShowPopup { add { } remove { } }
 
-        public TimeSpan TimeLeft => TimeSpan.FromHours(Hours);
+        public DateTime Ends => Headless.Start.AddHours(Hours);
 
         public bool IsShowingPopup => false;
 

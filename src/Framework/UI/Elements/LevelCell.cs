@@ -39,6 +39,9 @@ public sealed class LevelCell : Component
     /// <summary>What says that this level can be played now; null while it can't.</summary>
     public Group? Next => _shown?.Get<NextMarks>()?.Next;
 
+    /// <summary>The play sign on it; null while the level can't be played.</summary>
+    public Node? Play => _shown?.Get<NextMarks>()?.Disc;
+
     /// <summary>Stands in the corner as long as the level is not won; null for none.</summary>
     public int? Number { get; set; }
 
@@ -185,7 +188,7 @@ public sealed class LevelCell : Component
         if (_shown != null) _shown.Active = false;
         if (layer == null)
         {
-            layer = new Node("Top", _inside.Parent).Stretch(_frame, _frame, _frame, _frame);
+            layer = new Node("Top", _body.Node).Stretch(frame, frame, frame, frame);
             build(layer);
         }
         _shown = layer;
@@ -193,10 +196,10 @@ public sealed class LevelCell : Component
         _label?.Node.Active = false;
         (_body.Colors, _body.Depth) = (colors, lip);
         _image.Picture = _picture;
+        if (_frame == frame) return;
         _frame = frame;
         _body.Node.Stretch(-frame, -frame, -frame, -frame);
         _inside.Stretch(frame, frame, frame, frame);
-        _shown.Stretch(frame, frame, frame, frame);
     }
 
     private void ShowLabel(Tone face, Tone ink, float size = 17)
@@ -229,18 +232,18 @@ public sealed class LevelCell : Component
     {
         private const float Size = 68, Ring = 4, Depth = 4;
 
-        private Tween? _breath;
-
         public Group Next => next;
+
+        public Node? Disc => disc;
 
         public static void Put(Node layer, ButtonColors colors)
         {
             var next = new Node("Next", layer).Stretch();
-            var ring = Corner(Disc.Flat(next, Size + 2 * Ring, Tone.White), 1, 0, 9 - Ring, 13 - Ring).Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
-            // It breathes around its own middle.
+            var ring = Corner(Elements.Disc.Flat(next, Size + 2 * Ring, Tone.White), 1, 0, 9 - Ring, 13 - Ring).Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
+            // So that it can grow around its own middle.
             ring.Pivot = new Vector2(0.5f);
             ring.Offset += new Vector2(-1, 1) * (Size / 2 + Ring);
-            Pictures.Icon(Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
+            Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
             var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
             layer.Add(new NextMarks(next.Add(new Group()), ring, percent));
         }
@@ -249,14 +252,6 @@ public sealed class LevelCell : Component
         {
             percent?.Node.Active = done > 0;
             percent?.Text = Words.Plain($"{done}%");
-        }
-
-        protected override void OnEnable() => _breath = disc == null ? null : Motion.Breathe(disc);
-
-        protected override void OnDisable()
-        {
-            _breath?.Stop();
-            disc?.Scale = Vector2.One;
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
 
         public bool IsBegun => Progress > 0 && !IsDone;
 
-        public TimeSpan TimeLeft => DailyChallengeTimeManager.Today.AddDays(1) - App.Current.Clock.LocalNow;
+        public DateTime Ends => DailyChallengeTimeManager.Today.AddDays(1);
 
         private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 

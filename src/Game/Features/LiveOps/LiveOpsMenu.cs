@@ -36,7 +36,7 @@ public sealed class LiveOpsMenu : IMenuEvents
     {
         public bool IsBegun => Current?.GetAllLevels()?.Any(static level => level.State == LiveOpsLevelState.Complete) == true;
 
-        public TimeSpan TimeLeft => Current is { } current ? current.FinishDate - LiveOpsTimeManager.Now : TimeSpan.MaxValue;
+        public DateTime Ends => Current?.FinishDate ?? DateTime.MaxValue;
 
         private LiveOpsEvent? Current => events is { IsEnabled: true, CurrentEvent: { State: LiveOpsEventState.Started } current } ? current : null;
 

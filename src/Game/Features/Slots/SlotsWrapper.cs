@@ -54,7 +54,7 @@ public sealed class SlotsWrapper(
     {
         public bool IsBegun => Current is { LocalTotalScore: > 0 };
 
-        public TimeSpan TimeLeft => Current is { } current ? TimeSpan.FromSeconds(current.FinishDate - SlotsController.Instance.EventController.TimeNow) : TimeSpan.MaxValue;
+        public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - SlotsController.Instance.EventController.TimeNow) : DateTime.MaxValue;
 
         private static SlotEvent? Current => SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
 

@@ -41,7 +41,7 @@ public sealed class TodaysGoalsWrapper(
     {
         public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
 
-        public TimeSpan TimeLeft => provider?.TimeLeft ?? TimeSpan.MaxValue;
+        public DateTime Ends => provider is { IsInitialized: true } ? provider.Ends : DateTime.MaxValue;
 
         public void Show() => widget.Show();
 

@@ -40,8 +40,8 @@ public interface IMenuBanner
     /// <summary>Whether the player is in the middle of it.</summary>
     bool IsBegun => false;
 
-    /// <summary>How long it can still be played.</summary>
-    TimeSpan TimeLeft => TimeSpan.MaxValue;
+    /// <summary>Until when it can be played, by the player's clock.</summary>
+    DateTime Ends => DateTime.MaxValue;
 
     void Show();
 

@@ -73,7 +73,8 @@ internal sealed class WindowMask : Mask
         set => Set(ref _top, value);
     }
 
-    protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: true);
+    // Between whole pixels the edge would be seen as a line: what fades there would cover half of it.
+    protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: false);
 
     public override bool Contains(Vector2 point) => Node.Rect is var rect && point.X >= rect.Left && point.X <= rect.Right && point.Y >= rect.Bottom && point.Y <= rect.Top - _top;
 }

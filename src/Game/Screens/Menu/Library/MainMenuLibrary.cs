@@ -30,6 +30,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private LibraryRows _rows = new([], 1);
     private float[] _tops = [0];
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
+    private Tween? _breath;
     private bool _hasEnd;
     private float _room, _left, _size, _fold, _lastScrolled;
 
@@ -50,6 +51,17 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     /// <summary>Whether the header of the stage in view has gone with the banners, so that somebody else should name it.</summary>
     public bool IsFolded { get; private set; }
+
+    /// <summary>Whether the level that can be played waits for the player with a play sign that breathes.</summary>
+    public bool IsWaiting
+    {
+        set
+        {
+            _breath?.Stop();
+            _breath = value ? Motion.Breathe(Breathe, this) : null;
+            Breathe(1);
+        }
+    }
 
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
@@ -224,6 +236,15 @@ public sealed class MainMenuLibrary : Component, IListSource
 
     /// <summary>Whether the player goes through the levels by key.</summary>
     private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
+
+    private void Breathe(float scale)
+    {
+        for (int i = 0; i < _list.Cells.Count; i++)
+        {
+            if (_list.Cells[i] is not ScrollRowLevelPreview row) continue;
+            for (int place = 0; place < row.Items.Count; place++) row.Items[place].Breath = scale;
+        }
+    }
 
     /// <summary>Where a row begins now, from the upper edge of the library.</summary>
     private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;

@@ -42,10 +42,22 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         return view;
     }
 
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        MainMenuLibrary.IsWaiting = true;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        MainMenuLibrary.IsWaiting = false;
+    }
+
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
         // The last ones are out of view, on a phone all but the first: what is begun or ends soon comes first, and last what is done.
-        foreach (var (_, slide) in _slides.OrderBy(static s => s.Banner.IsDone).ThenBy(static s => !s.Banner.IsBegun).ThenBy(static s => s.Banner.TimeLeft)) slide.ToFront();
+        foreach (var (_, slide) in _slides.OrderBy(static s => s.Banner.IsDone).ThenBy(static s => !s.Banner.IsBegun).ThenBy(static s => s.Banner.Ends)) slide.ToFront();
     }
 }

@@ -40,6 +40,15 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     public Level? Level => _data?.Level;
 
+    /// <inheritdoc cref="LevelCell.Print"/>
+    public Node Print => _cell.Print;
+
+    /// <summary>How large the play sign is on a level that can be played.</summary>
+    public float Breath
+    {
+        set => _cell.Play?.Scale = new Vector2(value);
+    }
+
     /// <summary>What a bubble about the level points to.</summary>
     public Node TooltipPlace { get; }
 
