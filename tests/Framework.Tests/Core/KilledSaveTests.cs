@@ -26,7 +26,7 @@ public sealed class KilledSaveTests
 
     private static int SaveUntilKilled(string folder, int first)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, folder, $"{first}"])
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, SaverProcess.Command, folder, $"{first}"])
         {
             RedirectStandardOutput = true,
         })!; // a new process is always started for a command line
