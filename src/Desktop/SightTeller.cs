@@ -60,7 +60,7 @@ internal static class SightTeller
             return new SeenDifference(image.Node.Name, game.ImageStatuses[image.Node.Name], place.X, 1 - place.Y);
         });
         int lives = game.IsLivesCore ? ProjectContext.Require<LevelProgressProvider>().Service.Lives : 0;
-        return new SeenLevel(level.Id, game.Mode.ToString(), modes.FindedObj, modes.ObjToFind, lives, game.GameWindow.ComboPoints, [.. pictures], [.. differences]);
+        return new SeenLevel(level.Id, game.Mode.ToString(), modes.FindedObj, modes.ObjToFind, lives, game.ComboPoints, [.. pictures], [.. differences]);
     }
 
     private static (int X, int Y) ToWindow(App app, Vector2 point) => ((int)point.X, (int)(app.Screen.Size.Y - point.Y));

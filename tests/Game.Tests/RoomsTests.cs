@@ -5,29 +5,6 @@ namespace Twinsight.Game.Tests;
 /// <summary>The rooms of the game have a direction: each uses those above it in the table of its README, and no other.</summary>
 public sealed partial class RoomsTests
 {
-    // They wait for the way into a level to be written anew.
-    private static readonly string[] Known =
-    [
-        "Content/Levels/ArtLevelLoader.cs uses GameModeController of Modes",
-        "Content/Levels/ArtLevelLoader.cs uses LevelBundle of Pictavo",
-        "Content/Levels/ArtLevelLoader.cs uses LevelModel of Pictavo",
-        "Content/Levels/LevelFetcher.cs uses GameModeController of Modes",
-        "Content/Levels/LevelLoader.cs uses GameModeController of Modes",
-        "Content/Levels/LevelLoader.cs uses LoadLevelController of Screens",
-        "Level/GameController.cs uses GameWindowSettings of Screens",
-        "Level/GameController.cs uses HintDarkScreen of Screens",
-        "Level/GameController.cs uses IComboEventsReciever of Screens",
-        "Level/GameManager.cs uses GameScreenBackgroundTimeTracker of Screens",
-        "Level/LivesCoreController.cs uses IComboEventsReciever of Screens",
-        "Level/SecondChanceOffer.cs uses CoinsRewardedPopupController of Screens",
-        "Level/SecondChanceOffer.cs uses CoinsRewardedPopupSettings of Screens",
-        "Level/SecondChanceOffer.cs uses LoseTokensPopupController of Screens",
-        "Level/SecondChanceOffer.cs uses LoseTokensPopupSettings of Screens",
-        "Level/TutorialController.cs uses HintDarkScreen of Screens",
-        "Pictavo/Flow/GamePlayController.cs uses LoadingWindow of Screens",
-        "Pictavo/Flow/SceneHelper.cs uses LoadingWindow of Screens",
-    ];
-
     private static readonly string Source = FindSource();
 
     // From the bottom of the house to its top.
@@ -57,8 +34,7 @@ public sealed partial class RoomsTests
                      from name in Used().Matches(f.Code).Select(static use => use.Value).Distinct()
                      where homes.GetValueOrDefault(name) > f.Room
                      select $"{f.File} uses {name} of {Rooms[homes[name]]}").ToList();
-        string[] news = [.. wrong.Except(Known), .. Known.Except(wrong).Select(static old => old + " no longer")];
-        Assert.True(news.Length == 0, string.Join('\n', news));
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
     private static string FindSource()

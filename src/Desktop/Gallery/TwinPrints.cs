@@ -1,7 +1,7 @@
 namespace Twinsight.Desktop;
 
 /// <summary>A level's two pictures in their prints, to be looked at as in the game.</summary>
-internal sealed class TwinPrints : Component
+internal sealed class TwinPrints : Component, IPictureListener
 {
     private const float MarksApart = 0.05f, Aspect = 1.6f;
 
@@ -15,7 +15,7 @@ internal sealed class TwinPrints : Component
     {
         _images = images;
         images.ShowCameras(_cameras);
-        images.AddListener(static (_, _) => { }, images.SetZoomPercents, static () => { }, _cameras);
+        images.AddListener(this, _cameras);
     }
 
     /// <summary>How many things differ in the level that is shown.</summary>
@@ -72,6 +72,12 @@ internal sealed class TwinPrints : Component
         int count = 0;
         foreach (var place in _level.Differences.OrderBy(d => d.x)) PutMark(place, count++ * MarksApart);
     }
+
+    public void ImageClick(Vector2 viewPos, Vector2 screenPosition) { }
+
+    public void ImageZoom(float value) => _images.SetZoomPercents(value);
+
+    public void ImageZoomEnd() { }
 
     protected override void OnDestroy()
     {

@@ -26,6 +26,24 @@ public sealed class Workers
         });
     }
 
+    /// <summary>Does work for somebody who awaits its result. What it throws comes to him too.</summary>
+    public Task<T> Ask<T>(Func<T> work)
+    {
+        var end = new TaskCompletionSource<T>();
+        Run(() =>
+        {
+            try
+            {
+                end.SetResult(work());
+            }
+            catch (Exception e)
+            {
+                end.SetException(e);
+            }
+        });
+        return end.Task;
+    }
+
     /// <summary>Does work that takes minutes and that nobody waits for, on a thread of its own which gives way to all others.</summary>
     /// <remarks>It looks at <see cref="Stop"/> or at a token of its own; the program does not wait for it at its end.</remarks>
     public Thread RunAlone(string name, Action work)

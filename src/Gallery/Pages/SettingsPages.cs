@@ -11,7 +11,7 @@ internal static class SettingsPages
         view.DarkMode.SetStartValue(Tones.IsDark);
         view.Vibration.SetStartValue(false);
         view.ShowMessages(isActive: true, unread: 1);
-        RowGroup.PutValue(view.Language, LanguageWindow.Current);
+        view.Language.Say(LanguageWindow.Current);
     }
 
     [GalleryPage("language")]

@@ -206,7 +206,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<ILocalNotificationProvider>(notices);
         Add(settings.Notifications);
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
-        Add(new WinProgressController(data, gameplay, inventory, analytics)).Initialize();
+        var wonCoins = Add(new WonCoins(data, inventory, analytics));
+        wonCoins.Initialize();
+        Add(new WinProgressController(data, gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));

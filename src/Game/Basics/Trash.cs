@@ -10,17 +10,8 @@ public sealed class Trash
     /// <summary>The one that was made last.</summary>
     public static Trash? Instance => Current.Value;
 
-    /// <summary>A level could not be loaded for lack of a network; the menu says so.</summary>
-    public bool IsTimeoutErrorOnLoadZip { get; set; }
-
-    /// <summary>A level's file does not exist; the menu says so.</summary>
-    public bool Is404ErrorOnDaily { get; set; }
-
-    /// <summary>A level could not be loaded for lack of room on the disk; the menu says so.</summary>
-    public bool IsDiskFull { get; set; }
-
-    /// <summary>Several levels in a row could not be played; the menu says so.</summary>
-    public bool IsSomethingWrong { get; set; }
+    /// <summary>Why a level could not be played; the menu says so, once.</summary>
+    public LevelError LevelError { get; set; }
 
     /// <summary>The id of a level whose file was damaged, and which is fetched anew.</summary>
     public string DamagedLevel { get; set; } = "";
@@ -36,4 +27,16 @@ public sealed class Trash
 
     /// <summary>No menu was shown yet in this run.</summary>
     public bool IsFirstStart { get; set; } = true;
+}
+
+/// <summary>Why a level could not be played.</summary>
+public enum LevelError
+{
+    None,
+    NoNetwork,
+    /// <summary>Its file does not exist.</summary>
+    Missing,
+    DiskFull,
+    /// <summary>Several levels in a row could not be played.</summary>
+    SomethingWrong,
 }

@@ -16,7 +16,11 @@ public interface ICoreController : IDisposable
 
     void SecondChance();
 
-    void FindObject(string imageName);
+    /// <param name="isLast">Whether nothing is left to be found.</param>
+    void FindObject(string imageName, bool isLast);
+
+    /// <summary>The points of the combo; 0 without one.</summary>
+    int ComboPoints { get; }
 }
 
 /// <summary>Keeps a record of the level, so that the player finds it as it was left.</summary>
@@ -25,6 +29,8 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
     private IGameWindow? _gameWindow;
     private Level? _actual;
     private Action? _onLose;
+
+    public virtual int ComboPoints => 0;
 
     protected ILevelProgressService Progress => levelProgressProvider.Service;
 
@@ -42,7 +48,7 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
         OnInit();
     }
 
-    public void FindObject(string imageName) => Progress.FindNewObject(imageName);
+    public virtual void FindObject(string imageName, bool isLast) => Progress.FindNewObject(imageName);
 
     public void WinAction()
     {
@@ -66,5 +72,5 @@ public abstract class BaseCoreController(LevelProgressProvider levelProgressProv
 
     protected void Lose() => _onLose?.Invoke();
 
-    private static InvalidOperationException NotBegun() => new("The level has not begun: call Init first.");
+    protected static InvalidOperationException NotBegun() => new("The level has not begun: call Init first.");
 }

@@ -4,7 +4,7 @@ namespace Twinsight.Game;
 public sealed record GameControllerSettings(Action Win, Action Lose);
 
 /// <summary>Plays one level: turns taps into finds and misses, gives hints, and notices the win.</summary>
-public sealed class GameController : IDisposable
+public sealed class GameController : IPictureListener, IDisposable
 {
     /// <summary>The key of the timer that counts how long the player has taken.</summary>
     public const string SecondsTimer = "anatytics_events_timer";
@@ -48,7 +48,7 @@ public sealed class GameController : IDisposable
         TimerManager timerManager,
         LevelProgressProvider levelProgressProvider,
         GameplaySettingsProvider gameplaySettingsProvider,
-        IComboEventsReciever comboEvents)
+        IComboEventsDispatcher comboEvents)
     {
         (_generatorSettings, _cameraController, _eventsCounter, _openWindow) = (generatorSettings, cameraController, eventsCounter, openWindow);
         (_hintDarkScreen, _vibrationController, _tutorialController, _analytics) = (hintDarkScreen, vibrationController, tutorialController, analytics);
@@ -56,7 +56,7 @@ public sealed class GameController : IDisposable
         _gameplaySettingsProvider = gameplaySettingsProvider;
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
         _rules = !IsLivesCore ? new TimerCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, vibrationController)
-            : ComboHelper.IsEnabled ? new ComboCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
+            : GameModeHelper.IsComboAllowedInGameMode(Mode) ? new ComboCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
             : new LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider);
     }
 
@@ -65,6 +65,9 @@ public sealed class GameController : IDisposable
 
     /// <summary>Whether the level is played with lives, not against the clock.</summary>
     public bool IsLivesCore { get; }
+
+    /// <inheritdoc cref="ICoreController.ComboPoints"/>
+    public int ComboPoints => _rules.ComboPoints;
 
     /// <summary>The marks of what was found.</summary>
     public IReadOnlyList<ClickItem> ClickObjects => _clickItems;
@@ -77,6 +80,9 @@ public sealed class GameController : IDisposable
 
     /// <summary>Whether a hint is shown.</summary>
     internal bool HasHint => _currentHint != null;
+
+    /// <summary>Whether a hint is shown, or was paid for and is about to be.</summary>
+    public bool HasActiveHint => HasHint || _isActiveHint;
 
     /// <summary>The names of the differences, and whether they are found.</summary>
     public IReadOnlyDictionary<string, bool> ImageStatuses => _imageStatuses;
@@ -95,8 +101,7 @@ public sealed class GameController : IDisposable
         foreach (var image in clickableImages) _imageStatuses[image.Node.Name] = false;
 
         int objToFind = _gameModeController.ObjToFind;
-        _gameWindow = _openWindow(new GameWindowSettings(level, Mode, objToFind, CreateHintClick, () => _isActiveHint = true, HasActiveHint,
-            ImageClick, ImageZoom, _tutorialController.ImageZoomEnd, Quit, _gameplaySettingsProvider.LevelProgressEnabled));
+        _gameWindow = _openWindow(new GameWindowSettings(this, level, Mode, objToFind, _gameplaySettingsProvider.LevelProgressEnabled));
         var images = _gameWindow.GameImagesController;
         images.ShowCameras(_cameraController);
         _rules.Init(level, objToFind, clickableImages, Mode, _gameWindow, Lose);
@@ -109,6 +114,54 @@ public sealed class GameController : IDisposable
         if (_gameModeController.LevelFinishedCount == 0 || _gameModeController.GameStartSource == GameStartSource.Settings) _tutorialController.Init(this);
         // Fewer may be asked for by now than were found before the level was left.
         if (_gameModeController.FindedObj >= objToFind) images.Run(WinWhenOpen(images));
+    }
+
+    /// <summary>The player taps: something is found there, or it was a miss.</summary>
+    public void ImageClick(Vector2 viewPos, Vector2 screenPosition)
+    {
+        if (_isOver) return;
+        var objects = _cameraController.OnClick(viewPos);
+        if (objects.Count == 0)
+        {
+            MissClick(viewPos, screenPosition);
+            return;
+        }
+        RightClick(objects, screenPosition);
+        if (!_isOver) _tutorialController.ImageClick();
+    }
+
+    public void ImageZoom(float value)
+    {
+        if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
+        _isZoomUsed = true;
+        GameWindow.GameImagesController.SetZoomPercents(value);
+        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
+    }
+
+    public void ImageZoomEnd() => _tutorialController.ImageZoomEnd();
+
+    /// <summary>A hint was paid for, and is about to be shown.</summary>
+    public void SetActiveHint() => _isActiveHint = true;
+
+    /// <summary>Shows where something is that the player has not found.</summary>
+    public void CreateHintClick()
+    {
+        if (_currentHint != null || _isOver) return;
+        // Hidden differences count as well: with them, the last one is never the last.
+        int left = _imageStatuses.Count(static status => !status.Value);
+        var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
+        if (candidates.Count == 0) return;
+        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
+        _tutorialController.GiveWay();
+        GameWindow.GameImagesController.SetZoomPercents(1);
+        var hint = _currentHint = CreateHintObject(place);
+        _cameraController.ZoomOut(() =>
+        {
+            if (_currentHint == hint) hint.Run(Darken(place));
+        }, ZoomOutTime);
+        _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
+        _rules.CreateHintClick(left);
+        SoundsManager.PlaySound(SoundType.GetTip);
     }
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
@@ -141,19 +194,6 @@ public sealed class GameController : IDisposable
         while (_hintDarkScreen.State);
     }
 
-    private void ImageClick(Vector2 viewPos, Vector2 screenPosition)
-    {
-        if (_isOver) return;
-        var objects = _cameraController.OnClick(viewPos);
-        if (objects.Count == 0)
-        {
-            MissClick(viewPos, screenPosition);
-            return;
-        }
-        RightClick(objects, screenPosition);
-        if (!_isOver) _tutorialController.ImageClick();
-    }
-
     /// <summary>Finds the first of what was hit that was not found before.</summary>
     private void RightClick(List<Node> objects, Vector2 screenPosition)
     {
@@ -171,9 +211,10 @@ public sealed class GameController : IDisposable
     {
         ClearHint();
         Mark(image, useAnimation: true);
-        _rules.FindObject(image.Node.Name);
-        SoundsManager.PlayFindObject(_gameModeController.FindedObj + 1);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
+        _rules.FindObject(image.Node.Name, isLast: count >= objToFind);
+        _eventsCounter.Set(Counters.LevelComboPoints, Actual, ComboPoints);
+        SoundsManager.PlayFindObject(_gameModeController.FindedObj + 1);
         if (count < objToFind) _vibrationController.Haptic(HapticKind.LightImpact);
         FindObjectEvent?.Invoke(count, objToFind);
         GameWindow.SetActiveStarsWithParticle(count, screenPosition, null);
@@ -200,41 +241,11 @@ public sealed class GameController : IDisposable
         _rules.MissClick();
     }
 
-    private void CreateHintClick()
-    {
-        if (_currentHint != null || _isOver) return;
-        // Hidden differences count as well: with them, the last one is never the last.
-        int left = _imageStatuses.Count(static status => !status.Value);
-        var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
-        if (candidates.Count == 0) return;
-        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
-        _tutorialController.GiveWay();
-        GameWindow.GameImagesController.SetZoomPercents(1);
-        var hint = _currentHint = CreateHintObject(place);
-        _cameraController.ZoomOut(() =>
-        {
-            if (_currentHint == hint) hint.Run(Darken(place));
-        }, ZoomOutTime);
-        _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
-        _rules.CreateHintClick(left);
-        SoundsManager.PlaySound(SoundType.GetTip);
-    }
-
-    private bool HasActiveHint() => _currentHint != null || _isActiveHint;
-
     private void ClearHint()
     {
         _currentHint?.Node.Destroy();
         (_currentHint, _isActiveHint) = (null, false);
         _hintDarkScreen.Lift();
-    }
-
-    private void ImageZoom(float value)
-    {
-        if (!_isZoomUsed) _analytics.SendScreenAction("game_screen", "zoom_use", Actual, _gameModeController.Stage, Mode);
-        _isZoomUsed = true;
-        GameWindow.GameImagesController.SetZoomPercents(value);
-        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
     }
 
     private void CountSeconds(float elapsed, int delay)

@@ -48,13 +48,11 @@ public sealed class GameImagesController : Component
         cameraController.Fit();
     }
 
-    /// <param name="onImageClick">Hears of taps: where in the picture, and where on the screen.</param>
-    /// <param name="onImageZoom">Hears how much the picture is enlarged, 1 being the whole one.</param>
-    /// <param name="onImageZoomEnd">Hears when the player has stopped doing that.</param>
-    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController)
+    /// <summary>The pictures answer the player from now on.</summary>
+    public void AddListener(IPictureListener listener, CameraController cameraController)
     {
         Busy = null;
-        foreach (var panel in _panels) panel.AddListener(onImageClick, onImageZoom, onImageZoomEnd, cameraController);
+        foreach (var panel in _panels) panel.AddListener(listener, cameraController);
     }
 
     /// <summary>The pictures stay to be seen, but answer no more.</summary>
@@ -113,4 +111,18 @@ public sealed class GameImagesController : Component
         node.Add(new OverPicture(_panels[0].View, place));
         return node;
     }
+}
+
+/// <summary>Hears what the player does with the pictures of a level.</summary>
+public interface IPictureListener
+{
+    /// <param name="viewPos">Where in the picture, from (0, 0) to (1, 1).</param>
+    /// <param name="screenPosition">Where on the screen.</param>
+    void ImageClick(Vector2 viewPos, Vector2 screenPosition);
+
+    /// <param name="value">How much the picture is enlarged, 1 being the whole one.</param>
+    void ImageZoom(float value);
+
+    /// <summary>The player has stopped doing that.</summary>
+    void ImageZoomEnd();
 }

@@ -5,9 +5,6 @@ public interface IGameWindow
 {
     GameImagesController GameImagesController { get; }
 
-    /// <summary>The points of the combo; 0 without one.</summary>
-    int ComboPoints { get; }
-
     /// <param name="isTimeMode">Whether the clock counts, or lives.</param>
     void SetMode(bool isTimeMode);
 
@@ -26,7 +23,7 @@ public interface IGameWindow
 
     void SetLives(int lives);
 
-    /// <summary>Lets a star fly from a tap to its place.</summary>
+    /// <summary>Lets a star fly from a tap to its place, and the points of the find to the combo.</summary>
     /// <param name="count">How many are found, with this one.</param>
     void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback);
 
@@ -37,9 +34,10 @@ public interface IGameWindow
     /// <summary>Stops or continues the clocks of the level.</summary>
     void SetPauseLevelTimer(bool pause);
 
-    void UpdateCoinsCounter();
-
-    void SetCoinsCounterLayerOrder(int order);
+    /// <summary>Lets a player who has lost go on for coins or a video.</summary>
+    /// <param name="goOn">The player has taken it.</param>
+    /// <param name="giveUp">The player begins anew, and may see an ad first.</param>
+    void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp);
 
     /// <summary>Celebrates over the marks of all that was found, and calls back.</summary>
     void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items);

@@ -20,9 +20,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     // A tap on the very edge counts as a little inside.
     private static readonly Vector2 Edge = new(0.00625f, 0.01f);
 
-    private Action<Vector2, Vector2>? _onImageClick;
-    private Action<float>? _onImageZoom;
-    private Action? _onImageZoomEnd;
+    private IPictureListener? _listener;
     private CameraController? _cameras;
     private Gesture _gesture;
     private bool _isBorderOut;
@@ -33,15 +31,15 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     public bool IsInit => _cameras != null;
 
-    public void AddListener(Action<Vector2, Vector2> onImageClick, Action<float> onImageZoom, Action onImageZoomEnd, CameraController cameraController)
+    public void AddListener(IPictureListener listener, CameraController cameraController)
     {
-        (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras, _gesture, _wheelTurns) = (onImageClick, onImageZoom, onImageZoomEnd, cameraController, Gesture.None, 0);
+        (_listener, _cameras, _gesture, _wheelTurns) = (listener, cameraController, Gesture.None, 0);
         Interactable = true;
     }
 
     public void RemoveListener()
     {
-        (_onImageClick, _onImageZoom, _onImageZoomEnd, _cameras) = (null, null, null, null);
+        (_listener, _cameras) = (null, null);
         Interactable = false;
     }
 
@@ -52,13 +50,13 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     {
         if (_cameras == null || IsTaken || pointer.IsDragging || _gesture > Gesture.Pan || CountFingers(out _, out _) > 2) return;
         images.KeyPlace = Vector2.Clamp(ViewAt(pointer.Position), Edge, Vector2.One - Edge);
-        _onImageClick?.Invoke(images.KeyPlace, pointer.Position);
+        _listener?.ImageClick(images.KeyPlace, pointer.Position);
     }
 
     /// <summary>Taps where the keys' pointer is.</summary>
     public override void Press()
     {
-        if (!IsTaken) _onImageClick?.Invoke(images.KeyPlace, ViewToScreen(images.KeyPlace));
+        if (!IsTaken) _listener?.ImageClick(images.KeyPlace, ViewToScreen(images.KeyPlace));
     }
 
     public void OnDragBegin(Pointer pointer)
@@ -92,13 +90,13 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     {
         base.OnUpdate();
         Steer(App.Current.Clock.RealDelta);
-        if (_wheelTurns > 0 && (_wheelTurns -= App.Current.Clock.RealDelta) <= 0) _onImageZoomEnd?.Invoke();
+        if (_wheelTurns > 0 && (_wheelTurns -= App.Current.Clock.RealDelta) <= 0) _listener?.ImageZoomEnd();
         if (_gesture < Gesture.Pinch) return;
         int fingers = CountFingers(out _, out _);
         if (_gesture == Gesture.Pinch && fingers < 2)
         {
             _gesture = Gesture.Over;
-            _onImageZoomEnd?.Invoke();
+            _listener?.ImageZoomEnd();
         }
         if (fingers == 0) _gesture = Gesture.None;
     }
@@ -107,7 +105,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
 
     private void Turn(CameraController cameras, Vector2 place, float notches)
     {
-        _onImageZoom?.Invoke(cameras.ZoomAt(place, MathF.Pow(NotchZoom, notches)));
+        _listener?.ImageZoom(cameras.ZoomAt(place, MathF.Pow(NotchZoom, notches)));
         _wheelTurns = WheelRest;
     }
 
@@ -173,7 +171,7 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
             _cameras.StartZoom(Vector2.Distance(first, second), ViewAt((first + second) / 2));
             _gesture = Gesture.Pinch;
         }
-        _onImageZoom?.Invoke(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
+        _listener?.ImageZoom(_cameras.Zoom(Vector2.Distance(one.Position, other.Position), ViewAt((one.Position + other.Position) / 2)));
 
         Vector2 Before(Pointer finger) => finger == moving ? finger.Position - finger.Movement : finger.Position;
     }

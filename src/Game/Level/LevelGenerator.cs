@@ -10,20 +10,18 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
     private readonly List<(Slot Slot, Texture? Picture)> _pieces = [];
     private int _awaited;
     private Exception? _exception;
-    private Action<IReadOnlyList<Sprite>>? _onInitialize;
-    private LevelLoadError? _onGenerationError;
+    private TaskCompletionSource? _end;
 
     /// <summary>How many pieces the layout has.</summary>
     public int CountAllImages => _pieces.Count;
 
     public int CountBgImages => _pieces.Count(static piece => piece.Slot.layer == Layers.BG);
 
-    /// <summary>Reads all pictures and places them. Answers once, never within this call.</summary>
-    /// <param name="onInitialize">Gets what can be tapped: picture B's differences, then picture A's.</param>
-    /// <exception cref="InvalidDataException">The layout is none that the game could show.</exception>
-    public void ManualInitialize(Level actual, PsdLevel actualPsd, Action<IReadOnlyList<Sprite>> onInitialize, LevelLoadError onGenerationError)
+    /// <summary>Reads all pictures and places them, which takes a frame or more.</summary>
+    /// <returns>What can be tapped: picture B's differences, then picture A's.</returns>
+    /// <exception cref="DamagedLevelException">The layout is none that the game could show (thrown at once), or a picture can't be read.</exception>
+    public Task<IReadOnlyList<Sprite>> ManualInitialize(Level actual, PsdLevel actualPsd)
     {
-        (_onInitialize, _onGenerationError) = (onInitialize, onGenerationError);
         var slots = actualPsd.skins.slots;
         foreach (var slot in slots) Check(actual, slot);
         foreach (string layer in Layers.GetAllLayers)
@@ -31,32 +29,39 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
                 if (slot.layer == layer) _pieces.Add((slot, null));
         int differences = slots.Count(IsDifference);
         if (CountBgImages != 1 || differences == 0)
-            throw new InvalidDataException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
+            throw new DamagedLevelException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
         if (actualPsd.scale is not (>= 0.01f and <= 100))
-            throw new InvalidDataException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
-        _awaited = _pieces.Count;
-        for (int i = 0; i < _pieces.Count; i++) Request(actual, i, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
+            throw new DamagedLevelException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
+        return Build(actual, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
     }
 
-    /// <summary>Takes the pictures away. What still comes is thrown away, and nobody hears of it.</summary>
+    /// <summary>Takes the pictures away. What still comes is thrown away, and whoever awaits it waits for ever.</summary>
     public void StopGenerateProcessing()
     {
-        (_onInitialize, _onGenerationError) = (null, null);
+        _end = null;
         foreach (var (_, picture) in _pieces) picture?.Dispose();
         _pieces.Clear();
         _parent.Destroy();
     }
 
+    private async Task<IReadOnlyList<Sprite>> Build(Level level, float pixelsPerUnit)
+    {
+        (_awaited, _end) = (_pieces.Count, new TaskCompletionSource());
+        for (int i = 0; i < _pieces.Count; i++) Request(level, i, pixelsPerUnit);
+        await _end.Task;
+        return Place();
+    }
+
     /// <summary>Layouts come from a server: no name may reach any file but the level's pictures, and every difference can be tapped.</summary>
     private void Check(Level level, Slot slot)
     {
-        if (!Layers.GetAllLayers.Contains(slot.layer)) throw new InvalidDataException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
+        if (!Layers.GetAllLayers.Contains(slot.layer)) throw new DamagedLevelException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
         if (Files.Resolve("images", slot.name) == null)
-            throw new InvalidDataException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
+            throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
         if (!IsDifference(slot)) return;
         var (place, size) = (new Vector2(slot.x, Math.Abs(slot.y)), new Vector2(slot.width, slot.height));
         if (!IsWithinCanvas(place) || !IsWithinCanvas(size))
-            throw new InvalidDataException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
+            throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
     }
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;
@@ -95,7 +100,7 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
 
     private void Take(int index, Texture? picture, Exception? failure)
     {
-        if (_onInitialize == null)
+        if (_end == null)
         {
             picture?.Dispose();
             return;
@@ -103,8 +108,8 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
         _pieces[index] = (_pieces[index].Slot, picture);
         _exception ??= failure;
         if (--_awaited > 0) return;
-        if (_exception != null) _onGenerationError?.Invoke(_exception, errorOnLoad: false, errorOnGenerate: true);
-        else _onInitialize(Place());
+        if (_exception != null) _end.SetException(new DamagedLevelException(_exception.Message, _exception));
+        else _end.SetResult();
     }
 
     /// <summary>Puts all pictures into the world, in the order of the layout: it decides what is drawn over what, and what a tap finds first.</summary>

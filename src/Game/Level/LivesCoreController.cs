@@ -36,35 +36,12 @@ public class LivesCoreController(
         GameWindow.CreateLives(_lives, all);
         Progress.UpdateLives(_lives);
         GameWindow.SetMode(false);
-        // Nothing runs out here. The timer is there for whoever stops the level and lets it go on.
-        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, static (_, _) => { }, static () => { }));
+        // It never ends. It stands still until the screen lets the player begin, and whenever something lies over it.
+        timerManager.AddNewTimer(new Timer(Actual.Id, Timer.Endless, (_, _) => OnTime(App.Current.Clock.Delta), static () => { }) { IsPause = true });
     }
 
     protected override void OnWinAction() => timerManager.Stop(Actual.Id);
-}
 
-/// <summary>The same rules with a combo, which is kept with the level.</summary>
-public sealed class ComboCoreController(
-    GameplaySettings gameplaySettings,
-    GameplaySettingsProvider gameplaySettingsProvider,
-    TimerManager timerManager,
-    LevelProgressProvider levelProgressProvider,
-    IComboEventsReciever comboEvents) : LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider)
-{
-    protected override void OnInit()
-    {
-        base.OnInit();
-        comboEvents.UpdateCountersEvent += OnUpdateComboCounters;
-        comboEvents.UpdateTimerEvent += OnUpdateComboTimer;
-    }
-
-    protected override void OnDispose()
-    {
-        comboEvents.UpdateCountersEvent -= OnUpdateComboCounters;
-        comboEvents.UpdateTimerEvent -= OnUpdateComboTimer;
-    }
-
-    private void OnUpdateComboCounters(int points, int multiplier) => Progress.UpdateComboCounters(points, multiplier);
-
-    private void OnUpdateComboTimer(float percent) => Progress.UpdateComboTimer(percent);
+    /// <summary>The player has had so many seconds more.</summary>
+    protected virtual void OnTime(float seconds) { }
 }

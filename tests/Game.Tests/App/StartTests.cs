@@ -71,7 +71,7 @@ public sealed class StartTests : IDisposable
             "DownloadContentController", "LumenWebRequestProvider", "FileSaverManager", "FileLoaderManager", "PriorityLoadManager", "DownloadLevelController",
             "LevelReader", "PreloadController", "PreviewPackLoader", "PreviewPackManager", "PreviewPackPreloader", "QvrPaintpairContentDownloader", "ThemesCatalog",
             "ThemeManager", "LanguageDetector", "LocalizationController", "LocalizationListener", "LocalizationHelper", "PrivacyNotificationManager",
-            "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WinProgressController", "ResourcesProvider", "GameModeController",
+            "ILocalNotificationProvider", "NotificationSettings", "LocalNotificationManager", "WonCoins", "WinProgressController", "ResourcesProvider", "GameModeController",
             "DailyChallengeHelper", "DailyChallengeAppStateSender", "DailyChallengeController", "IMenuDailyChallenge", "AwardsAdapterEvents", "AwardsManager", "IMenuAwards",
             "QuorZendeskTws", "ZendeskHelper", "SlotsWrapper", "IMenuTournament", "IWinTournament", "RateUsProjectController", "TimerManager", "RichFontsController",
             "LiveOpsController", "LiveOpsUiAdapter", "LiveOpsAppStateSender", "LiveOpsWrapper", "ILevelEvent", "IMenuEvents", "ComboHelper", "ComboWinProgressbarController",

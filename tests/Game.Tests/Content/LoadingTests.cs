@@ -58,12 +58,14 @@ public sealed class LoadingTests : IDisposable
         var reader = _stage.Get<LevelReader>();
         List<Slot> slots = [];
         reader.Prepare(Next);
-        reader.Read(Next, (layout, _) => slots = layout!.skins.slots); // the level is a good one
+        _ = Read();
         _stage.Game.Step(2);
         using var taken = reader.TakePicture(slots[0]);
         Assert.NotNull(taken);
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         Assert.Null(reader.TakePicture(slots[1]));
+
+        async Task Read() => slots = (await reader.Read(Next)).skins.slots;
     }
 
     [Fact]
@@ -125,6 +127,21 @@ public sealed class LoadingTests : IDisposable
         File.WriteAllBytes(archive, File.ReadAllBytes(archive)[..200]);
         _stage.OpenLevel();
         Assert.Equal(level, _stage.Get<GameModeController>().Actual);
+    }
+
+    [Fact]
+    public void A_mistake_of_the_game_itself_costs_no_file()
+    {
+        var level = Next;
+        _stage.Server.Asked.Clear();
+        _stage.Get<GameEventSystem>().StartLevelEvent += begun =>
+        {
+            if (begun.Equals(level)) throw new InvalidOperationException("A mistake of the game itself.");
+        };
+        _stage.OpenLevel();
+        Assert.NotEqual(level, _stage.Get<GameModeController>().Actual);
+        Assert.True(File.Exists(Data + level.ContentUrl + ".zip"));
+        Assert.DoesNotContain(level.ContentUrl + ".zip", _stage.Server.Asked);
     }
 
     [Theory]

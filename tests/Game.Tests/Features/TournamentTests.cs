@@ -104,7 +104,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(5);
         Assert.Equal("WinScreen", _stage.Screen);
         // Something else is to be said there too, and comes first.
-        _stage.Get<Trash>().IsDiskFull = true;
+        _stage.Get<Trash>().LevelError = LevelError.DiskFull;
         Press("Menu");
         _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
         _stage.Game.StepSeconds(1);

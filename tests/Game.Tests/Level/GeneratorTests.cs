@@ -8,18 +8,18 @@ public sealed class GeneratorTests
     [InlineData("..\\secret A 300 200 100 100")]
     [InlineData("/etc/passwd A 300 200 100 100")]
     public void A_name_that_leads_out_of_the_level_makes_it_unreadable(string piece) =>
-        Assert.Throws<InvalidDataException>(() => Generate(LevelStage.Layout(piece)));
+        Assert.Throws<DamagedLevelException>(() => Generate(LevelStage.Layout(piece)));
 
     [Fact]
     public void A_layout_needs_one_background_and_something_that_differs()
     {
-        Assert.Throws<InvalidDataException>(() => Generate(LevelStage.Layout()));
+        Assert.Throws<DamagedLevelException>(() => Generate(LevelStage.Layout()));
         var twice = LevelStage.Layout("cup A 300 200 100 100");
         twice.skins.slots.Add(twice.skins.slots[0]);
-        Assert.Throws<InvalidDataException>(() => Generate(twice));
+        Assert.Throws<DamagedLevelException>(() => Generate(twice));
         var unknown = LevelStage.Layout("cup A 300 200 100 100");
         unknown.skins.slots[1].layer = "LayerCMiddle";
-        Assert.Throws<InvalidDataException>(() => Generate(unknown));
+        Assert.Throws<DamagedLevelException>(() => Generate(unknown));
     }
 
     [Theory]
@@ -34,12 +34,12 @@ public sealed class GeneratorTests
     {
         var layout = LevelStage.Layout(piece);
         layout.scale = scale;
-        Assert.Throws<InvalidDataException>(() => Generate(layout));
+        Assert.Throws<DamagedLevelException>(() => Generate(layout));
     }
 
     private static void Generate(PsdLevel layout)
     {
         using var game = new Headless();
-        new LevelGenerator(new GeneratorSettings(), null!).ManualInitialize(new Level("/levels/test", false, 1), layout, _ => { }, (_, _, _) => { }); // no picture is asked for
+        _ = new LevelGenerator(new GeneratorSettings(), null!).ManualInitialize(new Level("/levels/test", false, 1), layout); // no picture is asked for
     }
 }

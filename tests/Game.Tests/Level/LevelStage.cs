@@ -94,12 +94,7 @@ internal sealed class LevelStage : IDisposable
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
         Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras), Dark,
             new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
-        _generator.ManualInitialize(_modes.Actual!, _layout, images => // PlayRequest has chosen one
-        {
-            _modes.SetObjToFind(_generator.CountAllImages - _generator.CountBgImages);
-            _modes.SelectDifForShow(images);
-            Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);
-        }, (exception, _, _) => Outcome = exception.Message);
+        _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has chosen one
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");
     }
@@ -107,7 +102,7 @@ internal sealed class LevelStage : IDisposable
     /// <summary>Leaves the level as the back button does.</summary>
     public void Leave()
     {
-        Window.Settings.GameQuiteEvent();
+        Level.Quit();
         Timers.Stop(_modes.Actual!.Id); // a level was played
         Timers.Stop(GameController.SecondsTimer);
         Level.Dispose();
@@ -156,6 +151,21 @@ internal sealed class LevelStage : IDisposable
                 x = int.Parse(p[2]), y = int.Parse(p[3]), width = int.Parse(p[4]), height = int.Parse(p[5]),
             });
         return level;
+    }
+
+    private async Task Begin(LevelGenerator generator, Task<IReadOnlyList<Sprite>> pictures)
+    {
+        try
+        {
+            var images = await pictures;
+            _modes.SetObjToFind(generator.CountAllImages - generator.CountBgImages);
+            _modes.SelectDifForShow(images);
+            Level.Init(new GameControllerSettings(() => Outcome = "won", () => Outcome = "lost"), images);
+        }
+        catch (Exception e)
+        {
+            Outcome = e.Message;
+        }
     }
 
     private void WriteLevel()

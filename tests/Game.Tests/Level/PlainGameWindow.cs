@@ -10,7 +10,7 @@ internal sealed class PlainGameWindow : IGameWindow
         screen.Add(new Canvas { Reference = new(1280, 800) });
         Images = GameImagesController.Put(screen);
         for (int i = 0; i < 2; i++) Images.Prints[i].Node.At(24 + i * 626, 198, 606, 384);
-        Tween.Call(0.3, () => Images.AddListener(settings.ImageClick, settings.ImageZoom, settings.ImageZoomEnd, cameras), screen);
+        Tween.Call(0.3, () => Images.AddListener(settings.Game, cameras), screen);
     }
 
     public GameWindowSettings Settings { get; }
@@ -35,8 +35,6 @@ internal sealed class PlainGameWindow : IGameWindow
 
     public GameImagesController GameImagesController => Images;
 
-    public int ComboPoints { get; set; }
-
     public void SetMode(bool isTimeMode) { }
 
     public void SetTime(float seconds) => Seconds = seconds;
@@ -59,9 +57,7 @@ internal sealed class PlainGameWindow : IGameWindow
 
     public void SetPauseLevelTimer(bool pause) { }
 
-    public void UpdateCoinsCounter() { }
-
-    public void SetCoinsCounterLayerOrder(int order) { }
+    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) { }
 
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {

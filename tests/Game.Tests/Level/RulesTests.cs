@@ -94,10 +94,10 @@ public sealed class RulesTests
         using var stage = new LevelStage(Layout, hasLives: false);
         stage.Find("cup");
         stage.Game.StepUntil(() => stage.Window.Seconds <= 25, 100);
-        stage.Window.Settings.ClickHint();
+        stage.Level.CreateHintClick();
         Assert.Empty(stage.Window.Notices);
         stage.Find("hat");
-        stage.Window.Settings.ClickHint();
+        stage.Level.CreateHintClick();
         stage.Game.Step(3);
         Assert.Equal("+30", Assert.Single(stage.Window.Notices));
         Assert.InRange(stage.Window.Seconds, 54, 55);
@@ -108,16 +108,16 @@ public sealed class RulesTests
     {
         using var stage = new LevelStage(Layout);
         stage.Game.Wheel(stage.OnScreen(300, 200), new(0, 20));
-        stage.Window.Settings.ClickHint();
-        stage.Window.Settings.ClickHint();
+        stage.Level.CreateHintClick();
+        stage.Level.CreateHintClick();
         stage.Game.StepSeconds(0.2);
         var hint = Assert.Single(stage.Game.App.Root.AllBelow<HintItem>());
-        Assert.True(stage.Window.Settings.HasActiveHint());
+        Assert.True(stage.Level.HasActiveHint);
         Assert.True(stage.Dark.State);
         Assert.Equal((5, 1), (stage.Cameras.GetCameraByIndex(0).Size, stage.Player.Counter.Get(Counters.HintsCount, stage.Level.Actual, stage.Level.Mode)));
         var hinted = stage.Level.SceneImages.Single(image => image.Node.Position == hint.Node.Position).Node.Name;
         stage.Find(hinted == "cup" ? "hat" : "cup");
         Assert.Empty(stage.Game.App.Root.AllBelow<HintItem>());
-        Assert.False(stage.Dark.State || stage.Window.Settings.HasActiveHint());
+        Assert.False(stage.Dark.State || stage.Level.HasActiveHint);
     }
 }

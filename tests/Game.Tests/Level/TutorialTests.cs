@@ -101,7 +101,7 @@ public sealed class TutorialTests
         stage.Leave();
         stage.Open();
         Assert.Equal("Disc", Sign(stage));
-        stage.Window.Settings.ClickHint();
+        stage.Level.CreateHintClick();
         stage.Game.Wheel(stage.OnScreen(988, 610), new(0, 4));
         stage.Game.StepSeconds(1);
         Assert.Equal("", Sign(stage));

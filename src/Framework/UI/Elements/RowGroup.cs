@@ -35,24 +35,21 @@ public sealed class RowGroup : Component
         return Press(row, light);
     }
 
+    /// <summary>A row that leads to a choice, and says what was chosen.</summary>
+    public RowValue Value(string icon, SKColor tile, Words words)
+    {
+        var (row, light) = AddRow(icon, tile, words);
+        var value = Labels.Line(row, TypeStyle.Small.In(Tone.Ink2), Words.Plain(""));
+        value.Node.Name = "Value";
+        Pictures.Icon(row, "chevron-right", 18, Tone.Ink3);
+        return row.Add(new RowValue(Press(row, light), value));
+    }
+
     /// <summary>A row of which one in the group is chosen.</summary>
     public RowChoice Choice(string name, Words words)
     {
         var (row, light) = AddRow(name, null, words);
         return row.Add(new RowChoice(Press(row, light), Pictures.Icon(row, "check", 24, Tone.TealText)));
-    }
-
-    /// <summary>Says on a row that leads somewhere what was chosen there.</summary>
-    public static void PutValue(SimpleButton link, Words words)
-    {
-        if (link.Node.Find("Value") is { } shown)
-        {
-            shown.Need<Text>().Say(words);
-            return;
-        }
-        var label = Labels.Line(link.Node, TypeStyle.Small.In(Tone.Ink2), words);
-        label.Node.Name = "Value";
-        label.Node.Index--; // before the arrow
     }
 
     /// <summary>Shows how many things wait behind a row.</summary>
@@ -114,4 +111,13 @@ public sealed class RowChoice(SimpleButton button, Image tick) : Component
     {
         set => tick.Node.Active = value;
     }
+}
+
+/// <summary>A row that leads to a choice.</summary>
+public sealed class RowValue(SimpleButton button, Text value) : Component
+{
+    public SimpleButton Button => button;
+
+    /// <summary>Says what was chosen.</summary>
+    public void Say(Words words) => value.Say(words);
 }

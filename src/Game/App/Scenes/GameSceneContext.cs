@@ -8,6 +8,7 @@ public sealed class GameSceneContext : BaseSceneContext
     private LevelsButtonController? _levelButton;
     private GameController? _game;
     private GameManager? _session;
+    private LevelNotes? _notes;
     private GameScreenInterController? _interstitials;
 
     protected override UiSceneSettings Windows => CommonWindows
@@ -51,16 +52,17 @@ public sealed class GameSceneContext : BaseSceneContext
             Require<DifficultySelectorProgressManager>(), levelProgress));
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
-        var loader = new LevelLoader(Require<DownloadLevelController>(), reader, preload, bus, modes, Require<DailyProgressManager>(),
-            Require<LiveOpsProgressManager>(), WindowsManager.GetController<LoadLevelController>());
+        var downloads = Require<DownloadLevelController>();
+        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, Require<DailyProgressManager>(), Require<LiveOpsProgressManager>(), ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
         var combo = Add(new ComboEvents());
         _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
             analytics, modes, timers, levelProgress, gameplay, combo);
-        _session = new GameManager(ads, loader, generator, Require<SceneLoadHelper>(), _game, bus, Require<DevicePrefsService>(), modes, Require<Trash>(), analytics,
-            Require<RateUsProjectController>(), rewards, timeAway, inventory, gameplay, utils, input, WindowsManager, preload);
+        var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
+        _notes = new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>());
+        _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads, Require<RateUsProjectController>(), analytics);
         _game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
         modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(_game);
@@ -82,10 +84,13 @@ public sealed class GameSceneContext : BaseSceneContext
 
     private IGameWindow OpenLevelWindow(GameWindowSettings settings) => WindowsManager.Open<UI.GameWindowController, GameWindowSettings>(settings);
 
+    private void ShowProgress(float share) => WindowsManager.GetController<LoadLevelController>()?.SetBarValue(share);
+
     protected override void OnDestroyContainer()
     {
         if (_levelButton != null) Require<ZentHelper>().UpdateEvent -= _levelButton.Tick;
         _session?.Dispose();
+        _notes?.Dispose();
         _interstitials?.Dispose();
         _game?.Dispose();
         _levelButton?.Dispose();

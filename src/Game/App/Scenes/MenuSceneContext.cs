@@ -36,7 +36,7 @@ public sealed class MenuSceneContext : BaseSceneContext
         _levelButton.Initialize();
         start.Initialize();
         Add(start);
-        Add(new ArtLevelLoader(Require<DownloadLevelController>(), Require<UidResolver>(), preload, bus, modes));
+        Add(new Pictavo.ArtLevelLoader(new LevelFetcher(Require<DownloadLevelController>(), preload, bus), Require<UidResolver>(), modes));
     }
 
     protected override void OnDestroyContainer()

@@ -1,50 +1,60 @@
 namespace Twinsight.Game;
 
 /// <summary>Brings the file of the level that is to be played onto the disk: from the preloader when it is at it, else by itself.</summary>
-internal sealed class LevelFetcher(DownloadLevelController downloads, PreloadController preloader, GameEventSystem events, GameModeController modes)
+public sealed class LevelFetcher(DownloadLevelController downloads, PreloadController preloader, GameEventSystem events)
 {
     private const int TimeOut = 60;
 
-    /// <summary>Answers once, through one of the two; at once when the file is there.</summary>
+    /// <summary>Ends when the file is there, at once if it has been.</summary>
+    /// <param name="mode">What it is to be played in, for the statistics.</param>
     /// <param name="waitsForPreloader">Whether a download that the preloader has begun is good enough.</param>
     /// <param name="onProgress">Hears how much has come, from 0 to 1.</param>
-    public void Fetch(Level level, bool waitsForPreloader, Action<Uid, float>? onProgress, Action done, Action<Exception> failed)
+    /// <exception cref="DownloadException">It could not be had.</exception>
+    public async Task Fetch(Level level, GameModeType mode, bool waitsForPreloader, Action<float>? onProgress = null)
     {
-        if (downloads.Exists(level)) done();
+        if (downloads.Exists(level)) return;
         // While it only waits in the queue, the player would wait for other levels too.
-        else if (waitsForPreloader && preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level)) events.ChangeLevelDownloadStateEvent += OnChange;
-        else Download();
+        bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level);
+        if (waitsForPreloader && isOnItsWay && await HasCome(level)) return;
+        try
+        {
+            await Download(level, mode, onProgress);
+        }
+        catch (DownloadException e) when (level.l == 1 && e.Type == WebRequestErrorType.FileNotFound)
+        {
+            // It should have come with the program; perhaps the server has it.
+            level.l = 0;
+            await Download(level, mode, onProgress);
+        }
+        if (!downloads.Exists(level)) throw new DownloadException(WebRequestErrorType.DiskFull, $"The level '{level.ContentUrl}' came, but the disk did not keep it.");
+    }
+
+    /// <summary>Waits for the preloader; false when it gave up, or will try again only later.</summary>
+    private Task<bool> HasCome(Level level)
+    {
+        var end = new TaskCompletionSource<bool>();
+        events.ChangeLevelDownloadStateEvent += OnChange;
+        return end.Task;
 
         void OnChange(Level changed, LevelState state)
         {
             if (changed.ContentUrl != level.ContentUrl || state == LevelState.Download) return;
             events.ChangeLevelDownloadStateEvent -= OnChange;
-            // The preloader gave up, or will try again only later.
-            if (state == LevelState.Available) done();
-            else Download();
+            end.SetResult(state == LevelState.Available);
         }
+    }
 
-        void Download()
-        {
-            if (level.l == 1) downloads.DownloadFromStreamingAsset(level, onProgress, OnDownload, OnError);
-            else downloads.DownloadForce(level, modes.Mode, "", preloader.GetActualTaskCount(), TimeOut, null, onProgress, OnDownload, OnError);
-        }
+    private Task Download(Level level, GameModeType mode, Action<float>? onProgress)
+    {
+        var end = new TaskCompletionSource();
+        if (level.l == 1) downloads.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
+        else downloads.DownloadForce(level, mode, "", preloader.GetActualTaskCount(), TimeOut, null, OnProgress, OnDownload, OnError);
+        return end.Task;
 
-        void OnDownload(Uid uid, HttpAnswer answer)
-        {
-            if (downloads.Exists(level)) done();
-            else failed(new DownloadException(WebRequestErrorType.DiskFull, $"The level '{level.ContentUrl}' came, but the disk did not keep it."));
-        }
+        void OnProgress(Uid uid, float share) => onProgress?.Invoke(share);
 
-        void OnError(Uid uid, Exception exception)
-        {
-            if (level.l == 1 && WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound)
-            {
-                // It should have come with the program; perhaps the server has it.
-                level.l = 0;
-                Download();
-            }
-            else failed(exception);
-        }
+        void OnDownload(Uid uid, HttpAnswer answer) => end.SetResult();
+
+        void OnError(Uid uid, Exception e) => end.SetException(new DownloadException(WebRequestErrorHandler.GetErrorType(e), e.Message));
     }
 }

@@ -1,58 +1,39 @@
 namespace Twinsight.Game;
 
 /// <summary>Brings the level that is to be played onto the disk, and has it read.</summary>
+/// <param name="showProgress">Hears how much of the level has come, from 0 to 1.</param>
 public sealed class LevelLoader(
-    DownloadLevelController downloadLevelController,
+    LevelFetcher fetcher,
     LevelReader reader,
+    DownloadLevelController downloadLevelController,
     PreloadController preloadController,
-    GameEventSystem eventSystem,
-    GameModeController gameModeController,
     DailyProgressManager dailyProgressManager,
     LiveOpsProgressManager liveOpsProgressManager,
-    LoadLevelController? loadLevelController)
+    Action<float> showProgress)
 {
     private const int TimeOut = 60;
 
-    private readonly LevelFetcher _fetcher = new(downloadLevelController, preloadController, eventSystem, gameModeController);
-
-    /// <summary>Answers once, through one of the two.</summary>
-    public void LoadLevel(Level? level, Action<PsdLevel> onComplete, LevelLoadError onDownloadError)
+    /// <summary>Gets the layout of a level; its pictures are read with it, and wait in the reader.</summary>
+    /// <exception cref="DownloadException">The level could not be had, or the disk has no room for it.</exception>
+    /// <exception cref="DamagedLevelException">Its file can't be read.</exception>
+    public async Task<PsdLevel> LoadLevel(Level level, GameModeType mode)
     {
-        if (level == null)
-        {
-            onDownloadError(new Exception("Level is null"), errorOnLoad: true, errorOnGenerate: false);
-            return;
-        }
         // Only the levels of the ladder are preloaded in time.
-        bool waits = gameModeController.Mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay;
-        _fetcher.Fetch(level, waits, (_, share) => loadLevelController?.SetBarValue(share), () =>
-        {
-            loadLevelController?.SetBarValue(1);
-            reader.Read(level, (layout, failure) => Show(level, layout, failure, onComplete, exception =>
-            {
-                bool isDamaged = exception.Type != WebRequestErrorType.DiskFull;
-                // So that the next try downloads it anew, or has the room that half a level takes.
-                preloadController.DeleteLevelContent(level, isDamaged);
-                onDownloadError(exception, errorOnLoad: !isDamaged, errorOnGenerate: isDamaged);
-            }));
-        }, exception => onDownloadError(exception, errorOnLoad: true, errorOnGenerate: false));
-    }
-
-    private void Show(Level level, PsdLevel? layout, Exception? failure, Action<PsdLevel> onComplete, Action<DownloadException> onFailed)
-    {
+        await fetcher.Fetch(level, mode, waitsForPreloader: mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay, showProgress);
+        showProgress(1);
         try
         {
-            onComplete(layout ?? throw failure ?? new InvalidDataException("The level's layout is empty."));
+            var layout = await reader.Read(level);
+            if (mode == GameModeType.LiveOps) PreloadEvent();
+            else if (mode == GameModeType.Daily) PreloadDay();
+            return layout;
         }
-        catch (Exception e)
+        catch (DownloadException)
         {
-            bool isFull = Files.IsDiskFull(e);
-            Log.Error($"The level '{level.ContentUrl}' can't be shown; it is {(isFull ? "unpacked" : "downloaded")} anew the next time.", e);
-            onFailed(new DownloadException(isFull ? WebRequestErrorType.DiskFull : WebRequestErrorType.Other, e.Message));
-            return;
+            // Half a level takes room too.
+            preloadController.DeleteLevelContent(level, needDeleteLevelFile: false);
+            throw;
         }
-        if (gameModeController.Mode == GameModeType.LiveOps) PreloadEvent();
-        else if (gameModeController.Mode == GameModeType.Daily) PreloadDay();
     }
 
     /// <summary>Fetches the other levels of the day while the player is in one of them, one by one: the next is wanted first.</summary>
@@ -85,8 +66,3 @@ public sealed class LevelLoader(
             downloadLevelController.DownloadForce(level, mode, "preload", preloadController.GetActualTaskCount(), TimeOut, null, null, done, null);
     }
 }
-
-/// <summary>Hears why a level can't be played.</summary>
-/// <param name="errorOnLoad">It could not be fetched.</param>
-/// <param name="errorOnGenerate">It was fetched, but it is damaged.</param>
-public delegate void LevelLoadError(Exception exception, bool errorOnLoad, bool errorOnGenerate);

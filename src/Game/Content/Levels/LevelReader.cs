@@ -13,15 +13,19 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         if (level != null && downloads.Exists(level)) _reading = Begin(level);
     }
 
-    /// <summary>Gets the layout of a level that lies on the disk, in a later frame; null with the reason when the level is damaged.</summary>
-    public void Read(Level level, Action<PsdLevel?, Exception?> done)
+    /// <summary>Reads the layout of a level that lies on the disk. It is there in a later frame, never within the call.</summary>
+    /// <exception cref="DamagedLevelException">The file can't be read.</exception>
+    /// <exception cref="DownloadException">The disk has no room for what is in it.</exception>
+    public async Task<PsdLevel> Read(Level level)
     {
         if (_reading?.Url != level.ContentUrl)
         {
             Forget();
             _reading = Begin(level);
         }
-        _reading.Await(done);
+        var layout = _reading.Layout;
+        await Task.Yield();
+        return await layout;
     }
 
     /// <summary>Gives away the picture of one piece of the layout; null when it could not be read.</summary>
@@ -38,28 +42,21 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     {
         string archive = paths.GetPath(DownloadLevelController.UidOf(level), DownloadSource.LocalData);
         string folder = paths.GetPath(new Uid(level.ContentUrl, level.ContentUrl, DataTypes.LevelsFolder), DownloadSource.LocalData);
-        var reading = new Reading(level.ContentUrl);
-        var app = App.Current;
-        // All at once: each way to another thread and back costs a frame, and the player waits.
-        app.Workers.Run(() =>
+        return new Reading(level.ContentUrl, archive, folder);
+    }
+
+    private static (PsdLevel Layout, Dictionary<Slot, Texture> Pictures) Unpack(string archive, string folder)
+    {
+        try
         {
-            PsdLevel? layout = null;
-            Exception? failure = null;
-            var pictures = new Dictionary<Slot, Texture>();
-            try
-            {
-                ZipFolder.Unpack(archive, folder);
-                layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")));
-                pictures = Decode(layout?.skins?.slots ?? [], folder, (layout?.scale ?? 1) * GeneratorSettings.PixelsPerUnit);
-            }
-            catch (Exception e)
-            {
-                // Whatever is wrong with it, somebody waits for an answer.
-                failure = e;
-            }
-            app.MainThread.Post(() => reading.End(layout, failure, pictures));
-        });
-        return reading;
+            ZipFolder.Unpack(archive, folder);
+            var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json"))) ?? throw new InvalidDataException("The level's layout is empty.");
+            return (layout, Decode(layout.skins?.slots ?? [], folder, layout.scale * GeneratorSettings.PixelsPerUnit));
+        }
+        catch (Exception e)
+        {
+            throw Files.IsDiskFull(e) ? new DownloadException(WebRequestErrorType.DiskFull, e.Message) : new DamagedLevelException(e.Message, e);
+        }
     }
 
     /// <summary>Reads all pictures that can be read. Whoever misses one asks for it by itself, and hears what is wrong with it.</summary>
@@ -86,29 +83,17 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
     }
 
     /// <summary>One level on its way from the disk.</summary>
-    private sealed class Reading(string url)
+    private sealed class Reading
     {
-        private PsdLevel? _layout;
-        private Exception? _failure;
-        private bool _isOver, _isForgotten;
-        private Action<PsdLevel?, Exception?>? _awaited;
+        private bool _isForgotten;
 
-        public string Url => url;
+        public Reading(string url, string archive, string folder) => (Url, Layout) = (url, Read(archive, folder));
+
+        public string Url { get; }
+
+        public Task<PsdLevel> Layout { get; }
 
         public Dictionary<Slot, Texture> Pictures { get; private set; } = [];
-
-        public void Await(Action<PsdLevel?, Exception?> done)
-        {
-            _awaited += done;
-            if (_isOver) App.Current.MainThread.Post(Answer);
-        }
-
-        public void End(PsdLevel? layout, Exception? failure, Dictionary<Slot, Texture> pictures)
-        {
-            (_layout, _failure, Pictures, _isOver) = (layout, failure, pictures, true);
-            if (_isForgotten) Forget();
-            Answer();
-        }
 
         public void Forget()
         {
@@ -117,11 +102,12 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
             Pictures.Clear();
         }
 
-        private void Answer()
+        private async Task<PsdLevel> Read(string archive, string folder)
         {
-            var awaited = _awaited;
-            _awaited = null;
-            awaited?.Invoke(_layout, _failure);
+            // All at once: each way to another thread and back costs a frame, and the player waits.
+            (var layout, Pictures) = await App.Current.Workers.Ask(() => Unpack(archive, folder));
+            if (_isForgotten) Forget();
+            return layout;
         }
     }
 }

@@ -34,18 +34,30 @@ public sealed class GamePlayController
         if (_load is not { IsCancelled: false } load) return;
         _mainModel.CurrentLevelModel = load.Level;
         _mainModel.Clear();
-        ProjectContext.Require<ArtLevelLoader>().LoadLevel(load.Level, template => Begin(load, template), (exception, errorOnLoad, _) => Fail(load, exception, errorOnLoad));
+        _ = Play(load);
     }
 
-    private void Begin(Load load, Template? template)
+    private async Task Play(Load load)
     {
-        if (load.IsCancelled) return;
+        try
+        {
+            var template = await ProjectContext.Require<ArtLevelLoader>().LoadLevel(load.Level.TwsLevelData);
+            if (!load.IsCancelled) Begin(template);
+        }
+        catch (Exception e)
+        {
+            Fail(load, e);
+        }
+    }
+
+    private void Begin(Template? template)
+    {
         var level = template?.Create(DontDestroySceneNode.Instance);
         // Without pieces it would be finished at once.
         if (level?.Get<LevelInfo>() == null || level.AllBelow<PieceInfo>().Count == 0)
         {
             level?.Destroy();
-            throw new InvalidDataException("Its file does not say which picture it is, or has no pieces.");
+            throw new DamagedLevelException("Its file does not say which picture it is, or has no pieces.");
         }
         level.Active = false;
         CurrentLevelObject = level;
@@ -53,10 +65,15 @@ public sealed class GamePlayController
     }
 
     /// <summary>Passes a picture over that can't be played. Without a network no other could be loaded either, so the player returns to the menu.</summary>
-    private void Fail(Load load, Exception exception, bool errorOnLoad)
+    private void Fail(Load load, Exception reason)
     {
+        var level = load.Level.TwsLevelData;
+        var download = reason as DownloadException;
+        if (download == null) Log.Error($"The picture '{level.ContentUrl}' can't be shown.", reason);
+        // So that the next try downloads it anew.
+        if (reason is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(level, needDeleteLevelFile: true);
         if (load.IsCancelled) return;
-        if (!errorOnLoad || WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound)
+        if (download is null or { Type: WebRequestErrorType.FileNotFound })
         {
             new LevelCompletedCommand(withError: true).Execute(load.Level);
             Tween.Call(ErrorDelay, () =>
@@ -64,12 +81,12 @@ public sealed class GamePlayController
                 if (load.IsCancelled) return;
                 // Whoever hears of it may prepare the next picture at once.
                 _loadingWindow.Hide();
-                load.OnFailed?.Invoke(errorOnLoad);
+                load.OnFailed?.Invoke(download != null);
             }).InRealTime();
             return;
         }
         load.IsCancelled = true;
-        _trash.IsTimeoutErrorOnLoadZip = true;
+        _trash.LevelError = LevelError.NoNetwork;
         GoToMenu();
     }
 

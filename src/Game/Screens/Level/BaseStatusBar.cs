@@ -17,9 +17,7 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     /// <summary>The time that is left; null where lives count.</summary>
     public virtual GameWindowTimer? Timer => null;
 
-    /// <summary>Whether finds earn points here.</summary>
-    public virtual bool HasComboCounter => false;
-
+    /// <summary>The points of a combo that is shown here.</summary>
     public virtual int ComboPoints => 0;
 
     /// <summary>What the next find is worth.</summary>
@@ -60,15 +58,15 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     public virtual Vector2 GetTokenPosition() => Vector2.Zero;
 
     /// <inheritdoc cref="ComboGameProgressbar.Init"/>
-    public virtual void BeginCombo(IComboEventsDispatcher events) { }
+    public virtual void BeginCombo(IComboEventsReciever events) { }
+
+    /// <inheritdoc cref="ComboGameProgressbar.Launch"/>
+    public virtual int LaunchTokens() => 0;
 
     /// <inheritdoc cref="ComboGameProgressbar.AddToken"/>
-    public virtual void AddTokens(int count, bool isTotalCount) { }
+    public virtual void AddToken() { }
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
-
-    /// <summary>The time of the level stands still, or goes on.</summary>
-    public virtual void Pause(bool pauseState) { }
 
     /// <summary>Puts the lives up the first time, and changes them later.</summary>
     public void SetLives(int lives, int total)

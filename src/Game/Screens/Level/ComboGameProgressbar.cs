@@ -1,23 +1,23 @@
 namespace Twinsight.Game;
 
-/// <summary>The points of a combo: the token that they are worth, what the next find counts, and the time until that falls back.</summary>
+/// <summary>Shows the score of a combo: the token that its points are worth, what the next find counts, and the time until that falls back.</summary>
 /// <remarks>Points count at once, but are shown one by one, as their tokens land.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
-    private const double AnimationSeconds = 0.4, FillSeconds = 0.1;
-    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f, ReportSeconds = 1;
+    private const double AnimationSeconds = 0.4;
+    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f;
+    private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
     private const string ExplainedKey = "combo_explained";
 
     private readonly ProgressBar _progressBar;
     private readonly Text _pointsText, _multiplierText;
     private readonly Node _disc;
-    private IComboEventsDispatcher? _events;
-    private int _points, _pointsTotal, _bestMultiplier;
-    private float _reported = float.MaxValue, _nextReport = float.PositiveInfinity;
+    private IComboEventsReciever? _events;
+    private int _landed, _launched, _shownMultiplier = 1;
+    private float _timeLeft;
     private TokenType _currentTokenType;
-    private Tween? _run, _pulse;
+    private Tween? _pulse;
     private Text? _explanation;
-    private bool _isPaused;
 
     private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Node disc, Text multiplier) =>
         (Token, _pointsText, _progressBar, _disc, _multiplierText) = (token, points, bar, disc, multiplier);
@@ -29,7 +29,7 @@ public sealed class ComboGameProgressbar : Component
     public int Multiplier { get; private set; } = 1;
 
     /// <summary>All points, also those that still fly.</summary>
-    public int Points => _pointsTotal;
+    public int Points { get; private set; }
 
     /// <summary>A row without a surface of its own, to be put on a card.</summary>
     /// <param name="barWidth">330, or 110 on phones.</param>
@@ -47,22 +47,12 @@ public sealed class ComboGameProgressbar : Component
         return node.Add(new ComboGameProgressbar(token, points, bar, disc, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
     }
 
-    /// <summary>Begins with what the level had when it was left. The time stands still until the player can play.</summary>
-    /// <param name="events">Hears what becomes of the combo.</param>
-    public void Init(IComboEventsDispatcher events)
+    /// <param name="events">Tells from now on what becomes of the score.</param>
+    public void Init(IComboEventsReciever events)
     {
         _events = events;
-        _isPaused = true;
-        ComboHelper.RequestInitData((points, multiplier, timer) =>
-        {
-            // The player may have left meanwhile.
-            if (IsDead) return;
-            points = Math.Min(points, ComboHelper.GetMaxPointsForLevel());
-            Show(points, Math.Max(ComboHelper.MultiplierMin, Math.Min(multiplier, ComboHelper.MultiplierMax)), timer / 100f, ComboHelper.GetTokenType(points));
-            ComboHelper.LastBestMultiplier = Multiplier;
-            if (timer > 0) Drain(timer / 100f * DrainSeconds, ResetMultiplier);
-            _nextReport = 0;
-        });
+        events.UpdateCountersEvent += OnCounters;
+        events.UpdateTimerEvent += OnTimer;
     }
 
     /// <summary>Shows a state that stands still.</summary>
@@ -70,87 +60,63 @@ public sealed class ComboGameProgressbar : Component
     /// <param name="token">What the points are worth.</param>
     public void Show(int points, int multiplier, float fill, TokenType token)
     {
-        (_points, _pointsTotal, Multiplier) = (points, points, multiplier);
+        (Points, _landed, _launched, Multiplier, _shownMultiplier, _timeLeft) = (points, points, points, multiplier, multiplier, fill);
         _progressBar.Show(fill);
         WritePoints();
         WriteMultiplier();
         ShowToken(token);
     }
 
-    /// <param name="count">What a find is worth, or the points that have landed.</param>
-    /// <param name="isTotalCount">Whether it is a find; if not, it was counted before and is only shown now.</param>
-    /// <param name="isLast">Whether nothing is left to be found.</param>
-    public void AddToken(int count, bool isTotalCount, bool isLast)
+    /// <summary>Shows at once what was told, as when the player comes back to a level.</summary>
+    public void CatchUp()
     {
-        if (!isTotalCount)
-        {
-            _points++;
-            WritePoints();
-            _pulse?.Stop();
-            Token.Node.Scale = new Vector2(PulseScale);
-            _pulse = Token.Node.ScaleTo(1, AnimationSeconds / 2);
-            var token = ComboHelper.GetTokenType(_pointsTotal);
-            if (token > _currentTokenType) Flights.Sparkle(Token.Node);
-            ShowToken(token);
-            return;
-        }
-        _pointsTotal += count;
-        // The time is that of the old multiplier.
-        double seconds = DrainSeconds;
-        Glide(1, FillSeconds, () => Drain(isLast ? AnimationSeconds : seconds, isLast ? null : ResetMultiplier));
-        if (!isLast)
-        {
-            Multiplier = Math.Min(Multiplier + ComboHelper.MultiplierStep, ComboHelper.MultiplierMax);
-            _bestMultiplier = Math.Max(_bestMultiplier, Multiplier);
-            ComboHelper.LastBestMultiplier = _bestMultiplier;
-            ChangeMultiplier();
-            Explain();
-        }
-        _events?.UpdateCounters(_pointsTotal, Multiplier);
+        _disc.StopTweens();
+        Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
     }
 
-    public void Pause(bool pauseState)
+    /// <summary>Says how many points were earned since this was last asked. Each flies here as a token.</summary>
+    public int Launch()
     {
-        _isPaused = pauseState;
-        if (pauseState) _run?.Pause();
-        else _run?.Resume();
+        int count = Points - _launched;
+        _launched = Points;
+        return count;
     }
 
-    /// <summary>Tells the rules every second how full the bar is, if that has changed.</summary>
+    /// <summary>A token has landed: its point is shown.</summary>
+    public void AddToken()
+    {
+        _landed++;
+        WritePoints();
+        _pulse?.Stop();
+        Token.Node.Scale = new Vector2(PulseScale);
+        _pulse = Token.Node.ScaleTo(1, AnimationSeconds / 2);
+        var token = ComboHelper.GetTokenType(Points);
+        if (token > _currentTokenType) Flights.Sparkle(Token.Node);
+        ShowToken(token);
+    }
+
     protected override void OnUpdate()
     {
-        if ((_nextReport -= App.Current.Clock.Delta) > 0) return;
-        _nextReport = ReportSeconds;
-        if (_reported == _progressBar.Value) return;
-        _reported = _progressBar.Value;
-        _events?.UpdateTimer(_reported);
-    }
-
-    private double DrainSeconds => ComboHelper.CounterDuration - ComboHelper.CounterStep * (Multiplier - ComboHelper.MultiplierStep);
-
-    private void ResetMultiplier()
-    {
-        Multiplier = ComboHelper.MultiplierMin;
-        _events?.UpdateCounters(_pointsTotal, Multiplier);
+        // A find does not fill the bar at a stroke, nor does the last one empty it so.
+        float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
+        if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
+        if (_shownMultiplier == Multiplier) return;
+        bool isMore = Multiplier > _shownMultiplier;
+        _shownMultiplier = Multiplier;
         ChangeMultiplier();
+        if (isMore) Explain();
     }
 
-    private void Drain(double seconds, Action? then) => Glide(0, seconds, then);
-
-    /// <summary>Moves the bar, in place of what moved it before.</summary>
-    private void Glide(float to, double seconds, Action? then)
+    protected override void OnDestroy()
     {
-        _run?.Stop();
-        if (seconds <= 0)
-        {
-            _progressBar.Show(to);
-            then?.Invoke();
-            return;
-        }
-        _run = Tween.Value(_progressBar.Value, to, seconds, _progressBar.Show, this).Ease(Easing.Linear);
-        if (then != null) _run.OnEnd(then);
-        if (_isPaused) _run.Pause();
+        if (_events == null) return;
+        _events.UpdateCountersEvent -= OnCounters;
+        _events.UpdateTimerEvent -= OnTimer;
     }
+
+    private void OnCounters(int points, int multiplier) => (Points, Multiplier) = (points, multiplier);
+
+    private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
     private void ChangeMultiplier()
     {
@@ -195,7 +161,7 @@ public sealed class ComboGameProgressbar : Component
         });
     }
 
-    private void WritePoints() => _pointsText.Content = Numbers.Text(_points);
+    private void WritePoints() => _pointsText.Content = Numbers.Text(_landed);
 
     private void WriteMultiplier() => _multiplierText.Say(Words.With("multiplier", Multiplier));
 

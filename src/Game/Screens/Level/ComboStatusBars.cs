@@ -6,7 +6,7 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
     public sealed override void SetFindObjects(int count, bool useAnimation)
     {
         diffCounter.Set(count, StarsCount, useAnimation);
-        if (!useAnimation) OnRestore(count);
+        if (!useAnimation) OnRestore();
     }
 
     public sealed override Vector2 GetStarPosition(int index) => diffCounter.Icon.Node.Position;
@@ -16,7 +16,7 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
     protected override void OnInit() => diffCounter.Set(0, StarsCount, withAnimation: false);
 
     /// <summary>Finds of an earlier play are there again.</summary>
-    protected virtual void OnRestore(int count) { }
+    protected virtual void OnRestore() { }
 }
 
 /// <summary>Finds and lives.</summary>
@@ -39,10 +39,6 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
 public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
     : ComboLivesStatusBar(frame, diffCounter, livesCounter)
 {
-    private int _findedObjects;
-
-    public override bool HasComboCounter => true;
-
     public override int ComboPoints => progressbar.Points;
 
     public override int ComboPointsMultiplier => progressbar.Multiplier;
@@ -59,17 +55,13 @@ public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifference
 
     public override Vector2 GetTokenPosition() => progressbar.Token.Node.Position;
 
-    public override void AddTokens(int count, bool isTotalCount)
-    {
-        if (isTotalCount) _findedObjects++;
-        progressbar.AddToken(count, isTotalCount, isLast: _findedObjects == StarsCount);
-    }
+    public override int LaunchTokens() => progressbar.Launch();
 
-    public override void Pause(bool pauseState) => progressbar.Pause(pauseState);
+    public override void AddToken() => progressbar.AddToken();
 
-    public override void BeginCombo(IComboEventsDispatcher events) => progressbar.Init(events);
+    public override void BeginCombo(IComboEventsReciever events) => progressbar.Init(events);
 
-    protected override void OnRestore(int count) => _findedObjects = count;
+    protected override void OnRestore() => progressbar.CatchUp();
 }
 
 /// <summary>Finds, and a clock.</summary>

@@ -57,14 +57,13 @@ public sealed class Flights : Component
         }
     }
 
-    /// <summary>Counts a find's points, and lets a token fly for each.</summary>
+    /// <summary>Lets a token fly for each point that a find has earned.</summary>
     public void FlyTokens(BaseStatusBar statusBar, Vector2 from)
     {
-        if (!statusBar.HasComboCounter) return;
-        int count = statusBar.ComboPointsMultiplier;
+        int count = statusBar.LaunchTokens();
+        if (count == 0) return;
         var start = Node.FromWorld(from);
         var way = Node.FromWorld(statusBar.GetTokenPosition()) - start;
-        statusBar.AddTokens(count, isTotalCount: true);
         for (int i = 0; i < count; i++) Fly(i * TokensApart);
 
         void Fly(double delay)
@@ -79,7 +78,7 @@ public sealed class Flights : Component
                 _activeParticle--;
                 token.StopFly();
                 _tokenPool.Enqueue(token);
-                statusBar.AddTokens(1, isTotalCount: false);
+                statusBar.AddToken();
             });
             // On the way it swerves towards the middle of the screen.
             float swerve = Node.Height * (0.08f + 0.04f * App.Current.Random.NextSingle()) * (start.X >= 0 ? -1 : 1);

@@ -23,6 +23,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public GameImagesController GameImagesController => _view.GameImagesController;
 
+    /// <summary>The points of the combo; 0 without one.</summary>
     public int ComboPoints => Bar.ComboPoints;
 
     /// <summary>Whether a find or a point is still on its way.</summary>
@@ -47,7 +48,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, value.HasActiveHint));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
         _hintButton.SetState();
     }
 
@@ -74,7 +75,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
         _view.Flights.FlyTokens(Bar, trueClickPosition);
         _hintButton.Watch();
-        _counter.Set(Counters.LevelComboPoints, Settings.Level, ComboPoints);
     }
 
     public void SetActiveStarsWithoutParticle(int count) => Bar.SetFindObjects(count, useAnimation: false);
@@ -95,6 +95,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public void SetCoinsCounterLayerOrder(int order) => Bar.SetCoinsCounterLayerOrder(order);
 
+    public void OfferSecondChance(Action goOn, Action<AdsPlacements> giveUp) => new SecondChanceOffer(this, _view, _manager, goOn, giveUp).Begin();
+
     public void AnimateOnWin(Action onComplete, IReadOnlyList<ClickItem> items)
     {
         TimerAnimation(false, 0);
@@ -112,8 +114,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
         ProjectContext.Require<GameModeController>().Current.GetNames(
             settings.Level, new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>()));
-
-    protected override void Fill() => _timers.PauseStateChanged += OnPauseStateChanged;
 
     protected override void AfterShow() => _cameras.SetActiveCameras(true);
 
@@ -133,7 +133,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _utils.SetStatusBarTheme();
         _utils.AppController.ConsentAccepted += OnConsentAccepted;
         _manager.OnEscape = Back;
-        GameImagesController.AddListener(Settings.ImageClick, Settings.ImageZoom, Settings.ImageZoomEnd, _cameras);
+        GameImagesController.AddListener(Settings.Game, _cameras);
         _ads.ShowBanner(Settings.Mode);
         _darkScreen.CoversBanner = true;
     }
@@ -156,7 +156,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _view.Clear();
         _timers.Stop(Settings.Level.Id);
         _timers.Stop(GameController.SecondsTimer);
-        _timers.PauseStateChanged -= OnPauseStateChanged;
         _darkScreen.HideWithoutDelay();
         base.OnHide(playAnimation, onComplete);
     }
@@ -171,19 +170,14 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     private void ShowHint()
     {
-        Settings.SetActiveHint();
+        Settings.Game.SetActiveHint();
         ShowCoins();
-        Settings.ClickHint();
+        Settings.Game.CreateHintClick();
     }
 
     private void ShowCoins()
     {
         if (DevicePrefsManager.IsCoinsMode) Bar.SetCoins(_inventory.Count(ProductsHelper.Coins));
-    }
-
-    private void OnPauseStateChanged(string key, bool isPaused)
-    {
-        if (key == Settings.Level.Id) Bar.Pause(isPaused);
     }
 
     private void OnConsentAccepted(bool accepted) => SetPauseLevelTimer(!accepted);
@@ -220,7 +214,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Afterimage.Leave();
         ProjectContext.Require<Trash>().IsFromGame = true;
         _view.Flights.Node.Active = false;
-        Settings.GameQuiteEvent();
+        Settings.Game.Quit();
         _scenes.LoadScene(Scenes.Menu);
     }
 }

@@ -23,25 +23,17 @@ public sealed class MainMenuUIResolver(
     /// <summary>Shows the first notice that another scene left, over the screen of that id.</summary>
     public void CheckAndShowAlerts(string screenId)
     {
-        if (trash.IsTimeoutErrorOnLoadZip)
+        var error = trash.LevelError;
+        if (error != LevelError.None)
         {
-            trash.IsTimeoutErrorOnLoadZip = false;
-            ShowAlert(AlertMessageType.NoInternet, screenId);
-        }
-        else if (trash.Is404ErrorOnDaily)
-        {
-            trash.Is404ErrorOnDaily = false;
-            ShowAlert(AlertMessageType.DailyError404, screenId);
-        }
-        else if (trash.IsDiskFull)
-        {
-            trash.IsDiskFull = false;
-            ShowAlert(AlertMessageType.NoDiskSpace, screenId);
-        }
-        else if (trash.IsSomethingWrong)
-        {
-            trash.IsSomethingWrong = false;
-            ShowAlert(AlertMessageType.SomethingWrong, screenId);
+            trash.LevelError = LevelError.None;
+            ShowAlert(error switch
+            {
+                LevelError.NoNetwork => AlertMessageType.NoInternet,
+                LevelError.Missing => AlertMessageType.DailyError404,
+                LevelError.DiskFull => AlertMessageType.NoDiskSpace,
+                _ => AlertMessageType.SomethingWrong,
+            }, screenId);
         }
         // Not over an event, whose end leads to the menu anyway.
         else if (trash.IsAddRewardedForNotification && windows.GetTop() != null)

@@ -19,7 +19,7 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () => _manager.Back(SettingsSheets.Back);
         _view.Done.Subscribe(Done);
         _view.Terms.Subscribe(() => OpenTerms("more_screen_terms", _links.Terms, _app.ShowTerms));
         _view.PrivacyPolicy.Subscribe(() => OpenTerms("more_screen_policy", _links.PrivacyPolicy, _app.ShowPrivacyPolicy));
@@ -33,8 +33,6 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
         if (address.Length > 0) App.Current.Device.OpenAddress(address);
         else showHere();
     }
-
-    private void Back() => _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f) : new EmptyTransition());
 
     /// <summary>Closes the settings too.</summary>
     private void Done()

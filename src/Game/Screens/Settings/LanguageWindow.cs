@@ -27,7 +27,7 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = Back;
+        _manager.OnEscape = () => _manager.Back(SettingsSheets.Back);
         foreach (var (code, row) in choices) row.Button.Subscribe(Choose, code);
     }
 
@@ -38,6 +38,4 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
         else LocalizationController.Instance?.SetLanguage(code);
         Refresh();
     }
-
-    private void Back() => _manager.Back(Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, 0.3f) : new EmptyTransition());
 }

@@ -37,7 +37,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         ShowRegion();
     }
 
-    protected override void Refresh() => RowGroup.PutValue(_view.Language, LanguageWindow.Current);
+    protected override void Refresh() => _view.Language.Say(LanguageWindow.Current);
 
     protected override void OnSubscribe()
     {
@@ -50,7 +50,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         _view.Music.Subscribe(ChangeMusic);
         _view.Vibration.Subscribe(ChangeVibration);
         _view.DarkMode.Subscribe(ChangeDarkMode);
-        _view.Language.Subscribe(OpenLanguage);
+        _view.Language.Button.Subscribe(OpenLanguage);
         _view.Help.Subscribe(OpenHelp);
         _view.Messages.Subscribe(OpenMessages);
         _view.Tutorial.Subscribe(PlayTutorial);
@@ -135,13 +135,10 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
     {
         _analytics.SendSettingsAction("about_game");
         _utils.AppController.AppSettingsAboutPressed();
-        _manager.Open<AboutWindowController, AboutWindowSettings>(new AboutWindowSettings(_source), Aside());
+        _manager.Open<AboutWindowController, AboutWindowSettings>(new AboutWindowSettings(_source), SettingsSheets.Forward);
     }
 
-    private void OpenLanguage() => _manager.Open<LanguageWindow>(Aside());
-
-    /// <summary>How another sheet takes the place of this one.</summary>
-    private static IWindowTransition Aside() => Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, 0.3f) : new EmptyTransition();
+    private void OpenLanguage() => _manager.Open<LanguageWindow>(SettingsSheets.Forward);
 
     private void PlayTutorial()
     {
@@ -185,7 +182,7 @@ public sealed class SettingsWindowView(RowGroup switches, RowGroup help, RowGrou
 
     public SimpleToggle DarkMode { get; } = switches.Switch("moon", Night, "settings_dark_mode", isOn: false);
 
-    public SimpleButton Language { get; } = switches.Link("globe", Tones.Teal, "settings_language");
+    public RowValue Language { get; } = switches.Value("globe", Tones.Teal, "settings_language");
 
     public SimpleButton Help { get; } = help.Link("help", Tones.Teal, "settings_help");
 

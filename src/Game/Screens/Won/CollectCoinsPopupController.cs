@@ -5,7 +5,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
 {
     private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
     private readonly GameplaySettingsProvider _gameplay = ProjectContext.Require<GameplaySettingsProvider>();
-    private readonly WinProgressController _progress = ProjectContext.Require<WinProgressController>();
+    private readonly WonCoins _won = ProjectContext.Require<WonCoins>();
 
     private CollectCoinsPopupSettings? _settings;
 
@@ -27,7 +27,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
     private void Collect()
     {
         Unsubscribe();
-        _progress.GiveCoins(_coins, isDoubled: false);
+        _won.Give(_coins, isDoubled: false);
         _view.Collect(_coins, End);
     }
 
@@ -37,7 +37,7 @@ public class CollectCoinsPopupController : AbstractWindowController<CollectCoins
         {
             Unsubscribe();
             _coins *= 2;
-            _progress.GiveCoins(_coins, isDoubled: true);
+            _won.Give(_coins, isDoubled: true);
             _view.CollectX2Part1(_coins);
         }, onCancel: null, onContinueGame: () => _view.CollectX2Part2(_coins, End));
     }

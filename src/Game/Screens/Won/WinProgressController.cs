@@ -1,31 +1,16 @@
 namespace Twinsight.Game;
 
-/// <summary>Counts the won levels on the way to the next coins, and hands those out when enough are won.</summary>
-public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, MerchantInventory inventory, TwinsightAnalytics analytics)
+/// <summary>Counts the won levels on the way to the next coins, and offers those when enough are won.</summary>
+public sealed class WinProgressController(IDataService data, GameplaySettingsProvider gameplay, WonCoins coins)
 {
     /// <summary>The kind of coins mode in which they come in a chest.</summary>
     private const int ChestMode = 2;
 
-    private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, OwedKey = "winscreen_progress_coins", Reason = "game_process", CoinsPopUp = "CoinsPopUp";
+    private const string CountKey = GameplaySettingsProvider.WinsForCoinsKey, CoinsPopUp = "CoinsPopUp";
     private const float SetProgressDuration = 0.8f;
 
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
-
-    /// <summary>Whoever won coins and could not collect them before the program ended has them now.</summary>
-    public void Initialize()
-    {
-        if (data.GetInt(OwedKey) is var owed and > 0) GiveCoins(owed, isDoubled: false);
-    }
-
-    /// <summary>Hands out the coins of a full bar.</summary>
-    public void GiveCoins(int coins, bool isDoubled)
-    {
-        // Saved together with the coins, so that there is no moment at which they are lost or come twice.
-        data.SetInt(OwedKey, 0);
-        inventory.Give(ProductsHelper.Coins, coins);
-        analytics.SendGotGameCurrencyEvent(coins, isDoubled, Reason);
-    }
 
     /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
@@ -41,7 +26,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         // After a full bar, or when fewer levels are asked for now, it begins anew.
         int levels = gameplay.CoinsRewardLevels, next = data.GetInt(CountKey) + 1, count = next > levels ? 1 : next;
         data.SetInt(CountKey, count);
-        if (count == levels) data.SetInt(OwedKey, gameplay.CoinsReward);
+        if (count == levels) coins.LayReady(gameplay.CoinsReward);
         // What is new on the other cards shall not move behind the chest.
         window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
     }

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Carries what the combo bar shows to the rules of the level, which keep it.</summary>
+/// <summary>Carries the score of a combo from the rules of the level, which keep it, to whoever shows it.</summary>
 public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
 {
     public event Action<int, int>? UpdateCountersEvent;
@@ -12,21 +12,21 @@ public sealed class ComboEvents : IComboEventsDispatcher, IComboEventsReciever
     public void UpdateTimer(float timer) => UpdateTimerEvent?.Invoke(timer);
 }
 
-/// <summary>The side of the bar.</summary>
+/// <summary>The side of the rules.</summary>
 public interface IComboEventsDispatcher
 {
     void UpdateCounters(int points, int multiplier);
 
-    /// <param name="timer">How full the bar is, 0 to 1.</param>
+    /// <param name="timer">How much of the time is left, 1 to 0.</param>
     void UpdateTimer(float timer);
 }
 
-/// <summary>The side of the rules.</summary>
+/// <summary>The side of the screen.</summary>
 public interface IComboEventsReciever
 {
     /// <summary>The points, and what the next find is worth.</summary>
     event Action<int, int>? UpdateCountersEvent;
 
-    /// <summary>How full the bar is, 0 to 1.</summary>
+    /// <summary>How much of the time is left in which that holds, 1 to 0.</summary>
     event Action<float>? UpdateTimerEvent;
 }

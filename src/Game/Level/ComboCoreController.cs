@@ -1,0 +1,51 @@
+namespace Twinsight.Game;
+
+/// <summary>The rules with lives, where quick finds are worth more. The score is kept with the level.</summary>
+public sealed class ComboCoreController(
+    GameplaySettings gameplaySettings,
+    GameplaySettingsProvider gameplaySettingsProvider,
+    TimerManager timerManager,
+    LevelProgressProvider levelProgressProvider,
+    IComboEventsDispatcher screen) : LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider)
+{
+    private ComboScore? _score;
+
+    public override int ComboPoints => Score.Points;
+
+    private ComboScore Score => _score ?? throw NotBegun();
+
+    public override void FindObject(string imageName, bool isLast)
+    {
+        Score.Find(isLast);
+        Tell();
+        base.FindObject(imageName, isLast);
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _score = new ComboScore(new ComboSteps(
+            ComboHelper.MultiplierMin, ComboHelper.MultiplierMax, ComboHelper.MultiplierStep, ComboHelper.CounterDuration, ComboHelper.CounterStep));
+        ComboHelper.RequestInitData((points, multiplier, percent) =>
+        {
+            Score.Restore(Math.Min(points, ComboHelper.GetMaxPointsForLevel()), multiplier, percent / 100f);
+            Tell();
+        });
+    }
+
+    protected override void OnTime(float seconds)
+    {
+        Score.Pass(seconds);
+        Tell();
+    }
+
+    /// <summary>Writes the score down with the level, and shows it.</summary>
+    private void Tell()
+    {
+        Progress.UpdateComboCounters(Score.Points, Score.Multiplier);
+        Progress.UpdateComboTimer(Score.TimeLeft);
+        ComboHelper.LastBestMultiplier = Score.BestMultiplier;
+        screen.UpdateCounters(Score.Points, Score.Multiplier);
+        screen.UpdateTimer(Score.TimeLeft);
+    }
+}

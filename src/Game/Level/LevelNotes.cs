@@ -1,0 +1,28 @@
+namespace Twinsight.Game;
+
+/// <summary>Notes for the statistics which mode is played, and when the player leaves the program during a level and comes back.</summary>
+public sealed class LevelNotes : IDisposable
+{
+    private readonly GameModeController _modes;
+    private readonly TwinsightAnalytics _analytics;
+    private readonly QuorAppController _app;
+    private DateTime _leftAt;
+
+    public LevelNotes(GameModeController modes, TwinsightAnalytics analytics, QuorAppController app, IDataService data)
+    {
+        (_modes, _analytics, _app) = (modes, analytics, app);
+        data.SetInt("LastGameMode.FromEvent", (int)modes.Mode);
+        if (modes.Actual == null) CrashlyticsHelper.AddLog($"[LoadZipFile] mode:{modes.Mode},");
+        app.LumenFocusChanged += OnLumenFocusChanged;
+    }
+
+    public void Dispose() => _app.LumenFocusChanged -= OnLumenFocusChanged;
+
+    private void OnLumenFocusChanged(bool hasFocus)
+    {
+        if (!hasFocus) _leftAt = DateHelper.Now;
+        if (!_modes.IsPlayingLevel) return;
+        if (hasFocus) _analytics.SendGameContinueEvent(_modes.Actual, _modes.Stage, _modes.Mode, (int)(DateHelper.Now - _leftAt).TotalSeconds, _modes.LevelFinishedCount);
+        else _analytics.SendGameQuitEvent("background", _modes.Actual, _modes.Stage, _modes.LevelFinishedCount, _modes.Mode, _modes.FindedObj, _modes.ObjToFind, "");
+    }
+}

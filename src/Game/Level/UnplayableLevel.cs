@@ -1,0 +1,71 @@
+namespace Twinsight.Game;
+
+/// <summary>What happens when a level can't be played: it is fetched anew or passed over, or the player is told in the menu.</summary>
+public sealed class UnplayableLevel(
+    GameModeController gameModeController,
+    PreloadController preloadController,
+    SceneLoadHelper sceneLoadHelper,
+    GameEventSystem eventSystem,
+    Trash trash,
+    TwinsightAnalytics analytics) : IDisposable
+{
+    private const double Delay = 0.1;
+
+    // What waits on it ends when the player leaves.
+    private readonly Node _life = new("Unplayable level");
+
+    /// <summary>The player is left alone from now on.</summary>
+    public void Dispose() => _life.Destroy();
+
+    /// <summary>A level could be played, so what was wrong before is over.</summary>
+    public void Forget() => (trash.IsLevelPassedOver, trash.DamagedLevel) = (false, "");
+
+    /// <param name="reason">A <see cref="DownloadException"/>, a <see cref="DamagedLevelException"/>, or a mistake of the game's own, for which no level is deleted.</param>
+    public void GoOn(Level? level, Exception reason)
+    {
+        bool isDamaged = reason is DamagedLevelException;
+        if (isDamaged && level != null) preloadController.DeleteLevelContent(level, needDeleteLevelFile: true);
+        if (reason is not DownloadException) Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
+        if (_life.IsAlive()) Tween.Call(Delay, () => GoOnLater(level, reason), _life);
+    }
+
+    private void GoOnLater(Level? level, Exception reason)
+    {
+        var mode = gameModeController.Current;
+        bool isLoaded = reason is not DownloadException;
+        var type = WebRequestErrorHandler.GetErrorType(reason);
+        analytics.GameDataError(level?.ContentUrl ?? "null", isLoaded ? "parse_error" : "download_error", "",
+            $"Error on level start. {type}. {mode.Mode}. {gameModeController.GameStartSource}. {gameModeController.Stage}. {gameModeController.LevelFinishedCount}. {reason.Message}.", "game", "0");
+
+        bool isTold = mode.IsToldInMenu(type, isLoaded);
+        // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
+        if (reason is DamagedLevelException && !isTold && level != null && level.Id != trash.DamagedLevel)
+        {
+            trash.DamagedLevel = level.Id;
+            gameModeController.PlayRequest();
+            return;
+        }
+
+        // One level may be damaged everywhere. When the next can't be played either the fault lies elsewhere, and would take the whole ladder.
+        if (isTold || trash.IsLevelPassedOver)
+        {
+            trash.IsLevelPassedOver = false;
+            if (isTold && type != WebRequestErrorType.DiskFull && mode.TellError(type, () => sceneLoadHelper.LoadScene(Scenes.Menu))) return;
+            trash.LevelError = type switch
+            {
+                WebRequestErrorType.DiskFull => LevelError.DiskFull,
+                _ when !isTold => LevelError.SomethingWrong,
+                WebRequestErrorType.FileNotFound => LevelError.Missing,
+                _ => LevelError.NoNetwork,
+            };
+            sceneLoadHelper.LoadScene(Scenes.Menu);
+            return;
+        }
+
+        trash.IsLevelPassedOver = true;
+        gameModeController.CompleteLevel(true);
+        if (level != null) eventSystem.CompleteLevel(level, true);
+        if (mode.HasNext) gameModeController.PlayRequest();
+        else sceneLoadHelper.LoadScene(Scenes.Menu);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Twinsight.Game;
+
+/// <summary>What the screen of a level offers after a loss: the player may go on for coins or a video, or begins anew.</summary>
+/// <param name="view">What still waits ends with it.</param>
+/// <param name="goOn">The level gives another life, or a minute.</param>
+/// <param name="giveUp">The player has declined everything.</param>
+internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
+{
+    // The last points still fly.
+    private const double ComboDelay = 0.8;
+    private const double TokensDelay = 0.3, CloseDelay = 0.1;
+    // By then the first popup covers all.
+    private const double DarkDelay = 0.6;
+
+    // The order of the coins counter in and out of popups.
+    private const int OverPopups = 20, UnderPopups = 3;
+
+    private readonly GameModeController _modes = ProjectContext.Require<GameModeController>();
+    private readonly MerchantInventory _inventory = ProjectContext.Require<MerchantInventory>();
+    private readonly TwinsightAnalytics _analytics = ProjectContext.Require<TwinsightAnalytics>();
+    private readonly UserInputHelper _input = ProjectContext.Require<UserInputHelper>();
+
+    private readonly int _cost =
+        ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(GameModeHelper.IsLivesGameMode(ProjectContext.Require<GameModeController>().Mode));
+
+    private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
+
+    public void Begin()
+    {
+        screen.SetPauseLevelTimer(true);
+        if (ComboHelper.IsEnabled) GoOnAfter(ComboDelay, OpenBackdrop);
+        else OpenBackdrop();
+    }
+
+    private void OpenBackdrop() =>
+        windows.Open<BlurBackController, BlurBackSettings>(new BlurBackSettings { OnOpen = Offer, ShowShadow = false, AutoClose = false }, isPopup: true);
+
+    private void Offer()
+    {
+        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop) Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
+        if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
+        {
+            screen.SetCoinsCounterLayerOrder(OverPopups);
+            windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(new CoinsRewardedPopupSettings(Pay, Decline, screen.ComboPoints > 0), isPopup: true);
+            return;
+        }
+        ProjectContext.Require<TwinsightRewardedManager>().GetReward(HasLives ? RewardedType.live : RewardedType.time, false, null, Give, Decline, Continue);
+    }
+
+    private void Pay()
+    {
+        _inventory.Take(ProductsHelper.Coins, _cost);
+        screen.UpdateCoinsCounter();
+        screen.SetCoinsCounterLayerOrder(UnderPopups);
+        Give();
+        Continue();
+        _analytics.SendSpentGameCurrencyEvent(_cost, false);
+    }
+
+    private void Give()
+    {
+        PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
+        ClosePopups();
+        if (!HasLives) screen.AddTime(TimerCoreController.SecondChanceValue);
+        _analytics.SendScreenAction("lose_screen", "second_chance", _modes.Actual, _modes.Stage, _modes.Mode);
+    }
+
+    private void Continue()
+    {
+        goOn();
+        screen.SetPauseLevelTimer(false);
+    }
+
+    private void Decline()
+    {
+        if (screen.ComboPoints > 0) GoOnAfter(TokensDelay, OfferForTokens);
+        else Restart(AdsPlacements.game_restart);
+    }
+
+    private void OfferForTokens()
+    {
+        screen.SetPauseLevelTimer(true);
+        windows.Open<LoseTokensPopupController, LoseTokensPopupSettings>(new LoseTokensPopupSettings
+        {
+            Tokens = screen.ComboPoints,
+            Price = _cost,
+            Stage = _modes.Stage,
+            Level = _modes.Actual,
+            GameMode = _modes.Mode,
+            CoinsAction = Pay,
+            AdAction = Give,
+            ContinueAction = Continue,
+            RestartAction = () => Restart(AdsPlacements.lose_crowns),
+        }, isPopup: true);
+    }
+
+    private void Restart(AdsPlacements placement)
+    {
+        screen.SetCoinsCounterLayerOrder(UnderPopups);
+        giveUp(placement);
+    }
+
+    /// <summary>Closes one window after the other until the game's screen is seen.</summary>
+    private void ClosePopups()
+    {
+        if (windows.GetTop() is null or IGameWindow) return;
+        windows.Back();
+        Tween.Call(CloseDelay, ClosePopups, view);
+    }
+
+    /// <summary>Goes on later; the player can do nothing until then.</summary>
+    private void GoOnAfter(double seconds, Action next)
+    {
+        _input.EnableUserActions(false);
+        Tween.Call(seconds, () =>
+        {
+            _input.EnableUserActions(true);
+            next();
+        }, view);
+    }
+}
