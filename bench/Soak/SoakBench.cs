@@ -140,7 +140,7 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         int seed = first;
         for (; seed < end; seed++)
         {
-            var line = process.StandardOutput.ReadLineAsync();
+            var line = process.StandardOutput.ReadLineAsync(CancellationToken.None).AsTask();
             WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], mostForOne);
             if (stop.IsCancellationRequested)
             {

@@ -3,9 +3,10 @@ namespace Twinsight.Gallery;
 /// <summary>Small pictures painted on the spot, for pages that need some.</summary>
 internal static class DemoPictures
 {
+    private static readonly uint[] Skies = [0xFF8FD3F4, 0xFFFFC9A0, 0xFFB9A6F0, 0xFFF7B5C6, 0xFF9FE0C8, 0xFFFFE08A, 0xFFC7D8E8];
+
     /// <summary>The same house at different times, for pages that need many pictures.</summary>
-    public static IReadOnlyList<Texture> Landscapes() =>
-        [.. new uint[] { 0xFF8FD3F4, 0xFFFFC9A0, 0xFFB9A6F0, 0xFFF7B5C6, 0xFF9FE0C8, 0xFFFFE08A, 0xFFC7D8E8 }.Select(Landscape)];
+    public static IReadOnlyList<Texture> Landscapes() => Array.ConvertAll(Skies, Landscape);
 
     /// <summary>A house on a hill, 400 × 400.</summary>
     public static Texture Landscape(uint sky = 0xFF8FD3F4)

@@ -54,7 +54,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         SDL_Rect? found = null;
         foreach (var screen in screens)
             if (middle >= screen.x && middle < screen.x + screen.w && place.y >= screen.y && place.y < screen.y + screen.h) found = screen;
-        if ((found ?? screens.FirstOrDefault()) is not { w: > 0, h: > 0 } room) return false;
+        if ((found ?? (screens is [var first, ..] ? first : default)) is not { w: > 0, h: > 0 } room) return false;
         (place.w, place.h) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
         (place.x, place.y) = (Math.Clamp(place.x, room.x, room.x + room.w - place.w), Math.Clamp(place.y, room.y, room.y + room.h - place.h));
         return found != null;

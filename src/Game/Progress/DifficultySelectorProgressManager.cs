@@ -41,7 +41,7 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
     public override Level? GetNextActual(Level? actual) =>
         (LadderOf(actual)?.Levels ?? _easyLevelAvailable).Find(l => !l.Equals(actual));
 
-    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => GetActualList(state).FirstOrDefault();
+    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => GetActualList(state) is [var next, ..] ? next : null;
 
     public override bool IsComplete(string levelUrl, int index) => levelsProgressManager.IsComplete(levelUrl, index);
 

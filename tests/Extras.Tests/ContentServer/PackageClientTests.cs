@@ -129,7 +129,7 @@ public sealed class PackageClientTests : IDisposable
         }
     }
 
-    private QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
+    private static QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
 
     private void Ask(Action<QVRPackageParser> opened, bool cache, uint crc, params string[] servers) => _client.RequestContent(Path, null, opened,
         () => _log.Add("failed"), crc, [.. servers.Select(server => "http://" + server)], () => _log.Add("cached"), 0, cache);

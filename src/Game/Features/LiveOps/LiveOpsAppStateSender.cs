@@ -89,7 +89,7 @@ public sealed class LiveOpsAppStateSender(
         }
     }
 
-    public void RequestLevelStart(PlayRequestData request)
+    public void RequestLevelStart(PlayRequestData data)
     {
         if (!ApplicationUtils.IsInternetConnection)
         {
@@ -97,21 +97,21 @@ public sealed class LiveOpsAppStateSender(
             return;
         }
         // What is done can't be begun again.
-        if (request.LevelProgress >= 1) return;
-        if (!TakeLevels(request.LevelPackId) || levels.GetLevels(request.LevelId) == null)
+        if (data.LevelProgress >= 1) return;
+        if (!TakeLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
         {
             ui.ShowAlert(AlertMessageType.SomethingWrong, "event_screen");
             return;
         }
-        levels.CalculateActualLevel(request.LevelId, request.LevelProgress);
+        levels.CalculateActualLevel(data.LevelId, data.LevelProgress);
         if (levels.Actual is not { } level) return;
-        levels.Stage = request.LevelPackId;
+        levels.Stage = data.LevelPackId;
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
-        (_request, _level) = (request, level);
+        (_request, _level) = (data, level);
         // What is saved of the row may be older than what is saved of the level itself.
         _completed = (float)level.v / levels.GetLevelsCount(level);
-        LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
+        LiveOpsLevelStarted?.Invoke(data.LevelId, level.v + 1);
         game.Ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             game.Analytics.StartSource = "event";

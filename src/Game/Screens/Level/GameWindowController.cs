@@ -111,7 +111,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Bar.SayNames(level, stage);
     }
 
-    private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
+    private static (string Level, string Stage) FindNames(GameWindowSettings settings) =>
         ProjectContext.Require<GameModeController>().Current.GetNames(
             settings.Level, new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>()));
 
