@@ -12,6 +12,12 @@ public static partial class Memory
         // The usual way keeps what is free for later, which after much work can be more than the whole program needs.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         GC.WaitForPendingFinalizers();
+        GiveBackPixels();
+    }
+
+    /// <summary>Frees only what pictures took that are gone. That takes a moment, so whoever paints many of them does it after each.</summary>
+    public static void GiveBackPixels()
+    {
         if (!OperatingSystem.IsLinux()) return;
         try
         {

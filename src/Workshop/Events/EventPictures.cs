@@ -79,7 +79,7 @@ public sealed class EventPictures(string artFolder)
     {
         var scene = Scene.Read(level);
         // The game runs beside it.
-        var painter = new Painter(scene, new ParallelOptions { MaxDegreeOfParallelism = 2 });
+        using var painter = new Painter(scene, new ParallelOptions { MaxDegreeOfParallelism = 2 });
         painter.Preload();
         return painter.PaintSmall(area(scene), width, difference => scene.Differences[difference].Side == 'A');
     }
@@ -90,7 +90,7 @@ public sealed class EventPictures(string artFolder)
         string[] parts = name.Split(' ', 2);
         string file = Path.Combine(parts[0].StartsWith(LevelsFolder + "/", StringComparison.Ordinal) ? artFolder : ev.Folder, parts[0]);
         if (!File.Exists(file)) throw new InvalidDataException($"there is no drawing '{parts[0]}'");
-        var drawing = new Drawing(Colours.Apply(File.ReadAllText(file), Colours.ParseList(parts.ElementAtOrDefault(1)), Day, haze: 0, lit: 1));
+        using var drawing = new Drawing(Colours.Apply(File.ReadAllText(file), Colours.ParseList(parts.ElementAtOrDefault(1)), Day, haze: 0, lit: 1));
         float scale = size == 0 ? 1 : size / Math.Max(drawing.Box.Width, drawing.Box.Height);
         var picture = new SKBitmap(Side(drawing.Box.Width), Side(drawing.Box.Height));
         using var canvas = new SKCanvas(picture);
