@@ -15,7 +15,8 @@ public sealed class ShareOfTests : XunitTestFramework
     private sealed class Dealer(ITestFrameworkExecutor executor) : ITestFrameworkExecutor
     {
         public ValueTask RunTestCases(
-            IReadOnlyCollection<ITestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions, CancellationToken? cancellationToken)
+            IReadOnlyCollection<ITestCase> testCases, IMessageSink executionMessageSink, ITestFrameworkExecutionOptions executionOptions,
+            CancellationToken? cancellationToken)
         {
             if (Environment.GetEnvironmentVariable("TEST_SHARE")?.Split('/') is [var share, var shares])
                 testCases = [.. testCases.Where((_, i) => i % int.Parse(shares) == int.Parse(share) - 1)];

@@ -60,7 +60,8 @@ internal static class DemoPictures
         using var surface = SKSurface.Create(new SKImageInfo(96, 96));
         var canvas = surface.Canvas;
         using var paint = new SKPaint { IsAntialias = true };
-        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12), (0xFFFFF7EE, 20, 8) })
+        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12),
+            (0xFFFFF7EE, 20, 8) })
         {
             paint.Color = new SKColor(color);
             canvas.DrawRoundRect(inset, inset, 96 - inset * 2, 96 - inset * 2, radius, radius, paint);

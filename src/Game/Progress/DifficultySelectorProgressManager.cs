@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>Three ladders, of easy, medium and hard levels, between which the player chooses.</summary>
-public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager) : ProgressManager
+public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
+    : ProgressManager
 {
     private readonly List<Level> _easyLevelAvailable = [], _mediumLevelAvailable = [], _hardLevelAvailable = [];
     private List<Level> _all = [];

@@ -15,7 +15,8 @@ public sealed class KilledSaveTests
         {
             saved = SaveUntilKilled(folder, first: saved + 1);
             using var game = new Headless(dataFolder: folder);
-            Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record), $"The record was lost in round {round}.");
+            Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record),
+                $"The record was lost in round {round}.");
             // The process may have saved one more than it had time to tell.
             Assert.InRange(record.Number, saved, saved + 1);
             Assert.InRange(game.App.Preferences.GetInt("number"), saved, saved + 1);

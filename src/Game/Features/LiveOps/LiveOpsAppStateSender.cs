@@ -6,7 +6,8 @@ namespace Twinsight.Game;
 /// <summary>Plays the levels of the events, and tells them what else they need to know of the player.</summary>
 /// <remarks>One level of an event is a row of the game's levels, which are played one after the other. A begun one counts half.</remarks>
 public sealed class LiveOpsAppStateSender(
-    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial, PaintpairHelper paintpair)
+    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial,
+    PaintpairHelper paintpair)
     : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
@@ -80,11 +81,12 @@ public sealed class LiveOpsAppStateSender(
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
             if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
             if (!game.Downloads.IsOnItsWay(level))
-                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
-                {
-                    // On a full disk it came in vain.
-                    if (game.Downloads.Exists(level)) Preload();
-                }, null);
+                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
+                    null, (_, _) =>
+                    {
+                        // On a full disk it came in vain.
+                        if (game.Downloads.Exists(level)) Preload();
+                    }, null);
             return;
         }
     }
