@@ -16,6 +16,7 @@ internal sealed class LiveOpsMapBuilder
     private readonly List<MapLevel> _levels = [];
     private readonly List<MapStageBridge> _bridges = [];
     private readonly List<MapScenery> _scenery = [];
+    private readonly List<MapIslandThing> _islandThings = [];
     private readonly List<(float Top, float Bottom)> _ends = [];
     private readonly MapBuildSettings _settings;
     private readonly MapVisualSettings _look;
@@ -38,7 +39,7 @@ internal sealed class LiveOpsMapBuilder
 
     private static float Above => Measures.Of(250, phone: 190);
 
-    private static float Below => Measures.Of(130, phone: 90);
+    private static float Below => Measures.Of(130, phone: 108);
 
     private static float OnShore => Measures.Of(46, phone: 36);
 
@@ -67,7 +68,7 @@ internal sealed class LiveOpsMapBuilder
             _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _ends, _scenery, _sky);
+        return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _sky);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
@@ -76,7 +77,7 @@ internal sealed class LiveOpsMapBuilder
         if (_look.MapType == MapType.WithBackObjects)
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
-            if (island != null) MapScenery.PutOnIsland(_things, island, top);
+            if (island != null) _islandThings.AddRange(MapIslandThing.Put(_things, island, shape, top));
             else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
         }
         foreach (var place in shape.Levels)
@@ -115,4 +116,5 @@ internal sealed class LiveOpsMapBuilder
 /// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
 /// <param name="Ends">Where on the map the sign or the flag is that each stage leads to.</param>
 internal sealed record MapElements(
-    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery, Node Above);
+    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery,
+    IReadOnlyList<MapIslandThing> Things, Node Above);
