@@ -26,10 +26,10 @@ internal sealed class LiveOpsMapBuilder
     private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
         (_settings, _look, _onClick) = (settings, look, onClick);
+        var water = new Node("Water", content).Stretch();
         // The hour changes from the first island to the last.
-        if (look.MapType == MapType.WithBackObjects)
-            new Node("Hours", content).Stretch().Add(new MapSky(look.GradientTop, look.GradientBottom) { CatchesInput = false });
-        new Node("Water", content).Stretch().Add(new MapWater { CatchesInput = false });
+        if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
+        else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer, _things, _cells, _sky) = (Layer("Islands"), Layer("Bridges"), Layer("Things"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
@@ -59,7 +59,7 @@ internal sealed class LiveOpsMapBuilder
         float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
-            new Node("Shore", content) { Index = 2 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f)
+            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f)
                 .Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
         if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)

@@ -48,7 +48,8 @@ public sealed class MapController : Component
     {
         Clear();
         _look = look;
-        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom));
+        if (look.MapType == MapType.WithBackObjects)
+            new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom, hasLight: false));
         else
         {
             new Node("Picture", _sky).Stretch().Add(new Image(look.SingleBack) { Fit = PictureFit.Cover });

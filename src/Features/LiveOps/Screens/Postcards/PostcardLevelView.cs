@@ -69,6 +69,8 @@ public sealed class PostcardLevelView : Component
 
         protected override float Overhang => 3;
 
+        protected override bool KeepsPixels => true;
+
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             var (w, h) = (size.X, size.Y);

@@ -115,6 +115,8 @@ public sealed class PostcardStageView : Component
 
         private static readonly SKColor Paper = new(0xFF, 0xF6, 0xE8), Rule = new(0xE8, 0xD8, 0xC2), Mark = new(0xD8, 0xC0, 0xA4);
 
+        protected override bool KeepsPixels => true;
+
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             var (w, h) = (size.X, size.Y);
