@@ -12,6 +12,7 @@ if (args is not [var art, var folder])
     return 2;
 }
 
+Twinsight.Engine.DrawingLibrary.Check();
 string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons");
 var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
 var content = new LevelContent(levels, builder);

@@ -13,9 +13,6 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 {
-    // Seconds after which the splash has appeared and stands still: what takes long and isn't seen yet begins then.
-    private const double SplashRests = 0.7;
-
     // Over what covers a scene that ends.
     private const int LoadingOrder = 600;
 
@@ -260,7 +257,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, inventory, _deepLinks));
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
-        ab.AllTestsStarted += () => Tween.Call(SplashRests, eventsStart.Initialize);
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, () => modes.ObjToFind, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, goalsProgress, goalsMode, gameplay));
