@@ -40,6 +40,7 @@ internal sealed class DemoPreviews : ILevelPreviews
     private void Show(int id, string levelUrl, bool color)
     {
         int level = int.Parse(levelUrl.AsSpan(levelUrl.LastIndexOf('/') + 1));
-        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level, levelUrl.StartsWith(Premium, StringComparison.Ordinal)), color);
+        bool isPremium = levelUrl.StartsWith(Premium, StringComparison.Ordinal);
+        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level, isPremium), color);
     }
 }

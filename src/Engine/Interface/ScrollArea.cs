@@ -40,7 +40,10 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>How much of the view something else covers at its upper edge: what is revealed comes below that.</summary>
     public float Covered { get; set; }
 
-    /// <summary>What moves. Unless one is set, the first use makes one that begins at the upper left and is as wide, or as high, as the area where that does not scroll.</summary>
+    /// <summary>
+    /// What moves. Unless one is set, the first use makes one that begins at the upper left and
+    /// is as wide, or as high, as the area where that does not scroll.
+    /// </summary>
     public Node Content
     {
         get => _content ??= MakeContent();

@@ -8,7 +8,8 @@ internal static class LibraryPages
     // The last level of each stage.
     private static readonly int[] Ends = [5, 13, 23, 33, 43];
 
-    private static readonly TokenType[] Tokens = [TokenType.Gold, TokenType.Silver, TokenType.Gold, TokenType.Bronze, TokenType.None, TokenType.Gold, TokenType.Silver];
+    private static readonly TokenType[] Tokens =
+        [TokenType.Gold, TokenType.Silver, TokenType.Gold, TokenType.Bronze, TokenType.None, TokenType.Gold, TokenType.Silver];
 
     [GalleryPage("menu-library")]
     public static void Build(Node page)
@@ -87,7 +88,8 @@ internal static class LibraryPages
         view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
         // What was just won, else what comes next, else the last one.
         var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
-        view.MainMenuLibrary.JumpTo((cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State != CellDataLevelPreview.CellState.Completed) ?? cells[^1]).Level);
+        var shown = cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State == CellDataLevelPreview.CellState.Current);
+        view.MainMenuLibrary.JumpTo((shown ?? cells[^1]).Level);
         view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsFolded ? view.MainMenuLibrary.StageInView : null);
         view.LevelClicked += view.ShowTooltip;
         return view;
@@ -111,7 +113,9 @@ internal static class LibraryPages
                 {
                     // Behind each premium level the pictures go on.
                     Level = new Level($"/{index + index / PremiumEvery}", true, 1) { Index = index },
-                    State = index < next ? CellDataLevelPreview.CellState.Completed : index == next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+                    State = index < next
+                        ? CellDataLevelPreview.CellState.Completed
+                        : index == next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
                     LevelCompletedJustNow = wonJustNow && index == next - 1,
                     PrevLevelCompletedJustNow = wonJustNow && index == next,
                     PrevStageCompletedJustNow = wonJustNow,

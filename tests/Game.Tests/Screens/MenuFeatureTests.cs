@@ -60,7 +60,11 @@ public sealed class MenuFeatureTests : IDisposable
         return view;
     }
 
-    private static bool Overlap(Node a, Node b) => Rect(a) is var one && Rect(b) is var other && one.Left < other.Right && other.Left < one.Right && one.Bottom < other.Top && other.Bottom < one.Top;
+    private static bool Overlap(Node a, Node b)
+    {
+        var (one, other) = (Rect(a), Rect(b));
+        return one.Left < other.Right && other.Left < one.Right && one.Bottom < other.Top && other.Bottom < one.Top;
+    }
 
     private static (float Left, float Right, float Bottom, float Top) Rect(Node node)
     {
@@ -74,7 +78,8 @@ public sealed class MenuFeatureTests : IDisposable
     }
 
     /// <summary>A feature with a banner of which only the name is known.</summary>
-    private sealed record Feature(string Text, double Hours = 1, bool IsBegun = false, bool IsDone = false) : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
+    private sealed record Feature(string Text, double Hours = 1, bool IsBegun = false, bool IsDone = false)
+        : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
     {
         public event Action? RequestToShowPopup { add { } remove { } }
 

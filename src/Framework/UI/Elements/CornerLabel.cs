@@ -24,11 +24,11 @@ internal sealed class CornerLabel : ThemedDrawing
 
     protected override bool KeepsPixels => true;
 
-    /// <param name="frame">The picture's own rectangle, around which the frame lies.</param>
+    /// <param name="frame">Its lower left corner is the label's, until that is given another place.</param>
     /// <param name="radius">Of the picture's corner.</param>
     public static CornerLabel Put(Node frame, float radius)
     {
-        var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Offset = new Vector2(-Over), Size = new Vector2(LeastWidth + Over, Height + Over) };
+        var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Size = new Vector2(LeastWidth, Height) + new Vector2(Over) };
         return node.Add(new CornerLabel(node, radius));
     }
 

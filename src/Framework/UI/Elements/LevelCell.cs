@@ -27,7 +27,7 @@ public sealed class LevelCell : Component
 
     public SimpleButton Button { get; }
 
-    /// <summary>The print as one thing: the frame, the picture and all that lies on it. It fills the cell, and may be moved from there to somewhere else.</summary>
+    /// <summary>The frame, the picture and all that lies on it as one thing, which may be moved from its cell to somewhere else.</summary>
     public Node Print => _body.Node;
 
     /// <summary>The tick on a picture that was won without a token; null as long as none was shown.</summary>
@@ -90,7 +90,9 @@ public sealed class LevelCell : Component
         _label?.ShowLock(LockSeconds);
         if (_shake is { IsActive: true }) return;
         var place = Node.Offset;
-        _shake = Tween.Value(0, 1, ShakeSeconds, way => Node.Offset = place + new Vector2(ShakeWay * (1 - way) * MathF.Sin(way * 2 * MathF.Tau), 0), this).Ease(Easing.Linear);
+        _shake = Tween.Value(0, 1, ShakeSeconds, Shake, this).Ease(Easing.Linear);
+
+        void Shake(float way) => Node.Offset = place + new Vector2(ShakeWay * (1 - way) * MathF.Sin(way * 2 * MathF.Tau), 0);
     }
 
     /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
@@ -115,7 +117,8 @@ public sealed class LevelCell : Component
         Show(ref _completed, ButtonColors.Card, Lip, layer =>
         {
             _token = Corner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, 5, 3);
-            Tick = Corner(Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.Shade)]), 0, 0, 9, 9).Node;
+            var tick = Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(static p => p.Shadows = [new(0, 3, 8, Tones.Shade)]);
+            Tick = Corner(tick, 0, 0, 9, 9).Node;
         });
         _token?.Node.Active = token != null;
         Tick?.Active = token == null;
@@ -126,7 +129,8 @@ public sealed class LevelCell : Component
     public void ShowCurrent(int percent = 0)
     {
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
-        Show(ref HasCrown ? ref _special : ref _next, HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
+        var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
+        Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
         if (HasCrown || Number != null) ShowLabel(colors.Face, colors.Ink, 19);
         _shown?.Get<NextMarks>()?.Show(percent);
     }
@@ -137,7 +141,8 @@ public sealed class LevelCell : Component
     {
         Show(ref _offered, ButtonColors.Card, Lip, layer =>
         {
-            var chip = Corner(new Node("Price", layer).Add(new Plate { Radius = Plate.Pill, Color = Offer, Lip = new Line(3, Tones.Honey), CatchesInput = false }), 1, 0, 9, 12).Node;
+            var plate = new Plate { Radius = Plate.Pill, Color = Offer, Lip = new Line(3, Tones.Honey), CatchesInput = false };
+            var chip = Corner(new Node("Price", layer).Add(plate), 1, 0, 9, 12).Node;
             chip.Add(new LayoutItem { MinHeight = 30, PreferredHeight = 30 });
             chip.Add(new Row { Padding = new Padding(4, 0, 11, 0), Spacing = 5, Align = new Vector2(0.5f) });
             chip.FitContent();
@@ -239,10 +244,10 @@ public sealed class LevelCell : Component
         public static void Put(Node layer, ButtonColors colors)
         {
             var next = new Node("Next", layer).Stretch();
-            var ring = Corner(Elements.Disc.Flat(next, Size + 2 * Ring, Tone.White), 1, 0, 9 - Ring, 13 - Ring).Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
-            // So that it can grow around its own middle.
-            ring.Pivot = new Vector2(0.5f);
-            ring.Offset += new Vector2(-1, 1) * (Size / 2 + Ring);
+            var ring = Elements.Disc.Flat(next, Size + 2 * Ring, Tone.White)
+                .Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
+            // It grows around its own middle.
+            (ring.Anchor, ring.Offset) = (new Vector2(1, 0), new Vector2(-9 - Size / 2, 13 + Size / 2));
             Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
             var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
             layer.Add(new NextMarks(next.Add(new Group()), ring, percent));

@@ -37,7 +37,8 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         canvas.Restore();
         float soft = Softness ?? size.Y;
         var (from, to) = edge == Edge.Top ? (size.Y - soft, size.Y) : (soft, 0f);
-        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)], [0, Bend.Way, 1], SKShaderTileMode.Clamp);
+        SKColor[] seen = [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)];
+        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
         canvas.DrawRect(all, paint);
         canvas.Restore();

@@ -10,5 +10,6 @@ public static class Motion
 
     /// <summary>The same for a button that others take the place of meanwhile.</summary>
     /// <param name="scale">Told the size in every frame.</param>
-    public static Tween Breathe(Action<float> scale, Component owner) => Tween.Value(1, BreathScale, BreathSeconds, scale, owner).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+    public static Tween Breathe(Action<float> scale, Component owner) =>
+        Tween.Value(1, BreathScale, BreathSeconds, scale, owner).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
 }

@@ -54,9 +54,11 @@ public sealed class SlotsWrapper(
     {
         public bool IsBegun => Current is { LocalTotalScore: > 0 };
 
-        public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - SlotsController.Instance.EventController.TimeNow) : DateTime.MaxValue;
+        public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - Events.TimeNow) : DateTime.MaxValue;
 
-        private static SlotEvent? Current => SlotsController.IsEnabled && SlotsController.Instance.EventController.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
+        private static SlotsEventController Events => SlotsController.Instance.EventController;
+
+        private static SlotEvent? Current => SlotsController.IsEnabled && Events.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
 
         public void Show() => banner?.Show();
 

@@ -28,7 +28,8 @@ public sealed class LevelsStage : Component
         var completed = new Node("Completed", node).AsRow(gap: 8);
         Labels.Line(completed, TypeStyle.H3.In(Tone.TealText), "library_stage_done");
         Disc.Flat(completed, 26, Tone.TealLight, "check", 16, Tone.White);
-        return node.Add(new LevelsStage(stage, padlock, way.Node.Add(new Group()), way, completed, Labels.Line(node, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""))));
+        var levels = Labels.Line(node, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""));
+        return node.Add(new LevelsStage(stage, padlock, way.Node.Add(new Group()), way, completed, levels));
     }
 
     /// <param name="state">What is shown of the stage, if not what it is.</param>

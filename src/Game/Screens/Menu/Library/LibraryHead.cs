@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the header of the stage in view above the rows, which vanish below it, and lets everything fade that goes up under the screen's bar.</summary>
+/// <summary>Keeps the header of the stage in view above the rows, which vanish below it, and lets fade what goes up under the screen's bar.</summary>
 internal sealed class LibraryHead : Component
 {
     public const float Softness = 16;
@@ -31,7 +31,8 @@ internal sealed class LibraryHead : Component
         var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
         node.Add(new Mask());
-        return node.Add(new LibraryHead(window, LevelsStage.Put(node), underStage, SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness)));
+        var stage = LevelsStage.Put(node);
+        return node.Add(new LibraryHead(window, stage, underStage, SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness)));
     }
 
     public void SetSides(float left)
@@ -76,7 +77,7 @@ internal sealed class WindowMask : Mask
     // Between whole pixels the edge would be seen as a line: what fades there would cover half of it.
     protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: false);
 
-    public override bool Contains(Vector2 point) => Node.Rect is var rect && point.X >= rect.Left && point.X <= rect.Right && point.Y >= rect.Bottom && point.Y <= rect.Top - _top;
+    public override bool Contains(Vector2 point) => new Box(Node.Rect.Min, Node.Rect.Size - new Vector2(0, _top)).Contains(point);
 }
 
 /// <summary>Lets what is scrolled fade into the ground at an edge instead of being cut off there.</summary>

@@ -80,7 +80,8 @@ public sealed class PreviewPackManager(
         string pack = GetPreviewPackName(levelUrl, color);
         var uid = PreviewPackLoader.UidOf(pack, color);
         if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) return;
-        if (Decode(uids.GetPath(uid, DownloadSource.LocalData), levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
+        string path = uids.GetPath(uid, DownloadSource.LocalData);
+        if (Decode(path, levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
@@ -99,7 +100,10 @@ public sealed class PreviewPackManager(
     /// <summary>The package that holds a level's picture; empty when none does.</summary>
     public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
 
-    /// <summary>The packages that are worth their room on the disk, the nearest first: the grey ones of the levels ahead, and those in colour of what is won.</summary>
+    /// <summary>
+    /// The packages that are worth their room on the disk, the nearest first: the grey
+    /// ones of the levels ahead, and those in colour of what is won.
+    /// </summary>
     public IReadOnlyList<string> GetNearPacks(bool color)
     {
         var packs = new List<string>();
@@ -126,8 +130,11 @@ public sealed class PreviewPackManager(
 
     private PreviewPackCache GetCache(bool color) => GetCache(color, Tones.IsDark);
 
-    private PreviewPackCache GetCache(bool color, bool isDark) =>
-        color ? _colorCache ??= new PreviewPackCache(IsUsed) : isDark ? _darkInkCache ??= new PreviewPackCache(IsUsed) : _inkCache ??= new PreviewPackCache(IsUsed);
+    private PreviewPackCache GetCache(bool color, bool isDark)
+    {
+        ref var cache = ref color ? ref _colorCache : ref isDark ? ref _darkInkCache : ref _inkCache;
+        return cache ??= new PreviewPackCache(IsUsed);
+    }
 
     private bool IsRead(string levelUrl, bool color) => _reading.Contains((levelUrl, color, !color && Tones.IsDark));
 
