@@ -123,6 +123,33 @@ public sealed class TournamentTests : IDisposable
         Assert.StartsWith(week, Assert.Single(_stage.Medals).id);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(500, false)]
+    public void A_tournament_that_a_wrong_clock_had_ended_before_brings_its_real_medal_at_once(int before, bool isSeen)
+    {
+        _stage.Start();
+        string week = _stage.Event!.Id;
+        _stage.Event.VisitedEventScreen = true;
+        _stage.EarnChip();
+        _stage.EarnChip();
+        if (before > 0) _stage.Pull(before);
+        _stage.Game.Step(3);
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal(week, _stage.Event.Id);
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        if (isSeen) _stage.Slots.EventController.OnFinishPopUpClosed(_stage.Event);
+
+        _stage.Start(TimeSpan.FromDays(-7));
+        Assert.Equal(week, _stage.Event?.Id);
+        for (int i = 0; i < 2; i++) _stage.Pull(2500);
+        _stage.Game.Step(3);
+        _stage.Start(TimeSpan.FromDays(7));
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        Assert.Equal("slots_default_gold", _stage.Medals[^1].resource_id);
+    }
+
     [Fact]
     public void A_server_that_fails_is_left_in_peace_for_longer_each_time()
     {
