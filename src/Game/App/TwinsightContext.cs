@@ -208,12 +208,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         var wonCoins = Add(new WonCoins(data, inventory, analytics));
         wonCoins.Initialize();
-        Add(new WinProgressController(data, gameplay, wonCoins));
+        var wayToCoins = Add(new WinProgressController(data, gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
-        var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress));
+        var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress) { CountForCoins = wayToCoins.CountWin });
         var game = new FeatureServices(modes, bus, _levelProgress, counter, data, records, json, analytics, ads, levelDownloads, preload, ab, utils, deviceType,
             language, notifications);
 
