@@ -382,6 +382,17 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_is_as_long_as_its_number()
+    {
+        _stage.Request();
+        _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
+        Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.3f);
+        _stage.Game.StepSeconds(8);
+        _stage.PlaceGroup();
+        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node.GetBelow<ProgressBar>()?.Value);
+    }
+
+    [Fact]
     public void The_finished_picture_comes_alive_and_moves_into_its_window()
     {
         _stage.Open();
