@@ -94,16 +94,22 @@ public sealed class TournamentTests : IDisposable
     [Theory]
     [InlineData(7)]
     [InlineData(-7)]
-    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(int days)
+    [InlineData(7, 28)]
+    [InlineData(35, -14, 7)]
+    [InlineData(-7, 28)]
+    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(params int[] days)
     {
         _stage.Start();
         for (int i = 0; i < 4; i++) _stage.EarnChip();
         string? week = _stage.Event?.Id;
-        _stage.Start(TimeSpan.FromDays(days));
-        Assert.NotEqual(week, _stage.Event?.Id);
-        _stage.EarnChip();
-        _stage.Start(TimeSpan.FromDays(-days));
-        Assert.Equal((week, 6), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
+        foreach (int wrong in days)
+        {
+            _stage.Start(TimeSpan.FromDays(wrong));
+            Assert.NotEqual(week, _stage.Event?.Id);
+            _stage.EarnChip();
+        }
+        _stage.Start(TimeSpan.FromDays(-days.Sum()));
+        Assert.Equal((week, 5 + days.Length), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
         // A week that is really over still takes them.
         _stage.Start(TimeSpan.FromDays(7));
         Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);

@@ -56,7 +56,7 @@ public sealed class CommonPopupTests : IDisposable
         _stage.Game.App.Preferences.SetInt("anything", 1);
         _stage.Game.StepUntil(() => Windows.IsOpened<AlertPopupController>());
         _stage.Game.StepSeconds(1);
-        Assert.Contains(_stage.All<Text>(), text => text.Content.Contains(folder));
+        Assert.Contains(_stage.All<Text>(), text => text.Content.Replace("\n", "").Contains(folder));
         var timers = _stage.Get<TimerManager>();
         float? played = timers.Get(GameController.SecondsTimer)?.ActualDelay;
         _stage.Game.StepSeconds(1);
