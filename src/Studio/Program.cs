@@ -1,1 +1,11 @@
+try
+{
+    // Nearly every command paints.
+    Twinsight.Engine.DrawingLibrary.Check();
+}
+catch (PlatformNotSupportedException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 return Twinsight.Studio.Commands.Run(args);
