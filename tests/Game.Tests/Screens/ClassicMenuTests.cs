@@ -79,6 +79,17 @@ public sealed class ClassicMenuTests : IDisposable
         Assert.Equal((DifficultySelectorState.Easy, 1), (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Both_pictures_of_the_next_level_are_to_be_seen(bool hasDifficulties)
+    {
+        if (hasDifficulties) ChooseDifficulty();
+        else ComeToMenu();
+        _stage.Game.StepSeconds(1);
+        Assert.All(_stage.All<LevelPrints>().Single().Node.AllBelow<Print>(), static print => Assert.NotNull(print.Image.Picture));
+    }
+
     [Fact]
     public void A_ladder_goes_on_after_a_level_that_no_server_has()
     {
