@@ -196,6 +196,15 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.View.Deck.CanScroll);
         float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
         Assert.InRange(right, 640, 768);
+        // When a piece goes, the others stay as far from there as they were.
+        _stage.Game.App.Screen.Resize(new Vector2(480, 800), 1);
+        var deck = _stage.View.Deck.Node.Need<ScrollArea>();
+        _stage.View.Deck.ScrollTo(First);
+        _stage.Game.StepSeconds(1);
+        float before = deck.Range.X - deck.Scrolled.X;
+        _stage.Place(First);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(Math.Min(before, deck.Range.X), deck.Range.X - deck.Scrolled.X, 1f);
     }
 
     [Fact]

@@ -37,6 +37,23 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_play_button_follows_the_download_also_after_a_popup()
+    {
+        ComeToMenu();
+        _stage.Server.IsSlow = true;
+        Lose(Next);
+        _stage.Get<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, "MainScreen");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("On its way…", false), ReadButton());
+        _stage.Server.IsSlow = false;
+        _stage.Server.Answer();
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(("Level 2", true), ReadButton());
+    }
+
+    [Fact]
     public void A_level_that_no_server_has_is_passed_over()
     {
         ComeToMenu();
