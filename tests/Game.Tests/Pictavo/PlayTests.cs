@@ -196,15 +196,28 @@ public sealed class PlayTests : IDisposable
         Assert.True(_stage.View.Deck.CanScroll);
         float right = Play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Max(static piece => piece.Node.ToScreen(Vector2.Zero).X);
         Assert.InRange(right, 640, 768);
-        // When a piece goes, the others stay as far from there as they were.
-        _stage.Game.App.Screen.Resize(new Vector2(480, 800), 1);
+    }
+
+    [Fact]
+    public void Who_reads_from_the_right_finds_the_others_where_they_were_when_a_piece_has_gone()
+    {
+        var picture = SmallPictures.Picture();
+        var group = picture.children.Single(static node => node.name == "Group 1");
+        for (int i = 20; i < 25; i++)
+            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = new BundlePiece { number = i, idByTime = "-t" } });
+        _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
+        _stage.Forget(1);
+        _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
         var deck = _stage.View.Deck.Node.Need<ScrollArea>();
-        _stage.View.Deck.ScrollTo(First);
+        deck.Scrolled = deck.Range / 2;
         _stage.Game.StepSeconds(1);
+        var piece = _stage.Play.LevelData.Groups[0].DraggablePieces.MinBy(static piece => Math.Abs(piece.Node.ToScreen(Vector2.Zero).X - 384))!; // a group has pieces
         float before = deck.Range.X - deck.Scrolled.X;
-        _stage.Place(First);
+        _stage.Place(piece);
         _stage.Game.StepSeconds(1);
-        Assert.Equal(Math.Min(before, deck.Range.X), deck.Range.X - deck.Scrolled.X, 1f);
+        Assert.Equal(before, deck.Range.X - deck.Scrolled.X, 1f);
     }
 
     [Fact]

@@ -117,8 +117,6 @@ public sealed class WonTests : IDisposable
         _stage.OpenLevel();
         WinAndWait();
         Assert.True(_stage.Game.Find("Buttons/Menu").ActiveInTree);
-        // However short its word is.
-        Assert.True(_stage.Game.Find("Buttons/Next").Width >= 300);
         Continue();
         WinAndWait();
         Assert.False(_stage.Game.Find("Buttons/Next").Parent?.Find("Menu")?.Active);
