@@ -10,7 +10,7 @@ namespace Twinsight.Bench.Frame;
 internal static class FrameBench
 {
     private const int Width = 1280, Height = 960, Rounds = 300;
-    private const double HighestRatio = 1.1, MostUnlike = 0.02;
+    private const double MostUnlike = 0.02;
 
     public static bool Run()
     {
@@ -18,15 +18,17 @@ internal static class FrameBench
         var level = Level.Paint(Workshop.Levels.Scene.Read(source));
         using var window = new BenchWindow(Width, Height);
         using var plain = new PlainPage(level, Height / 768f);
+        // Without a graphics card the engine keeps what plain Skia paints anew.
+        double highestRatio = window.HasCard ? 1.1 : 0.95;
 
         double unlike = Compare(level, plain);
         Console.WriteLine($"  unlike      {unlike:P1} of the pixels, at most {MostUnlike:P0} wanted");
-        var (ratio, allocated) = Measure(window, level, plain, platesEach: 1);
-        Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");
+        var (ratio, allocated) = Measure(window, level, plain, times: 1);
+        Console.WriteLine($"  ratio       {ratio:0.00}, at most {highestRatio:0.00} wanted");
         Console.WriteLine($"  allocated   {allocated} bytes a frame, none wanted");
-        var (spoiled, _) = Measure(window, level, plain, platesEach: 3);
-        Console.WriteLine($"  ratio       {spoiled:0.00} with every plate drawn three times, which has to be too much");
-        return unlike <= MostUnlike && ratio <= HighestRatio && allocated == 0 && spoiled > HighestRatio;
+        var (spoiled, _) = Measure(window, level, plain, times: 3);
+        Console.WriteLine($"  ratio       {spoiled:0.00} with everything drawn three times, which has to be too much");
+        return unlike <= MostUnlike && ratio <= highestRatio && allocated == 0 && spoiled > highestRatio;
     }
 
     /// <summary>How much of the two pages looks different: it must be next to nothing, or the comparison means nothing.</summary>
@@ -46,10 +48,10 @@ internal static class FrameBench
         return pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)pixels.Length;
     }
 
-    private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int platesEach)
+    private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int times)
     {
         using var game = new Headless(new(Width, Height));
-        var page = new HeavyPage(level, platesEach);
+        var page = new HeavyPage(level, times);
         FrameTimes engine = new(Rounds), byHand = new(Rounds), step = new(Rounds);
         float time = 0;
         long allocated = 0;

@@ -16,8 +16,8 @@ internal sealed class HeavyPage
     private readonly Particles _confetti;
     private float _time;
 
-    /// <param name="platesEach">How often each plate is drawn: more than once is a fault that the bench must find.</param>
-    public HeavyPage(Level level, int platesEach = 1)
+    /// <param name="times">How often each plate and picture is drawn: more than once is a fault that the bench must find.</param>
+    public HeavyPage(Level level, int times = 1)
     {
         var world = PutWorld(level);
         var canvas = new Node("Page");
@@ -25,15 +25,15 @@ internal sealed class HeavyPage
         new Node("Ground", canvas).Stretch().Add(new Plate { Fill = new(Top, Bottom) });
         for (int side = 0; side < 2; side++)
         {
-            var print = PutPlates(new Node("Print", canvas).At(32 + side * 490, 60, 470, 299), platesEach, static () => new Plate { Radius = 22, Shadows = [High] });
+            var print = PutPlates(new Node("Print", canvas).At(32 + side * 490, 60, 470, 299), times, static () => new Plate { Radius = 22, Shadows = [High] });
             var inside = new Node("Inside", print).Stretch(7, 7, 7, 7);
             inside.Add(new Mask { Radius = 15 });
             _cameras.Add(new Node("Camera", world).Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB") }));
-            new Node("View", inside).Stretch().Add(new CameraView { Camera = _cameras[side] });
+            for (int i = 0; i < times; i++) new Node("View", inside).Stretch().Add(new CameraView { Camera = _cameras[side] });
         }
         for (int i = 0; i < Buttons; i++)
         {
-            var button = PutPlates(new Node("Button", canvas).At(32 + i % 5 * 194, 420 + i / 5 * 64, 184, 52), platesEach, static () => new Plate
+            var button = PutPlates(new Node("Button", canvas).At(32 + i % 5 * 194, 420 + i / 5 * 64, 184, 52), times, static () => new Plate
             {
                 Radius = Plate.Pill, Fill = new(Light, Face), Lip = new(4, Lip), TopLine = new(2, Rim), Shadows = [Low],
             });

@@ -3,67 +3,108 @@ using Twinsight.Game;
 
 namespace Twinsight.Bench.Menus;
 
-/// <summary>Scrolls through a menu with 200 levels in a real window: no frame may take much longer than one of the menu that stands still.</summary>
+/// <summary>Scrolls through a menu with 200 levels in a real window, and compares its frames and its memory with those of a page in plain Skia.</summary>
+/// <remarks>
+/// The processor's time counts, and of each frame the shortest of several rounds, in which both take turns: however busy the
+/// computer is with other things, the ratio stays.
+/// </remarks>
 internal static class MenuBench
 {
-    private const int Width = 1280, Height = 960, Levels = 200, Frames = 240, Rounds = 8, PictureSize = 400;
-    private const double HighestRatio = 1.3;
+    private const int Width = 1280, Height = 960, Levels = 200, Frames = 160, Rounds = 6, PictureSize = 400;
+
+    // In memory the library takes 0.28, 0.5 to 0.7 and 1.9: who takes half as much again has made a mistake, and who takes less may lower these.
+    private static readonly Limits Card = new(1.5, 3, 2.8), Memory = new(0.42, 1, 2.8);
 
     public static bool RunLibrary() => Run(static window =>
     {
         var view = MainMenuLibraryModeView.Build(window, new MenuFeatures(), new Previews(), hasCoins: true);
-        view.MainMenuLibrary.SetScrollData(MakeStages());
+        window.Add(view).MainMenuLibrary.SetScrollData(MakeStages());
     });
 
     public static bool RunArt() => Run(static window =>
     {
         var view = MainMenuPaintpairView.Build(window, new MenuFeatures(), new Previews());
-        view.Pictures.SetData([.. MakeStages().SelectMany(static stage => stage.Cells)]);
+        window.Add(view).Pictures.SetData([.. MakeStages().SelectMany(static stage => stage.Cells)]);
     });
+
+    /// <summary>A picture as large as a level's small one.</summary>
+    internal static SKImage PaintPicture(uint color)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(PictureSize, PictureSize));
+        surface.Canvas.Clear(new SKColor(color | 0xFF000000));
+        return surface.Snapshot();
+    }
 
     private static bool Run(Action<Node> putMenu)
     {
         using var window = new BenchWindow(Width, Height);
-        using var game = new Headless(new(Width, Height));
-        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        LocalizationController.Load();
-        var canvas = new Node("Page");
-        canvas.Add(new Canvas());
-        putMenu(new Node("Window", canvas).Stretch());
-        game.StepSeconds(1);
-
-        var standing = Measure(window, game, 0);
-        var scrolling = Measure(window, game, 1);
-        double ratio = scrolling.Milliseconds(1) / standing.Milliseconds(0.5);
-        Console.WriteLine($"  standing    {standing}");
-        Console.WriteLine($"  scrolling   {scrolling}, longest {scrolling.Milliseconds(1):0.00} ms");
-        Console.WriteLine($"  ratio       {ratio:0.00}, at most {HighestRatio:0.0} wanted");
-        return ratio <= HighestRatio;
+        double plainMemory, memory;
+        FrameTimes frames = new(Frames), plainFrames = new(Frames);
+        using (var album = new PlainAlbum())
+        {
+            for (int i = 0; i < Frames; i++) window.Show(canvas => album.Draw(canvas, Height / 768f, i));
+            plainMemory = Weigh();
+        }
+        using (var game = new Headless(new(Width, Height)))
+        {
+            new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+            LocalizationController.Load();
+            var page = new Node("Page");
+            page.Add(new Canvas());
+            page.Need<WindowsManager>();
+            putMenu(new Node("Window", page).Stretch());
+            game.StepSeconds(1);
+            using (var album = new PlainAlbum()) Measure(window, game, album, frames, plainFrames);
+            memory = Weigh();
+        }
+        var limits = window.HasCard ? Card : Memory;
+        Console.WriteLine($"  scrolling   {frames}, longest {frames.Milliseconds(1):0.00} ms");
+        Console.WriteLine($"  plain Skia  {plainFrames}");
+        double plain = plainFrames.Milliseconds(0.5);
+        // All are told, also after the first that is too much.
+        return Tell("frame", frames.Milliseconds(0.5) / plain, limits.Frame) & Tell("longest", frames.Milliseconds(1) / plain, limits.Longest)
+            & Tell($"memory, {memory:0} MB", memory / plainMemory, limits.Memory);
     }
 
-    /// <summary>Scrolls down and up again, several times: what other programs cost is not in the shortest time of each frame.</summary>
-    private static FrameTimes Measure(BenchWindow window, Headless game, int notches)
+    private static bool Tell(string what, double ratio, double most)
     {
-        var shortest = new double[Frames];
+        Console.WriteLine($"  {ratio:0.00} times plain Skia's {what}; at most {most:0.00} wanted");
+        return ratio <= most;
+    }
+
+    /// <summary>What the whole program takes, in megabytes.</summary>
+    private static double Weigh()
+    {
+        Engine.Memory.GiveBack();
+        return Environment.WorkingSet / 1e6;
+    }
+
+    /// <summary>Scrolls down and up again, several times.</summary>
+    private static void Measure(BenchWindow window, Headless game, PlainAlbum album, FrameTimes frames, FrameTimes plainFrames)
+    {
+        double[] shortest = new double[Frames], plain = new double[Frames];
         Array.Fill(shortest, double.PositiveInfinity);
+        Array.Fill(plain, double.PositiveInfinity);
         for (int round = 0; round < Rounds; round++)
         {
             for (int i = 0; i < Frames; i++)
             {
-                if (i % 8 == 0) game.App.Input.Push(new InputEvent(InputKind.Wheel, Position: new(Width / 2, Height / 2), Wheel: new(0, i < Frames / 2 ? -notches : notches)));
+                if (i % 8 == 0) game.App.Input.Push(new InputEvent(InputKind.Wheel, Position: new(Width / 2, Height / 2), Wheel: new(0, i < Frames / 2 ? -1 : 1)));
                 var start = Environment.CpuUsage.TotalTime;
                 game.App.Step(Headless.Frame);
                 game.App.Redraw();
                 window.Show(game.App.Draw);
-                shortest[i] = Math.Min(shortest[i], (Environment.CpuUsage.TotalTime - start).TotalSeconds);
+                var shown = Environment.CpuUsage.TotalTime;
+                window.Show(canvas => album.Draw(canvas, Height / 768f, i * 11.3f));
+                shortest[i] = Math.Min(shortest[i], (shown - start).TotalSeconds);
+                plain[i] = Math.Min(plain[i], (Environment.CpuUsage.TotalTime - shown).TotalSeconds);
             }
             // Back to where it began.
             game.Wheel(new(Width / 2, Height / 2), new(0, 100));
             game.StepSeconds(1);
         }
-        var times = new FrameTimes(Frames);
-        foreach (double seconds in shortest) times.Add(seconds);
-        return times;
+        foreach (double seconds in shortest) frames.Add(seconds);
+        foreach (double seconds in plain) plainFrames.Add(seconds);
     }
 
     private static List<RowDataStage> MakeStages()
@@ -82,15 +123,20 @@ internal static class MenuBench
         return stages;
     }
 
-    /// <summary>Has another picture for each level, ready to be shown.</summary>
+    /// <summary>How many times what plain Skia takes may be taken.</summary>
+    private readonly record struct Limits(double Frame, double Longest, double Memory);
+
+    /// <summary>Has another picture for each level, and keeps as many as the game does.</summary>
     private sealed class Previews : ILevelPreviews
     {
-        private readonly List<IPreviewItem> _items = [];
-        private readonly Dictionary<string, Texture> _pictures = [];
+        private readonly List<(IPreviewItem Item, Texture? Shown)> _items = [];
+        private readonly PreviewPackCache _pictures;
+
+        public Previews() => _pictures = new PreviewPackCache(picture => _items.Exists(item => item.Shown == picture));
 
         public int RegisterItem(IPreviewItem previewItem)
         {
-            _items.Add(previewItem);
+            _items.Add((previewItem, null));
             return _items.Count - 1;
         }
 
@@ -99,17 +145,16 @@ internal static class MenuBench
         public void GetSprite(int id, string levelUrl, bool color)
         {
             Prepare(levelUrl, color);
-            _items[id].SetSprite(_pictures[levelUrl], color);
+            var picture = _pictures.GetSprite(levelUrl)!; // just made
+            _items[id] = (_items[id].Item, picture);
+            _items[id].Item.SetSprite(picture, color);
         }
 
-        public void Release(int id) { }
+        public void Release(int id) => _items[id] = (_items[id].Item, null);
 
         public void Prepare(string levelUrl, bool color)
         {
-            if (_pictures.ContainsKey(levelUrl)) return;
-            using var surface = SKSurface.Create(new SKImageInfo(PictureSize, PictureSize));
-            surface.Canvas.Clear(new SKColor((uint)levelUrl.GetHashCode() | 0xFF000000));
-            _pictures[levelUrl] = new Texture(surface.Snapshot());
+            if (!_pictures.HaveSprite(levelUrl)) _pictures.SetSprite(levelUrl, new Texture(PaintPicture((uint)levelUrl.GetHashCode(StringComparison.Ordinal))));
         }
 
         public void PreloadPackWithLeveUrl(string levelUrl) { }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using Twinsight.Workshop.Catalogue;
 using Twinsight.Workshop.Events;
@@ -23,6 +24,9 @@ public sealed class EventsServer
     private readonly EventPacks _packs;
     private readonly Func<DateTime> _now;
     private readonly RuntimeJsonProvider _json = new();
+
+    // What takes seconds is painted before the player is told of the event.
+    private readonly ConcurrentDictionary<(string Kind, string Event), Lazy<byte[]>> _painted = new();
 
     /// <param name="artFolder">Has the events in "events" and what they borrow in "levels".</param>
     /// <param name="now">The player's own time.</param>
@@ -95,15 +99,43 @@ public sealed class EventsServer
     private ServerResponse Pack(string path)
     {
         if (path.Split('/') is not ["packs", var kind, var id] || Find(id) is not var (week, ev)) return ServerResponse.NotFound;
-        Func<byte[]>? make = kind switch
+        switch (kind)
         {
-            "levels" => () => _packs.Levels(ev, week),
-            "look" => () => _packs.Look(ev),
-            "texts" => () => _packs.Texts(ev),
-            "banner" => () => _packs.Banner(ev),
-            _ => null,
-        };
-        return make == null ? ServerResponse.NotFound : new ServerResponse(200, new MemoryStream(make()));
+            // Whoever sees the banner can open the event at once.
+            case "banner":
+                foreach (string other in (string[])["look", "levels"]) _ = Painted(other, ev, week).Value;
+                return Give(_packs.Banner(ev));
+            case "look" or "levels":
+                var painted = Painted(kind, ev, week);
+                // It is fetched once; should it get lost, it is painted again.
+                _painted.TryRemove((kind, id), out _);
+                return Give(painted.Value);
+            case "texts":
+                return Give(_packs.Texts(ev));
+            default:
+                return ServerResponse.NotFound;
+        }
+
+        static ServerResponse Give(byte[] pack) => new(200, new MemoryStream(pack));
+
+        Lazy<byte[]> Painted(string kind, LiveEvent ev, int week) =>
+            _painted.GetOrAdd((kind, id), _ => new Lazy<byte[]>(() => Quietly(() => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week)), LazyThreadSafetyMode.PublicationOnly));
+    }
+
+    /// <summary>Leaves the processor to the game, which runs beside it.</summary>
+    private static byte[] Quietly(Func<byte[]> paint)
+    {
+        var (thread, before) = (Thread.CurrentThread, Thread.CurrentThread.Priority);
+        thread.Priority = ThreadPriority.Lowest;
+        try
+        {
+            return paint();
+        }
+        finally
+        {
+            Memory.GiveBackPixels();
+            thread.Priority = before;
+        }
     }
 
     /// <summary>The event with an id that comes from outside; null when there is none, or none yet.</summary>

@@ -77,7 +77,7 @@ public sealed class EventServer
     {
         var writer = new QVRPackageWriter(compress: true);
         foreach (var (name, text) in entries) writer.AddResource(name, () => Encoding.UTF8.GetBytes(text));
-        writer.AddResource("preview/ev7/l0", Icon);
+        for (int i = 0; i < 10; i++) writer.AddResource($"preview/ev7/l{i}", Icon);
         return writer.ToArray();
     }
 

@@ -25,6 +25,9 @@ public sealed class FakeServer
     /// <summary>What happens instead of an answer.</summary>
     public Exception? Failure { get; set; }
 
+    /// <summary>Turns the truth into something else: an answer and its content.</summary>
+    public Func<HttpResponseMessage, byte[], HttpResponseMessage>? Lie { get; set; }
+
     public int Waiting => _held.Count;
 
     public StandInNetwork Network => new(async (message, stop) =>
@@ -38,8 +41,10 @@ public sealed class FakeServer
             await held.Task.ConfigureAwait(false);
         }
         if (Failure != null) throw Failure;
-        if (Files.TryGetValue(path, out var file)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(file) };
-        return Beyond != null ? await Beyond.SendAsync(message, stop).ConfigureAwait(false) : new HttpResponseMessage(HttpStatusCode.NotFound);
+        var answer = Files.TryGetValue(path, out var file) ? new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(file) }
+            : Beyond != null ? await Beyond.SendAsync(message, stop).ConfigureAwait(false)
+            : new HttpResponseMessage(HttpStatusCode.NotFound);
+        return Lie == null ? answer : Lie(answer, await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false));
     });
 
     /// <summary>Answers the request that waits longest.</summary>

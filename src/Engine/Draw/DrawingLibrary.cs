@@ -1,6 +1,6 @@
 namespace Twinsight.Engine;
 
-/// <summary>Finds out before anything is drawn whether this computer can draw.</summary>
+/// <summary>Makes ready what draws, and finds out before anything is drawn whether this computer can.</summary>
 public static class DrawingLibrary
 {
     /// <exception cref="PlatformNotSupportedException">Something is missing; the message says what to install.</exception>
@@ -9,6 +9,8 @@ public static class DrawingLibrary
         try
         {
             _ = SkiaSharpVersion.Native;
+            // Without this it paints with the means of the oldest processors.
+            SKGraphics.Init();
         }
         catch (TypeInitializationException e) when (e.InnerException is DllNotFoundException { Message: var message })
         {

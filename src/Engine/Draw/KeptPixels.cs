@@ -6,6 +6,9 @@ internal sealed class KeptPixels : IDisposable
 {
     private const float Hair = 0.02f;
 
+    // Pixels a frame. At that speed nobody sees that something lies half a pixel beside its place, and it takes a fifth of the time.
+    private const float Fast = 2;
+
     // Two large screens; what is larger is only ever seen in part.
     private const int Most = 8_000_000;
 
@@ -39,11 +42,12 @@ internal sealed class KeptPixels : IDisposable
             if (_area.Width <= 0 || _area.Height <= 0 || (long)_area.Width * _area.Height > Most) return false;
             _image = Paint(drawing, isOpaque && isEven && overhang == 0);
         }
+        bool isFast = MathF.Abs(place.TransX - _last.TransX) + MathF.Abs(place.TransY - _last.TransY) >= Fast;
         _last = place;
         canvas.Save();
         canvas.ResetMatrix();
-        // Between two pixels, so that what moves slowly glides.
-        if (isExact) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre);
+        // Else between two pixels, so that what moves slowly glides.
+        if (isExact || isFast) canvas.DrawImage(_image, _area.Left + MathF.Round(x), _area.Top + MathF.Round(y), AsTheyAre);
         else canvas.DrawImage(_image, _area.Left + x, _area.Top + y, Between, Soft);
         canvas.Restore();
         return true;

@@ -5,37 +5,46 @@ internal sealed class FileClipReader(string file, Wave wave) : ClipReader
 {
     private const int Piece = 1 << 16;
 
-    private readonly float[] _samples = new float[1024 * wave.Channels];
-    private Task<byte[]> _piece = Fetch(file, wave, 0), _ahead = Fetch(file, wave, Piece);
-    private long _first, _next;
+    // Kept, so that what is repeated goes on without a gap.
+    private readonly Task<byte[]> _begin = Fetch(file, wave, 0);
 
-    internal bool IsLoaded => _piece.IsCompleted && _ahead.IsCompleted;
+    private readonly float[] _samples = new float[1024 * wave.Channels];
+    private Task<byte[]>? _later;
+    private Task<byte[]> _ahead = Fetch(file, wave, Piece);
+    private long _first, _next;
+    private bool _isCut;
+
+    internal bool IsLoaded => Now.IsCompleted && _ahead.IsCompleted;
+
+    private Task<byte[]> Now => _later ?? _begin;
 
     public override int Read(Span<float> stereo)
     {
         int count = (int)Math.Min(Math.Min(stereo.Length / 2, 1024), Math.Min(wave.Frames, _first + Piece) - _next);
-        if (!_piece.IsCompleted)
+        var piece = Now;
+        if (!piece.IsCompleted)
         {
             // The mixer can't wait; the sound goes on a little later.
             stereo[..(count * 2)].Clear();
             return count;
         }
         long place = wave.PlaceOf(_next) - wave.PlaceOf(_first);
-        if (!_piece.IsCompletedSuccessfully || _piece.Result.Length < wave.PlaceOf(_next + count) - wave.PlaceOf(_first))
+        if (!piece.IsCompletedSuccessfully || piece.Result.Length < wave.PlaceOf(_next + count) - wave.PlaceOf(_first))
         {
-            if (_next == 0) Log.Error($"The sound '{file}' has gone or was cut; it is silent for as long as it should last.", _piece.Exception);
+            if (!_isCut) Log.Error($"The sound '{file}' has gone or was cut; it is silent for as long as it should last.", piece.Exception);
+            _isCut = true;
             stereo[..(count * 2)].Clear();
         }
         else
         {
             var samples = _samples.AsSpan(0, count * wave.Channels);
-            wave.Decode(_piece.Result.AsSpan((int)place), samples);
+            wave.Decode(piece.Result.AsSpan((int)place), samples);
             Spread(samples, wave.Channels, stereo[..(count * 2)]);
         }
         _next += count;
         if (_next < _first + Piece) return count;
         _first = _next;
-        (_piece, _ahead) = (_ahead, Fetch(file, wave, _first + Piece));
+        (_later, _ahead) = (_ahead, Fetch(file, wave, _first + Piece));
         return count;
     }
 
@@ -43,8 +52,7 @@ internal sealed class FileClipReader(string file, Wave wave) : ClipReader
     {
         _next = 0;
         if (_first == 0) return;
-        _first = 0;
-        (_piece, _ahead) = (Fetch(file, wave, 0), Fetch(file, wave, Piece));
+        (_first, _later, _ahead) = (0, null, Fetch(file, wave, Piece));
     }
 
     private static Task<byte[]> Fetch(string file, Wave wave, long first) => Task.Run(() =>

@@ -8,8 +8,9 @@ namespace Twinsight.Engine;
 internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
+    private const string Cards = "/dev/dri";
 
-    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Basic Render"];
+    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "GDI Generic", "Basic Render", "Software"];
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
@@ -28,8 +29,13 @@ internal sealed unsafe class GlSurface : WindowSurface
     }
 
     /// <summary>False where there is certainly no graphics card: then OpenGL's libraries, which are large, need not be loaded at all.</summary>
+    /// <remarks>
+    /// Linux has a file for every card that can paint; some cards of servers only show pictures. In a container these files
+    /// are missing unless the card was let in, and then OpenGL can't reach it either. Other systems always have OpenGL loaded,
+    /// and its own name tells whether a card is behind it, also over a remote desktop.
+    /// </remarks>
     public static bool MayHaveCard() =>
-        !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri") || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+        !OperatingSystem.IsLinux() || (Directory.Exists(Cards) && Directory.EnumerateFiles(Cards, "renderD*").Any()) || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
 
     /// <summary>To be called before the window is made: it gets its pixel format from these.</summary>
     public static void ChoosePixels()
@@ -70,7 +76,6 @@ internal sealed unsafe class GlSurface : WindowSurface
         // Under X11 any name has an address, also those of another window system, which Skia would then call.
         using var calls = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
         var skia = calls == null ? null : GRContext.CreateGl(calls);
-        Sampling.HasCard = skia != null;
         if (skia != null) return new GlSurface(window, context, skia);
         SDL_GL_DestroyContext(context);
         reason = "its version is too old";

@@ -3,39 +3,45 @@ using static SDL.SDL3;
 
 namespace Twinsight.Engine;
 
-/// <summary>Draws in plain memory and copies the result to the window, for computers without OpenGL.</summary>
+/// <summary>Draws in plain memory, for computers without a graphics card: at once where the system takes the window's pixels from.</summary>
 internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private readonly SDL_Window* _window = window;
-    private SKBitmap? _pixels;
+    private SKBitmap? _drawn;
     private SKCanvas? _canvas;
+    private (nint Pixels, int Width, int Height) _place;
 
     public override SKCanvas? Begin(int width, int height)
     {
-        if (_canvas == null || _pixels == null || _pixels.Width != width || _pixels.Height != height)
-        {
-            Dispose();
-            _pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
-            _canvas = new SKCanvas(_pixels);
-        }
-        return _canvas;
+        var shown = SDL_GetWindowSurface(_window);
+        // Some screens want other pixels, and while its edge is dragged the window may already have another size.
+        bool fits = shown != null && shown->format == SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 && shown->w == width && shown->h == height;
+        var place = (fits ? shown->pixels : 0, width, height);
+        if (_canvas != null && place == _place) return _canvas;
+        Dispose();
+        _place = place;
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        _drawn = fits ? new SKBitmap() : new SKBitmap(info);
+        if (fits) _drawn.InstallPixels(info, shown->pixels, shown->pitch);
+        return _canvas = new SKCanvas(_drawn);
     }
 
     public override bool Present()
     {
-        if (_pixels == null) return false;
+        if (_drawn == null) return false;
+        if (_place.Pixels != 0) return SDL_UpdateWindowSurface(_window);
         var shown = SDL_GetWindowSurface(_window);
         if (shown == null) return false;
-        var drawn = SDL_CreateSurfaceFrom(_pixels.Width, _pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, _pixels.GetPixels(), _pixels.RowBytes);
-        bool copied = drawn != null && SDL_BlitSurface(drawn, null, shown, null);
-        SDL_DestroySurface(drawn);
+        var copy = SDL_CreateSurfaceFrom(_drawn.Width, _drawn.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, _drawn.GetPixels(), _drawn.RowBytes);
+        bool copied = copy != null && SDL_BlitSurface(copy, null, shown, null);
+        SDL_DestroySurface(copy);
         return copied && SDL_UpdateWindowSurface(_window);
     }
 
     public override void Dispose()
     {
         _canvas?.Dispose();
-        _pixels?.Dispose();
-        (_canvas, _pixels) = (null, null);
+        _drawn?.Dispose();
+        (_canvas, _drawn) = (null, null);
     }
 }

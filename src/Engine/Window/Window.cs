@@ -34,11 +34,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
-        // Else SDL shows what was drawn in memory through OpenGL, also where that is only more work for the processor.
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
-        // Without this Skia draws in memory with the oldest processors' means.
-        SKGraphics.Init();
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
+        if (!WindowSurface.Init()) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
         // Where the desktop's measure is the pixel, fine screens ask for larger windows.
@@ -48,18 +44,11 @@ public sealed unsafe class Window : IDisposable
         if (SDL_GetDisplayUsableBounds(screen, &room)) size = Vector2.Min(size, new Vector2(room.w, room.h));
 
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        bool mayHaveCard = GlSurface.MayHaveCard();
-        if (mayHaveCard)
-        {
-            GlSurface.ChoosePixels();
-            _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-        }
-        var reason = mayHaveCard && _window == null ? SDL_GetError() : null;
-        if (_window == null) _window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
+        _window = WindowSurface.OpenWindow(title, (int)size.X, (int)size.Y, flags);
         if (_window == null) throw new PlatformNotSupportedException($"The window could not be opened: {SDL_GetError()}.");
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
 
-        _surface = ChooseSurface(reason);
+        _surface = WindowSurface.For(_window);
     }
 
     /// <summary>The inside in pixels.</summary>
@@ -243,7 +232,7 @@ public sealed unsafe class Window : IDisposable
         {
             Log.Warn("The graphics driver started afresh; the window goes on with a new context.");
             _surface.Dispose();
-            _surface = ChooseSurface(null);
+            _surface = WindowSurface.For(_window);
             return false;
         }
         app.Draw(canvas);
@@ -319,14 +308,6 @@ public sealed unsafe class Window : IDisposable
                 if (app.HasFocus) _input?.Handle(e, SDL_GetWindowPixelDensity(_window));
                 break;
         }
-    }
-
-    /// <param name="reason">Why OpenGL can't be used, when that is known already.</param>
-    private WindowSurface ChooseSurface(string? reason)
-    {
-        if (reason == null && GlSurface.MayHaveCard() && GlSurface.TryCreate(_window, out reason) is { } surface) return surface;
-        if (reason != null) Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
-        return new MemorySurface(_window);
     }
 
     // While the player drags the window's edge, some systems keep the program inside its event queue: frames come from here.

@@ -1,8 +1,43 @@
+using SDL;
+using static SDL.SDL3;
+
 namespace Twinsight.Engine;
 
 /// <summary>What a window's pictures are drawn on and shown from.</summary>
-internal abstract class WindowSurface : IDisposable
+internal abstract unsafe class WindowSurface : IDisposable
 {
+    /// <summary>Starts SDL; false, with its reason, where there is no screen.</summary>
+    public static bool Init()
+    {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
+        // These show what is in memory by themselves, others only by OpenGL's way. That would be more work for the processor here.
+        if (SDL_GetCurrentVideoDriver() is "x11" or "windows") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        return true;
+    }
+
+    /// <summary>Makes a window for a graphics card to draw on, or a plain one where there is none; null, with SDL's reason, where none can be made.</summary>
+    public static SDL_Window* OpenWindow(string title, int width, int height, SDL_WindowFlags flags = 0)
+    {
+        if (GlSurface.MayHaveCard())
+        {
+            GlSurface.ChoosePixels();
+            var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window != null) return window;
+            Warn(SDL_GetError());
+        }
+        return SDL_CreateWindow(title, width, height, flags);
+    }
+
+    /// <summary>Chooses how a window is drawn: by the graphics card, or without one in memory.</summary>
+    public static WindowSurface For(SDL_Window* window)
+    {
+        string? reason = null;
+        var card = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_OPENGL) != 0 ? GlSurface.TryCreate(window, out reason) : null;
+        if (reason != null) Warn(reason);
+        Sampling.HasCard = card != null;
+        return card ?? (WindowSurface)new MemorySurface(window);
+    }
+
     /// <summary>Something to draw the whole window on; null when the system took it away and a new one is needed.</summary>
     public abstract SKCanvas? Begin(int width, int height);
 
@@ -10,4 +45,7 @@ internal abstract class WindowSurface : IDisposable
     public abstract bool Present();
 
     public abstract void Dispose();
+
+    private static void Warn(string? reason) =>
+        Log.Warn($"There is no OpenGL that can be used ({reason}); pictures are drawn in memory, which takes more of the processor.");
 }

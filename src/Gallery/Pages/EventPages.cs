@@ -5,36 +5,36 @@ namespace Twinsight.Gallery;
 /// <summary>The screens of timed events, with made-up ones.</summary>
 internal static class EventPages
 {
-    private static readonly MapBuildSettings Stages = new() { LevelsByStage = [7, 8, 9], MedalsByIncreasing = [7, 15, 24] };
+    private static readonly MapBuildSettings Stages = new() { LevelsByStage = [4, 5, 6], MedalsByIncreasing = [4, 9, 15] };
 
     [GalleryPage("event-map")]
     public static void BuildMap(Node page, PageSteps steps)
     {
-        var map = PutMap(page, DemoEvents.Lanterns, new(0x68, 0x52, 0xC8), current: 5);
+        var map = PutMap(page, DemoEvents.Lanterns, current: 2);
         steps.Do("Win the stage", () =>
         {
-            for (int i = 5; i < 7; i++) map.SetLevelState(i, MapLevelStateType.Done, isAnimated: true);
-            map.RunUnlockAnimation(0, () => map.SetLevelState(7, MapLevelStateType.Current, isAnimated: true));
+            for (int i = 2; i < 4; i++) map.SetLevelState(i, MapLevelStateType.Done, isAnimated: true);
+            map.RunUnlockAnimation(0, () => map.SetLevelState(4, MapLevelStateType.Current, isAnimated: true));
         });
     }
 
     [GalleryPage("event-map-winter")]
     public static void BuildWinter(Node page)
     {
-        var map = PutMap(page, DemoEvents.Winter, new(0x3B, 0x6F, 0xC4), current: 11);
-        map.SetLevelProgress(11, 0.5f);
-        var preview = LiveOpsLevelPreviewController.Put(map.Above);
-        preview.Point(map.GetLevelNode(11), DemoPictures.Landscape());
+        var map = PutMap(page, DemoEvents.Winter, current: 5);
+        map.SetLevelProgress(5, 0.5f);
+        var preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
+        preview.Point(map.GetLevelNode(5), DemoPictures.Landscape());
         preview.Show(isAnimated: false);
     }
 
     /// <summary>Where the path ends.</summary>
     [GalleryPage("event-map-end")]
-    public static void BuildEnd(Node page) => PutMap(page, DemoEvents.Lanterns, DemoEvents.Lantern.EventTopColor, current: 23);
+    public static void BuildEnd(Node page) => PutMap(page, DemoEvents.Lanterns, current: 14);
 
     /// <summary>And where it begins.</summary>
     [GalleryPage("event-map-begin")]
-    public static void BuildBegin(Node page) => PutMap(page, DemoEvents.Lanterns, DemoEvents.Lantern.EventTopColor, current: 0);
+    public static void BuildBegin(Node page) => PutMap(page, DemoEvents.Harbour, current: 0);
 
     [GalleryPage("event-postcards")]
     public static void BuildPostcards(Node page, PageSteps steps)
@@ -43,7 +43,12 @@ internal static class EventPages
         var window = new Node("Event", page).Stretch();
         var strip = PostcardStrip.Put(window);
         var look = DemoEvents.Whales;
-        PostcardStage[] cards = [DemoEvents.Card(0, 4, 4, StageState.Complete), DemoEvents.Card(1, 9, 5, StageState.Playing), DemoEvents.Card(2, 9, 0, StageState.Locked), DemoEvents.Card(3, 9, 0, StageState.Locked)];
+        var awards = look.QualityAwards;
+        PostcardStage[] cards =
+        [
+            new(awards[0].Sprite, DemoEvents.Levels(4, done: 4), StageState.Complete), new(awards[1].Sprite, DemoEvents.Levels(9, done: 5), StageState.Playing),
+            new(awards[2].Sprite, DemoEvents.Levels(9, done: 0), StageState.Locked),
+        ];
         strip.Show(cards, look.Postcards ?? new(), (look.EventTopColor, look.EventBottomColor), active: 1, isWon: false);
         strip.GoTo(1, isAnimated: false);
         strip.Stages[1].Letters[5].Select(true);
@@ -51,6 +56,22 @@ internal static class EventPages
         strip.Back.Subscribe(() => strip.GoTo(1, isAnimated: true));
         PutFrame(window, look.EventTopColor);
         steps.Do("Look at the next card", () => strip.GoTo(2, isAnimated: true));
+    }
+
+    /// <summary>All cards are won, and make one picture.</summary>
+    [GalleryPage("event-panorama")]
+    public static void BuildPanorama(Node page, PageSteps steps)
+    {
+        page.Need<WindowsManager>();
+        var window = new Node("Event", page).Stretch();
+        var strip = PostcardStrip.Put(window);
+        var look = DemoEvents.Yeti;
+        strip.Show([.. look.QualityAwards.Select(static award => new PostcardStage(award.Sprite, DemoEvents.Levels(4, done: 4), StageState.Complete))],
+            look.Postcards ?? new(), (look.EventTopColor, look.EventBottomColor), active: 3, isWon: true);
+        strip.ShowPanorama(true);
+        strip.Next.Subscribe(() => strip.GoTo(strip.Current + 1, isAnimated: true));
+        PutFrame(window, look.EventTopColor);
+        steps.Do("Look at one of them", () => strip.GoTo(1, isAnimated: true)).Do("Put them together", () => strip.ShowPanorama(true, isAnimated: true));
     }
 
     [GalleryPage("event-reward")]
@@ -75,13 +96,13 @@ internal static class EventPages
     }
 
     [GalleryPage("event-won")]
-    public static void BuildWon(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Lantern.QualityAwards, arePostcards: false);
+    public static void BuildWon(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Lanterns.QualityAwards, arePostcards: false);
 
     [GalleryPage("event-won-postcards")]
     public static void BuildWonPostcards(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Whales.QualityAwards, arePostcards: true);
 
     [GalleryPage("event-over")]
-    public static void BuildOver(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowOver(DemoEvents.Lantern.EventIcon, ground: null);
+    public static void BuildOver(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowOver(DemoEvents.Lanterns.EventIcon, ground: null);
 
     [GalleryPage("event-tutorial", IsMirrored = false)]
     public static void BuildTutorial(Node page, PageSteps steps)
@@ -92,7 +113,7 @@ internal static class EventPages
         if (LocalizationController.Instance is { } controller) (language = new LocalizationListener(controller)).Initialize();
         manager.Initialize(new UiSceneSettings().Add(MapWindow.Build).Add(TutorialPopup.Build), language);
         manager.Open<MapWindow>();
-        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(DemoEvents.Lantern)), isPopup: true);
+        var popup = manager.Open<TutorialPopup, PagesSettings>(new PagesSettings(EventTutorialPage.Of(DemoEvents.Lanterns)), isPopup: true);
         steps.Do("Turn to the second page", () => popup.Snap(1)).Do("Turn to the last page", () => popup.Snap(2));
     }
 
@@ -102,17 +123,17 @@ internal static class EventPages
         return PutWindow(page, build);
     }
 
-    private static MapController PutMap(Node page, MapVisualSettings look, SKColor color, int current)
+    private static MapController PutMap(Node page, LiveOpsBundleData look, int current)
     {
         page.Need<WindowsManager>();
         var window = new Node("Event", page).Stretch();
         var map = MapController.Put(window);
-        map.CreateMap(Stages, look, static _ => { });
-        int stage = current < 7 ? 0 : current < 15 ? 1 : 2;
+        map.CreateMap(Stages, look.Map ?? new(), static _ => { });
+        int stage = current < 4 ? 0 : current < 9 ? 1 : 2;
         for (int i = 0; i < current; i++) map.SetLevelState(i, MapLevelStateType.Done);
         map.SetLevelState(current, MapLevelStateType.Current);
         for (int i = 0; i < stage; i++) map.Bridges[i].Unlock(isAnimated: false);
-        PutFrame(window, color);
+        PutFrame(window, look.EventTopColor);
         map.GoToLevel(current, stage);
         return map;
     }
@@ -131,8 +152,9 @@ internal static class EventPages
 
         public static MapWindow Build(Node window)
         {
-            MapController.Put(window).CreateMap(Stages, DemoEvents.Lanterns, static _ => { });
-            PutFrame(window, DemoEvents.Lantern.EventTopColor);
+            var look = DemoEvents.Lanterns;
+            MapController.Put(window).CreateMap(Stages, look.Map ?? new(), static _ => { });
+            PutFrame(window, look.EventTopColor);
             return new MapWindow();
         }
     }

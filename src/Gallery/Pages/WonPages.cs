@@ -32,7 +32,7 @@ internal static class WonPages
     [GalleryPage("won-event")]
     public static void BuildEvent(Node page)
     {
-        var look = DemoEvents.Lantern;
+        var look = DemoEvents.Lanterns;
         var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, new WinFeatures(), look.EventTopColor, look.EventBottomColor));
         view.LevelButton.SetButtonText("win_nextstage");
         view.LevelButton.SetProgressBarState(false);

@@ -109,6 +109,6 @@ public class Level
 /// <summary>A catalogue of levels, as the content server gives it out.</summary>
 public sealed class Levels
 {
-    /// <summary>Null until a catalogue was read.</summary>
-    public List<Level>? levels { get; set; }
+    /// <summary>Null until a catalogue was read. What has no address is no level, whatever a server sends.</summary>
+    public List<Level>? levels { get; set => field = value?.FindAll(static level => level is { ContentUrl: ['/', _, ..] }); }
 }

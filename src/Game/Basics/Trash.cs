@@ -34,9 +34,9 @@ public enum LevelError
 {
     None,
     NoNetwork,
-    /// <summary>Its file does not exist.</summary>
-    Missing,
+    /// <summary>It is that of a calendar day, and does not exist yet.</summary>
+    NoLevelOfDay,
     DiskFull,
-    /// <summary>Several levels in a row could not be played.</summary>
+    /// <summary>It does not exist, or is damaged also when it is fetched anew.</summary>
     SomethingWrong,
 }

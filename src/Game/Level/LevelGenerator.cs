@@ -60,11 +60,15 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
             throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
         if (!IsDifference(slot)) return;
         var (place, size) = (new Vector2(slot.x, Math.Abs(slot.y)), new Vector2(slot.width, slot.height));
-        if (!IsWithinCanvas(place) || !IsWithinCanvas(size))
+        if (!IsWithinCanvas(size) || !IsSeen(place, size / 2))
             throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
     }
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;
+
+    // Its middle may lie beside the canvas: the rest can be tapped.
+    private bool IsSeen(Vector2 place, Vector2 half) =>
+        place.X > -half.X && place.Y > -half.Y && place.X < settings.Size.X + half.X && place.Y < settings.Size.Y + half.Y;
 
     // A number that is none is not within it either.
     private bool IsWithinCanvas(Vector2 value) => value.X >= 0 && value.Y >= 0 && value.X <= settings.Size.X && value.Y <= settings.Size.Y;

@@ -39,7 +39,7 @@ public sealed class UnplayableLevel(
 
         bool isTold = mode.IsToldInMenu(type, isLoaded);
         // Only what lay on the disk may be damaged. It is deleted by now, so another try fetches the level anew.
-        if (reason is DamagedLevelException && !isTold && level != null && level.Id != trash.DamagedLevel)
+        if (reason is DamagedLevelException && level != null && level.Id != trash.DamagedLevel)
         {
             trash.DamagedLevel = level.Id;
             gameModeController.PlayRequest();
@@ -54,8 +54,8 @@ public sealed class UnplayableLevel(
             trash.LevelError = type switch
             {
                 WebRequestErrorType.DiskFull => LevelError.DiskFull,
-                _ when !isTold => LevelError.SomethingWrong,
-                WebRequestErrorType.FileNotFound => LevelError.Missing,
+                WebRequestErrorType.FileNotFound => mode.MissingError,
+                WebRequestErrorType.Other => LevelError.SomethingWrong,
                 _ => LevelError.NoNetwork,
             };
             sceneLoadHelper.LoadScene(Scenes.Menu);

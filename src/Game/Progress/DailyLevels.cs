@@ -20,11 +20,11 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
     public static DailyLevels Read(string json)
     {
         var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("There are no levels in it.");
-        return new DailyLevels([.. list.Select(static level => DateOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
+        return new DailyLevels([.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
     }
 
-    /// <summary>The day of an address such as "/dc/2024_05_03_1".</summary>
-    private static DateTime? DateOf(string? url)
+    /// <summary>The day of an address such as "/dc/2024_05_03_1", whose year does not count; null for other addresses.</summary>
+    public static DateTime? DayOf(string? url)
     {
         string[] parts = (url ?? "").Split('_', '/');
         int[] numbers = [.. parts.Skip(3).Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];

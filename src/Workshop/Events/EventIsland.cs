@@ -6,7 +6,7 @@ namespace Twinsight.Workshop.Events;
 
 /// <summary>An island of an event, drawn as a scene like a level: its upper edge lies at y = 100, its middle at x = 800.</summary>
 /// <remarks>Each element directly below the scene becomes a picture of its own, which the game puts where the element says: on a phone that is nearer to the path.</remarks>
-public sealed class EventIsland
+public sealed class EventIsland : IDisposable
 {
     private const float Middle = 800, Top = 100, Fineness = 1.5f;
 
@@ -17,8 +17,7 @@ public sealed class EventIsland
     public EventIsland(string file)
     {
         _scene = Scene.Read(new LevelSource(Path.GetFileNameWithoutExtension(file), file, "")) with { IsCutOut = true };
-        // The game runs beside it.
-        _painter = new Painter(_scene, new ParallelOptions { MaxDegreeOfParallelism = 2 }, Fineness);
+        _painter = new Painter(_scene, EventPictures.Work, Fineness);
         int next = 0;
         foreach (var element in XDocument.Load(file).Root?.Elements() ?? [])
         {
@@ -29,7 +28,7 @@ public sealed class EventIsland
     }
 
     /// <summary>What the game has to know, in its own words.</summary>
-    /// <param name="name">Followed by a thing's number, it names its picture.</param>
+    /// <param name="name">That of the island, by which its pictures are named.</param>
     public JsonObject Describe(string name) => new()
     {
         ["Tint"] = Colours.Text(Colours.Mix(SKColors.White, _scene.Light.Tint, _scene.Light.TintAmount)),
@@ -39,20 +38,27 @@ public sealed class EventIsland
             var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness, AreaOf(thing.Puts).Height / Fineness);
             return new JsonObject
             {
-                ["Picture"] = $"{name} {i}", ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
+                ["Picture"] = NameOf(name, i), ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,
                 ["Left"] = thing.X - area.Left, ["Top"] = thing.Y - area.Top, ["Right"] = area.Right - thing.X, ["Bottom"] = area.Bottom - thing.Y,
-                ["IsLively"] = thing.Puts.All(static put => put.MayNot == "change"),
+                ["IsLively"] = thing.Puts.Any(static put => put.MayNot == "change"), ["IsPlain"] = thing.Puts.All(IsPlain),
             };
         })]),
     };
 
-    /// <summary>The pictures in their order, with transparent ground.</summary>
-    public IEnumerable<Func<byte[]>> Pictures => _things.Select(thing => (Func<byte[]>)(() =>
+    /// <summary>The pictures that <see cref="Describe"/> names, with transparent ground.</summary>
+    public IEnumerable<(string Name, Func<byte[]> Paint)> Pictures(string name) => _things.Select((thing, i) => (NameOf(name, i), (Func<byte[]>)(() =>
     {
         using var picture = _painter.Paint(AreaOf(thing.Puts), thing.Puts, SKColors.Transparent);
         using var data = picture.Encode(SKEncodedImageFormat.Webp, 90);
         return data.ToArray();
-    }));
+    })));
+
+    public void Dispose() => _painter.Dispose();
+
+    private static string NameOf(string island, int thing) => $"{island}/{thing}";
+
+    /// <summary>Plants, stones and lamps: what all pictures share, and the trees of some.</summary>
+    private static bool IsPlain(Put put) => Path.GetFileName(Path.GetDirectoryName(put.File)) == "shared" || put.Drawing is "fir" or "palm";
 
     /// <summary>In pixels, and in squares of four, as packed pixels come.</summary>
     private SKRectI AreaOf(Put[] puts)

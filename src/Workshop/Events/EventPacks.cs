@@ -27,7 +27,9 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
             string[] scenes = [.. (map["Islands"]?.AsArray() ?? []).Select(static scene => (string?)scene ?? "")];
             var islands = scenes.Select(scene => EventPictures.IslandOf(ev, scene)).ToArray();
             map["Islands"] = new JsonArray([.. islands.Select((island, i) => island.Describe(scenes[i]))]);
-            return Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures.Select((paint, thing) => ($"{scenes[i]} {thing}", paint))));
+            byte[] pack = Pack(ev, "LiveOpsBundleData", look, islands.SelectMany((island, i) => island.Pictures(scenes[i])));
+            foreach (var island in islands) island.Dispose();
+            return pack;
         }
         return Pack(ev, "LiveOpsBundleData", look);
     }

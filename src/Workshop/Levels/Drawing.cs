@@ -5,7 +5,7 @@ using Svg.Skia;
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>A drawing in the colours of a scene, ready to be painted with its anchor at (0, 0).</summary>
-public sealed partial class Drawing
+public sealed partial class Drawing : IDisposable
 {
     // The reader owns the picture, so it must live as long.
     private readonly SKSvg _reader = new();
@@ -35,6 +35,8 @@ public sealed partial class Drawing
         canvas.DrawPicture(_picture, paint);
         canvas.Restore();
     }
+
+    public void Dispose() => _reader.Dispose();
 
     [GeneratedRegex("viewBox=\"([^\"]+)\"")]
     private static partial Regex ViewBox();

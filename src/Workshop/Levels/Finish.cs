@@ -1,3 +1,5 @@
+using System.Runtime.Intrinsics;
+
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>The last touch on every picture: edges waver like a hand-cut shape, and the paint gets brush marks and paper grain.</summary>
@@ -8,19 +10,16 @@ internal static unsafe class Finish
     public const int Margin = 4;
 
     private const int Width = 2048, Height = 1024;
-    // 25 MB, which nobody needs any more once a player's levels are painted: then they go, and come again within a moment.
-    private static readonly WeakReference<Fields> Known = new(null!);
 
-    private static Fields Needed
+    // In steps of a byte, which nobody can see: whole numbers would take 25 MB of a player's memory.
+    private const float ShiftStep = 2.05f / 127, ToneStep = 0.04f / 127;
+    private static readonly sbyte[] ShiftX = Field(11, 0, ShiftStep, (52, 52, 1.5f), (13, 13, 0.55f));
+    private static readonly sbyte[] ShiftY = Field(23, 0, ShiftStep, (52, 52, 1.5f), (13, 13, 0.55f));
+    private static readonly sbyte[] Tone = Field(37, 0.22f, ToneStep, (150, 14, 0.009f), (40, 6, 0.008f), (128, 128, 0.010f), (1, 1, 0.013f));
+
+    // With a static constructor the fields are ready before the rows are painted on many threads.
+    static Finish()
     {
-        get
-        {
-            lock (Known)
-            {
-                if (!Known.TryGetTarget(out var fields)) Known.SetTarget(fields = new Fields());
-                return fields;
-            }
-        }
     }
 
     /// <param name="raw">The area with a margin on every side, painted at double size.</param>
@@ -31,7 +30,6 @@ internal static unsafe class Finish
         var result = new SKBitmap(new SKImageInfo(area.Width, area.Height, SKColorType.Bgra8888, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         byte* source = (byte*)raw.GetPixels(), target = (byte*)result.GetPixels();
         int sourceRow = raw.RowBytes, targetRow = result.RowBytes;
-        var (shiftX, shiftY, tones) = Needed;
         int left = full.Left - area.Left + Margin, top = full.Top - area.Top + Margin;
         Parallel.For(0, area.Height, work, y =>
         {
@@ -40,31 +38,33 @@ internal static unsafe class Finish
             for (int x = 0; x < area.Width; x++, o += 4)
             {
                 int n = noiseRow + ((x + area.Left) & (Width - 1));
-                float fx = Math.Clamp(x + Margin + shiftX[n], left, left + full.Width - 1.01f) * 2;
-                float fy = Math.Clamp(y + Margin + shiftY[n], top, top + full.Height - 1.01f) * 2;
+                float fx = Math.Clamp(x + Margin + ShiftX[n] * ShiftStep, left, left + full.Width - 1.01f) * 2;
+                float fy = Math.Clamp(y + Margin + ShiftY[n] * ShiftStep, top, top + full.Height - 1.01f) * 2;
                 int ix = (int)fx, iy = (int)fy;
                 // A pixel is two by two samples wide, so it touches three: weights 1 - t, 1, t in each direction.
-                float tx = fx - ix, ty = fy - iy, tone = 0.25f * (1 + tones[n]);
+                float tx = fx - ix, ty = fy - iy;
                 byte* a = source + iy * sourceRow + ix * 4, b = a + sourceRow, c = b + sourceRow;
-                for (int k = 0; k < 3; k++, a++, b++, c++)
-                {
-                    float upper = a[0] * (1 - tx) + a[4] + a[8] * tx;
-                    float middle = b[0] * (1 - tx) + b[4] + b[8] * tx;
-                    float lower = c[0] * (1 - tx) + c[4] + c[8] * tx;
-                    float value = (upper * (1 - ty) + middle + lower * ty) * tone;
-                    o[k] = value >= 255 ? (byte)255 : (byte)(value + 0.5f);
-                }
-                o[3] = 255;
-                if (isOpaque) continue;
-                o[3] = (byte)(0.25f * ((a[0] * (1 - tx) + a[4] + a[8] * tx) * (1 - ty) + b[0] * (1 - tx) + b[4] + b[8] * tx + (c[0] * (1 - tx) + c[4] + c[8] * tx) * ty) + 0.5f);
-                for (int k = 0; k < 3; k++) o[k] = Math.Min(o[k], o[3]);
+                var sum = (Across(a, tx) * (1 - ty) + Across(b, tx) + Across(c, tx) * ty) * 0.25f;
+                var color = Vector128.Min(sum * (1 + Tone[n] * ToneStep), Vector128.Create(255f));
+                float alpha = isOpaque ? 255 : sum[3];
+                // Light can't be more than there is paint.
+                if (!isOpaque) color = Vector128.Min(color, Vector128.Create(alpha));
+                var whole = Vector128.ConvertToInt32(color.WithElement(3, alpha) + Vector128.Create(0.5f)).AsUInt32();
+                var half = Vector128.Narrow(whole, whole);
+                *(uint*)o = Vector128.Narrow(half, half).AsUInt32()[0];
             }
         });
         return result;
     }
 
+    /// <summary>All four channels of three samples that lie side by side.</summary>
+    private static Vector128<float> Across(byte* first, float part) => At(first) * (1 - part) + At(first + 4) + At(first + 8) * part;
+
+    private static Vector128<float> At(byte* sample) =>
+        Vector128.ConvertToSingle(Vector128.WidenLower(Vector128.WidenLower(Vector128.CreateScalarUnsafe(*(uint*)sample).AsByte())).AsInt32());
+
     // A sum of smooth noises, each with its own cell size and strength; slant tilts long cells like brush strokes.
-    private static float[] Field(int seed, float slant, params (int Width, int Height, float Amount)[] noises)
+    private static sbyte[] Field(int seed, float slant, float step, params (int Width, int Height, float Amount)[] noises)
     {
         var field = new float[Width * Height];
         foreach (var (cellWidth, cellHeight, amount) in noises)
@@ -87,15 +87,6 @@ internal static unsafe class Finish
                 }
             });
         }
-        return field;
-    }
-
-    private sealed class Fields
-    {
-        private readonly float[] _shiftX = Field(11, 0, (52, 52, 1.5f), (13, 13, 0.55f));
-        private readonly float[] _shiftY = Field(23, 0, (52, 52, 1.5f), (13, 13, 0.55f));
-        private readonly float[] _tone = Field(37, 0.22f, (150, 14, 0.009f), (40, 6, 0.008f), (128, 128, 0.010f), (1, 1, 0.013f));
-
-        public void Deconstruct(out float[] shiftX, out float[] shiftY, out float[] tone) => (shiftX, shiftY, tone) = (_shiftX, _shiftY, _tone);
+        return Array.ConvertAll(field, value => (sbyte)MathF.Round(Math.Clamp(value / step, -127, 127)));
     }
 }

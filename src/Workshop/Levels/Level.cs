@@ -1,7 +1,7 @@
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>A painted level: the background that both pictures share, and one sprite for each difference.</summary>
-public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites)
+public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IReadOnlyList<Sprite> Sprites) : IDisposable
 {
     /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
     /// <param name="fineness">How many pixels make one unit of the canvas.</param>
@@ -47,6 +47,13 @@ public sealed record Level(Scene Scene, Painter Painter, SKBitmap Background, IR
         using var part = new SKBitmap();
         Background.ExtractSubset(part, box);
         return part.Copy();
+    }
+
+    public void Dispose()
+    {
+        Painter.Dispose();
+        Background.Dispose();
+        foreach (var sprite in Sprites) sprite.Bitmap.Dispose();
     }
 
     /// <summary>What the player sees as picture A or B.</summary>

@@ -20,7 +20,11 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
     /// <summary>The level's zip; the same scene and drawings always give the same bytes.</summary>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Build(LevelSource level, CancellationToken stop = default) =>
-        Get(level, "zip", work => LevelArchive.Write(Level.Paint(Scene.Read(level), work, LevelArchive.Fineness), work), stop);
+        Get(level, "zip", work =>
+        {
+            using var painted = Level.Paint(Scene.Read(level), work, LevelArchive.Fineness);
+            return LevelArchive.Write(painted, work);
+        }, stop);
 
     /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
     /// <param name="most">For a level that always shows the same differences: the highest number among them.</param>
@@ -62,6 +66,7 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
         }
         finally
         {
+            Memory.GiveBackPixels();
             Turns.End();
         }
     }

@@ -1,3 +1,5 @@
+using Twinsight.Engine;
+
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>The small square pictures that stand for a level in menus: in colour when it was won, in grey until then.</summary>
@@ -9,13 +11,13 @@ public static class LevelPreview
     private const int Quality = 90;
 
     // What grey pictures are printed with, from dark to light: a plum that never gets black, taupe, and the paper.
-    private static readonly SKColor[] Inks = [new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6)];
+    private static readonly ColorMap Inks = new(new(0x84, 0x6f, 0x70), new(0xb7, 0xa3, 0x9b), new(0xde, 0xce, 0xc1), new(0xfb, 0xf2, 0xe6));
 
     /// <summary>Paints the scene's square as picture A shows it.</summary>
     /// <param name="most">Only the differences up to this number are seen.</param>
     public static byte[] Paint(Scene scene, int most = int.MaxValue, ParallelOptions? work = null)
     {
-        var painter = new Painter(scene, work);
+        using var painter = new Painter(scene, work);
         painter.Preload();
         using var small = painter.PaintSmall(scene.Preview, Size, d => scene.Differences[d] is { Side: 'A' } shown && shown.Number <= most);
         return Encode(small);
@@ -35,7 +37,7 @@ public static class LevelPreview
         float dark = sorted[sorted.Length / 200], range = Math.Max(0.1f, sorted[^(sorted.Length / 200)] - dark);
         float middle = Math.Clamp((sorted[sorted.Length / 2] - dark) / range, 0.1f, 0.9f);
         float gamma = Math.Clamp(MathF.Log(0.55f) / MathF.Log(middle), 0.6f, 1.6f);
-        for (int i = 0; i < light.Length; i++) pixels[i] = Ink(MathF.Pow(Math.Clamp((light[i] - dark) / range, 0, 1), gamma));
+        for (int i = 0; i < light.Length; i++) pixels[i] = Inks.At(MathF.Pow(Math.Clamp((light[i] - dark) / range, 0, 1), gamma));
         colour.Pixels = pixels;
         return Encode(colour);
     }
@@ -54,13 +56,6 @@ public static class LevelPreview
             float here = (around[at] * (1 - tx) + around[at + 1] * tx) * (1 - ty) + (around[at + cells] * (1 - tx) + around[at + cells + 1] * tx) * ty;
             light[i] += 0.45f * (light[i] - here);
         }
-    }
-
-    private static SKColor Ink(float light)
-    {
-        float ink = light * (Inks.Length - 1);
-        int lower = Math.Min((int)ink, Inks.Length - 2);
-        return Colours.Mix(Inks[lower], Inks[lower + 1], ink - lower);
     }
 
     private static byte[] Encode(SKBitmap picture)

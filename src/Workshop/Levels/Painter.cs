@@ -4,9 +4,10 @@ using System.Runtime.InteropServices;
 namespace Twinsight.Workshop.Levels;
 
 /// <summary>Paints a scene, or a part of it, with any choice of its differences switched on.</summary>
+/// <remarks>Its drawings take many megabytes, so whoever paints on a player's computer disposes it.</remarks>
 /// <param name="work">How many cores may help, and what stops them within a moment; without it all cores do, to the end.</param>
 /// <param name="fineness">How many pixels make one unit of the canvas; all areas are in pixels.</param>
-public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1)
+public sealed class Painter(Scene scene, ParallelOptions? work = null, float fineness = 1) : IDisposable
 {
     /// <summary>The whole picture in units of the canvas: 50 to spare above and below the 1600 x 900 of a level.</summary>
     public static readonly SKRectI Full = new(0, -50, 1600, 950);
@@ -129,6 +130,13 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         return small;
     }
 
+    public void Dispose()
+    {
+        foreach (var drawing in _drawings.Values)
+            if (drawing.IsValueCreated) drawing.Value.Dispose();
+        _drawings.Clear();
+    }
+
     /// <summary>The text of a placed drawing, in the colours that it has there.</summary>
     public string Text(Put put)
     {
@@ -204,16 +212,19 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     private void ShapeForm(SKCanvas canvas, SKRect box, float form)
     {
         var from = new SKPoint(box.Left + 4, box.Top + 4);
-        var to = new SKPoint(from.X + (box.Width - 8) * 0.6f, box.Bottom - 4);
-        using var coolShader = SKShader.CreateLinearGradient(from, to,
-            [SKColors.White, SKColors.White, Colours.Mix(SKColors.White, scene.Light.Shade, 0.45f * form)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        var way = new SKPoint((box.Width - 8) * 0.6f, box.Height - 8);
+        // Two colours each, so that Skia need not look for each pixel between which of them it lies.
+        using var coolShader = SKShader.CreateLinearGradient(from + Part(way, 0.4f), from + way,
+            [SKColors.White, Colours.Mix(SKColors.White, scene.Light.Shade, 0.45f * form)], null, SKShaderTileMode.Clamp);
         using var cool = new SKPaint { BlendMode = SKBlendMode.Modulate, Shader = coolShader };
-        using var warmShader = SKShader.CreateLinearGradient(from, to,
-            [scene.Light.Light.WithAlpha((byte)(75 * form)), scene.Light.Light.WithAlpha(0)], [0, 0.45f], SKShaderTileMode.Clamp);
+        using var warmShader = SKShader.CreateLinearGradient(from, from + Part(way, 0.45f),
+            [scene.Light.Light.WithAlpha((byte)(75 * form)), scene.Light.Light.WithAlpha(0)], null, SKShaderTileMode.Clamp);
         using var warm = new SKPaint { BlendMode = SKBlendMode.SrcATop, Shader = warmShader };
         canvas.DrawRect(box, cool);
         canvas.DrawRect(box, warm);
     }
+
+    private static SKPoint Part(SKPoint way, float share) => new(way.X * share, way.Y * share);
 
     internal SKRect BoxOf(Put put) => Load(put).Box;
 

@@ -13,7 +13,7 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
     public static PiecePicture Paint(Scene scene, ParallelOptions? work = null)
     {
         work ??= new ParallelOptions();
-        var painter = new Painter(scene, work);
+        using var painter = new Painter(scene, work);
         var layers = new PartLayers[scene.Parts.Count];
         SKBitmap? background = null;
         try

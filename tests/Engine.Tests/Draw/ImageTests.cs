@@ -82,6 +82,24 @@ public sealed class ImageTests : DrawTest
     }
 
     [Fact]
+    public void A_map_prints_a_picture_once_in_other_colours()
+    {
+        // From black on the left to white on the right, with a hole below.
+        using var picture = Paint(256, 2, (x, y) => y == 0 ? new SKColor((byte)x, (byte)x, (byte)x) : SKColors.Empty);
+        var map = new ColorMap(SKColors.Navy, SKColors.Red, SKColors.Yellow);
+        using var printed = map.Print(picture);
+        using var pixels = SKBitmap.FromImage(printed.Image);
+        for (int x = 0; x < 256; x++) Assert.Equal(map.At(x / 255f), pixels.GetPixel(x, 0));
+        Assert.Equal((SKColors.Navy, new SKColor(255, 128, 0), SKColors.Yellow), (map.At(-1), map.At(0.75f), map.At(1)));
+        Assert.Equal(0, pixels.GetPixel(100, 1).Alpha);
+        // Blue is darker than green of the same strength.
+        using var colored = Paint(2, 1, (x, _) => x == 0 ? SKColors.Blue : SKColors.Lime);
+        using var inked = map.Print(colored);
+        using var both = SKBitmap.FromImage(inked.Image);
+        Assert.True(both.GetPixel(0, 0) is { Blue: > 90, Red: < 60 } && both.GetPixel(1, 0) is { Red: 255, Green: > 90 }, $"{both.GetPixel(0, 0)}, {both.GetPixel(1, 0)}");
+    }
+
+    [Fact]
     public void A_gradient_multiplies_the_picture_and_leaves_its_shape()
     {
         // White with a hole in its right half.

@@ -143,14 +143,20 @@ public sealed class ShapeTests : DrawTest
         using var blue = Picture();
         Assert.Equal(SKColors.Blue, blue.GetPixel(10, 10));
         Same(blue);
-        // On its way, and then at rest again.
+        // Slowly on its way, and then at rest again.
         for (int i = 1; i <= 3; i++)
         {
-            wall.Node.Offset += new Vector2(Math.Min(i, 2) * 5.25f, 0);
+            wall.Node.Offset += new Vector2(Math.Min(i, 2) * 0.75f, 0);
             using var moved = Picture();
             Same(moved);
             Same(moved);
         }
+        // What is fast goes by whole pixels until it rests: from 3.75 by 6.4.
+        wall.Node.Offset += new Vector2(6.4f, 0);
+        using (var fast = Picture()) Assert.Equal((SKColors.Black, SKColors.Blue), (fast.GetPixel(8, 5), fast.GetPixel(10, 5)));
+        using var rested = Picture();
+        Assert.InRange(rested.GetPixel(10, 5).Blue, 210, 223);
+        Same(rested);
 
         // Soft edges may differ by a hair.
         void Same(SKBitmap expected)

@@ -101,6 +101,30 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_long_file_is_heard_without_a_gap_and_repeated_without_one()
+    {
+        // More than two of the pieces in which it is read.
+        var samples = new float[300_000];
+        for (int i = 0; i < samples.Length; i++) samples[i] = i % 1009 / 1024f;
+        var file = Path.Combine(_game.App.Files.Folder, "long.wav");
+        File.WriteAllBytes(file, WaveFile(16, kind: 1, samples));
+        using var reader = (FileClipReader)Clip.OfFile(file).Open();
+        var block = new float[2048];
+        for (int round = 0; round < 2; round++)
+        {
+            var heard = new List<float>();
+            for (int read = 1; read > 0; heard.AddRange(block.AsSpan(0, read * 2)))
+            {
+                // What begins again can't wait for the disk.
+                if (round == 0 || heard.Count > 0) Assert.True(SpinWait.SpinUntil(() => reader.IsLoaded, 10_000));
+                read = reader.Read(block);
+            }
+            Assert.Equal(samples, heard, (a, b) => Math.Abs(a - b) <= 0.0001f);
+            reader.Restart();
+        }
+    }
+
+    [Fact]
     public void A_file_that_was_cut_after_it_was_found_is_silent_for_its_time()
     {
         var file = Path.Combine(_game.App.Files.Folder, "long.wav");

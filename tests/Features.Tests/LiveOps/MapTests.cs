@@ -123,6 +123,43 @@ public sealed class MapTests : IDisposable
         static float HeightOf(Node node, float edge) => node.ToScreen(new Vector2(0, edge)).Y;
     }
 
+    [Theory]
+    [InlineData(DeviceForm.Tablet, 1280, 960)]
+    [InlineData(DeviceForm.Upright, 768, 1024)]
+    [InlineData(DeviceForm.Phone, 450, 800)]
+    public void The_picture_of_the_next_level_hides_none_that_is_still_ahead(DeviceForm form, int width, int height)
+    {
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.LevelsPack(10, medals: [11, 12, 13]);
+        Begin();
+        ChosenDevice.Use(form);
+        Game.App.Screen.Resize(new Vector2(width, height), 1);
+        Game.Step(2);
+        for (int won = 0; won < 10; won++)
+        {
+            Open();
+            if (Screen == "event_reward_popup")
+            {
+                Press("Popup/Buttons/Button");
+                Game.StepSeconds(4);
+            }
+            var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
+            Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height, $"After {won} levels a part of it is not seen: {preview}.");
+            for (int number = won + 2; number <= 10; number++)
+            {
+                var level = OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size));
+                Assert.True(level.Left >= preview.Right || level.Right <= preview.Left || level.Bottom >= preview.Top || level.Top <= preview.Bottom, $"After {won} levels it hides level {number}.");
+            }
+            _stage.Events.HideAllLiveOpsUi();
+            _stage.Win(won);
+        }
+
+        static Box OnScreen(Node node, Vector2 size)
+        {
+            var from = node.ToScreen(node.Rect.Middle - size / 2);
+            return new Box(from, node.ToScreen(node.Rect.Middle + size / 2) - from);
+        }
+    }
+
     [Fact]
     public void Another_size_of_the_window_keeps_the_place()
     {

@@ -81,6 +81,25 @@ public sealed class PostcardTests : IDisposable
         Assert.Equal([$"play /ev7/l{won}"], _stage.Heard);
     }
 
+    [Fact]
+    public void The_last_card_makes_one_picture_of_all()
+    {
+        for (int i = 0; i < 9; i++) _stage.Win(i);
+        Open();
+        Assert.Empty(Game.App.Root.AllBelow<PostcardPanorama>());
+        _stage.Events.HideAllLiveOpsUi();
+        _stage.Win(9);
+        Open(LiveOpsScreenPlacement.WinScreen);
+        Game.StepUntil(() => Screen == "event_reward_popup", most: 10);
+        Game.StepSeconds(1);
+        Game.Type(Key.Escape);
+        Game.StepSeconds(1);
+        Assert.Equal(2, Game.Find("Panorama").Find("Inside/Cards")?.Children.Count);
+        Press("Foot/Button");
+        Assert.Empty(Game.App.Root.AllBelow<PostcardPanorama>());
+        Assert.Equal((0, true), (Strip.Current, Game.Find("Cards").Active));
+    }
+
     private void Open(LiveOpsScreenPlacement from = LiveOpsScreenPlacement.Banner)
     {
         _stage.Events.OpenLiveOpsEventScreen(from);

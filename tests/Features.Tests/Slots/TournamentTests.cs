@@ -69,6 +69,19 @@ public sealed class TournamentTests : IDisposable
     }
 
     [Fact]
+    public void Points_that_were_won_without_the_server_count_also_when_the_week_has_ended_since()
+    {
+        _stage.Start();
+        _stage.EarnChip();
+        _stage.Failure = (502, "");
+        _stage.Start();
+        Assert.True(_stage.Pull(2500) && _stage.Pull(2500));
+        _stage.Failure = default;
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal((true, 5000), (_stage.Event?.IsFinished, _stage.Event?.TotalScore));
+    }
+
+    [Fact]
     public void A_clock_that_is_set_wrong_and_right_again_costs_no_points()
     {
         _stage.Start();

@@ -58,6 +58,17 @@ public sealed class DayTests : IDisposable
     }
 
     [Fact]
+    public void What_is_done_before_the_goals_have_come_counts_as_well()
+    {
+        _stage.Dead.Add(GoalsStage.Balance);
+        _stage.Start();
+        _stage.Player.Do("tg_any_lvls", 2);
+        _stage.Dead.Clear();
+        _stage.Game.StepSeconds(60);
+        Assert.Equal(2, _stage.Ui.Data.Goals.First(static goal => goal.Id == "tg_any_lvls").Value);
+    }
+
+    [Fact]
     public void A_goal_that_cannot_be_reached_gives_way_to_another()
     {
         // Day by day, each goal of the month has its turn.

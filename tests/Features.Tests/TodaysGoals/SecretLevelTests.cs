@@ -55,13 +55,13 @@ public sealed class SecretLevelTests : IDisposable
         _stage.ServePacks((1, ["/tdg/1/1", "/tdg/1/2"]), (2, ["/tdg/2/1", "/tdg/2/2"]), (3, ["/tdg/3/1"]));
         _stage.Start();
         List<string> played = [];
-        for (int day = 0; day < 4; day++)
+        for (int day = 0; day < 10; day++)
         {
             played.Add(Play());
             _stage.Game.Shift += TimeSpan.FromDays(1);
             _stage.Game.StepSeconds(2);
         }
-        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2"], played);
+        Assert.Equal(["/tdg/1/1", "/tdg/1/2", "/tdg/2/1", "/tdg/2/2", "/tdg/3/1", "/tdg/3/1", "/tdg/2/1", "/tdg/2/2", "/tdg/3/1", "/tdg/3/1"], played);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class DownloadTests : IDisposable
         Directory.CreateDirectory(outside);
         Files.Replace(saves, [1]);
         Assert.False(_saver.Exists(uid));
-        _saver.Save(uid, [2], () => { });
+        _saver.Save(uid, [2], static _ => { });
         _saver.Delete(uid);
         _saver.DeleteDirectory(uid with { Type = DataTypes.LevelPath });
         _queue.AddForce(uid, true, null, null, Heard, Failed, DownloadSource.LocalDataLumenWebRequest, 5);

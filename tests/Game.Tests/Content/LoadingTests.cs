@@ -305,6 +305,40 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void A_newer_version_that_the_disk_refused_comes_with_a_later_start()
+    {
+        string archive = Next.ContentUrl + ".zip", obstacle = Data + archive + ".new";
+        SmallLevels.Serve(_stage.Server, version: 2);
+        Directory.CreateDirectory(obstacle);
+        _stage.Start();
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(LevelState.Available, Preloader.GetLevelState(Next));
+        Directory.Delete(obstacle);
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Contains(archive, _stage.Server.Asked);
+    }
+
+    [Theory]
+    [InlineData("dc/2024_01_15_1", true)]
+    [InlineData("lc/other", false)]
+    public void Too_many_levels_on_the_disk_cost_past_days_first_and_never_a_begun_one(string name, bool areOthersKept)
+    {
+        string begun = Next.ContentUrl + ".zip";
+        byte[] archive = File.ReadAllBytes(Data + begun);
+        _stage.OpenLevel();
+        _stage.TapDifference();
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 60; i++) Files.Replace($"{Data}/{name}{i}.zip", archive);
+        Files.Replace($"{Data}/lc/kept.zip", archive);
+        _stage.Server.Asked.Clear();
+        _stage.Start();
+        Assert.Empty(Directory.GetFiles(Data, Path.GetFileName(name) + "*.zip", SearchOption.AllDirectories));
+        Assert.Equal((true, areOthersKept), (File.Exists(Data + begun), File.Exists($"{Data}/lc/kept.zip")));
+        Assert.DoesNotContain(begun, _stage.Server.Asked);
+    }
+
+    [Fact]
     public void Too_many_levels_on_the_disk_cost_only_those_that_are_won()
     {
         byte[] archive = File.ReadAllBytes(Data + Next.ContentUrl + ".zip");

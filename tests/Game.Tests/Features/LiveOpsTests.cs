@@ -213,6 +213,17 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void A_level_that_no_server_has_is_no_matter_of_days()
+    {
+        _stage.Game.StepUntil(() => IsThere(Level + "_1"));
+        File.Delete(_stage.Game.App.Files.DataFolder + Level + "_1.zip");
+        _stage.Server.Files.Remove(Level + "_1.zip");
+        Request(0);
+        _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
+        Assert.Contains(_stage.Events, line => line.Contains("something_wrong"));
+    }
+
+    [Fact]
     public void Who_waits_for_an_event_sees_it_as_soon_as_it_is_there()
     {
         // Another event, the levels of which are late.
@@ -339,10 +350,61 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
     }
 
+    /// <summary>What was offered last is remembered, and the next start begins with it.</summary>
+    [Theory]
+    [InlineData("null")]
+    [InlineData("7")]
+    [InlineData("{'duration':1e30}")]
+    [InlineData("{'conditions':{'start_date':'9999-12-31'}}")]
+    [InlineData("{'conditions':{'start_date':'0001-01-01T00:00:00Z'},'duration':-2147483648}")]
+    [InlineData("{'conditions':{'days_since_install':'2147483647'}}")]
+    [InlineData("{'conditions':{'max_days_after_install':'2147483647','start_date':'9999-12-31T23:59:59Z'},'start_event':true}")]
+    public void An_odd_event_costs_nobody_the_others(string odd)
+    {
+        var entry = JsonNode.Parse(odd.Replace('\'', '"'));
+        if (entry is JsonObject changes)
+        {
+            entry = With("id", 9);
+            foreach (var (name, value) in changes) entry[name] = value?.DeepClone();
+        }
+        Events.SetEventFinished(7);
+        Offer(entry);
+        _stage.Start();
+        Offer(entry, With("id", 8));
+        _stage.Start();
+        Assert.Equal(("MainScreenLibrary", 8), (_stage.Screen, Events.CurrentEvent?.Id));
+    }
+
+    [Fact]
+    public void What_is_no_level_in_a_pack_costs_nobody_the_others()
+    {
+        _stage.Server.Files["/cdn/packs/82.qvr"] = EventServer.Write(new Dictionary<string, string>
+        {
+            ["LiveOpsSequence"] = """{"Levels":[null,{"S":0},{"S":0,"Id":null},{"S":0,"D":1,"Id":"/ev7/l0"}],"Rewards":[null,{"type":null},{"type":"Hint","level":1,"value":3}]}""",
+            ["content_main"] = """{"levels":[null,{"url":null},{"url":"/ev7/l0_1","v":1}]}""",
+        });
+        var next = With("id", 8);
+        next["level_pack"] = JsonNode.Parse("""{"id":82,"updated_at":"2025-01-10T09:00:00Z","url":"packs/82.qvr"}""");
+        Events.SetEventFinished(7);
+        Offer(next);
+        _stage.Start();
+        Game.RequestLevelStart(new PlayRequestData(82, Level, 1, 1, 0));
+        WaitForLevel();
+        _stage.Win();
+        Assert.Equal((8, LiveOpsEventState.Won), (Events.CurrentEvent?.Id, Events.CurrentEvent?.State));
+    }
+
+    private JsonNode With(string name, JsonNode value)
+    {
+        var changed = _events.Event.DeepClone();
+        changed[name] = value;
+        return changed;
+    }
+
     private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
 
-    private void Offer(params JsonNode[] events) =>
-        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray([.. events.Select(static ev => ev.DeepClone())]) }.ToJsonString());
+    private void Offer(params JsonNode?[] events) =>
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray([.. events.Select(static ev => ev?.DeepClone())]) }.ToJsonString());
 
     private void Request(float progress) => Game.RequestLevelStart(new PlayRequestData(72, Level, 1, 1, progress));
 

@@ -50,6 +50,33 @@ public sealed class LevelSessionTests : IDisposable
         Assert.Equal(12, _stage.Get<GameController>().SceneImages.Count);
     }
 
+    [Theory]
+    [InlineData(GameModeType.Premium, false, "something_wrong")]
+    [InlineData(GameModeType.Premium, true, "something_wrong")]
+    [InlineData(GameModeType.Replay, false, "something_wrong")]
+    [InlineData(GameModeType.Replay, true, "something_wrong")]
+    [InlineData(GameModeType.Daily, false, "daily_missing")]
+    [InlineData(GameModeType.Daily, true, "something_wrong")]
+    public void Who_has_chosen_a_level_that_cannot_be_had_hears_why(GameModeType mode, bool isDamaged, string alert)
+    {
+        StartWithLadder();
+        var level = mode == GameModeType.Premium ? _stage.Get<LevelsContent>().PremiumLevels!.levels![0]
+            : mode == GameModeType.Replay ? _stage.Get<LevelsContent>().TwsLevels!.levels![1]
+            : _stage.Get<DailyProgressManager>().GetLevel(DateHelper.Now, 0)!;
+        _stage.Get<PremiumProgressManager>().SetCurrentLevel(level);
+        _stage.Get<ReplayProgressManager>().SetCurrentLevel(level);
+        _stage.Get<DailyProgressManager>().Actual = level;
+        Forget(level.ContentUrl);
+        string archive = level.ContentUrl + ".zip";
+        if (isDamaged) _stage.Server.Files[archive] = Damage(_stage.Server.Files[archive]);
+        else _stage.Server.Files.Remove(archive);
+        Play(mode);
+        _stage.Game.StepUntil(() => _stage.All<AlertPopupView>().Count > 0);
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(_stage.Events, line => line.Contains(alert));
+        Assert.Equal(0, _stage.Get<EventsCounter>().GetSingle(GameMode.Of(mode).CompleteCounter));
+    }
+
     [Fact]
     public void Whoever_has_left_a_level_that_fails_stays_where_he_went()
     {

@@ -36,6 +36,16 @@ public sealed class TapTests
         Assert.Equal(isFound, stage.Level.ImageStatuses["cup"]);
     }
 
+    [Theory]
+    [InlineData(-40, 5)]
+    [InlineData(1640, 1595)]
+    public void A_thing_whose_middle_lies_beside_the_picture_is_found_where_it_is_seen(int middle, float tapped)
+    {
+        using var stage = new LevelStage(LevelStage.Layout($"cup A {middle} 400 100 100", "hat B 800 600 100 100"));
+        stage.Tap(tapped, 400);
+        Assert.True(stage.Level.ImageStatuses["cup"]);
+    }
+
     [Fact]
     public void One_tap_finds_one_thing_and_that_of_picture_B_first()
     {

@@ -72,16 +72,16 @@ public sealed class SavedProgressTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "ev1_0")]
-    [InlineData(0.3f, "ev1_3")]
-    [InlineData(0.95f, "ev1_9")]
-    [InlineData(1, "ev1_9")]
+    [InlineData(0, "/ev1_0")]
+    [InlineData(0.3f, "/ev1_3")]
+    [InlineData(0.95f, "/ev1_9")]
+    [InlineData(1, "/ev1_9")]
     public void Progress_in_an_event_leads_to_a_level(float progress, string id)
     {
         var events = new LiveOpsProgressManager(_levels);
         events.Init(new Levels { levels = [new Level("ev0_0", false, 1)] }, 1);
-        events.Init(new Levels { levels = [.. Enumerable.Range(0, 10).Select(i => new Level($"ev1_{i}", false, 1))] }, 2);
-        events.CalculateActualLevel("ev1", progress);
+        events.Init(new Levels { levels = [.. Enumerable.Range(0, 10).Select(i => new Level($"/ev1_{i}", false, 1))] }, 2);
+        events.CalculateActualLevel("/ev1", progress);
         Assert.Equal((id, 10), (events.Actual?.Id, events.CurrentTotal));
         events.CalculateActualLevel("ev0", progress);
         Assert.Equal((null, 0), (events.Actual, events.CurrentTotal));

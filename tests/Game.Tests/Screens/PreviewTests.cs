@@ -99,6 +99,19 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
+    public void Who_looks_away_while_a_list_is_still_on_its_way_keeps_all_pictures()
+    {
+        _stage.Server.IsSlow = true;
+        _stage.Server.SlowFolder = "/versions/2.7.0/levels_prem";
+        string folder = Path.Combine(_stage.Game.App.Files.DataFolder, "previews", "gray");
+        string[] before = Directory.GetFiles(folder);
+        _stage.Open();
+        _stage.Game.StepSeconds(1);
+        _stage.Game.StayAway(1);
+        Assert.Equal(before, Directory.GetFiles(folder));
+    }
+
+    [Fact]
     public void Without_a_server_the_menu_soon_stops_asking_for_pictures()
     {
         _stage.Server.Failure = new HttpRequestException(HttpRequestError.ConnectionError);

@@ -11,13 +11,14 @@ public sealed class AwardsGraphicPackage
     public string updated_at { get; set; } = "";
 
     /// <summary>Its path below the address from which packages come.</summary>
-    public string url { get; set; } = "";
+    public string url { get; set => field = value ?? ""; } = "";
 
     public int size { get; set; }
 
     public QvrTextureType in_pack_type { get; set; } = QvrTextureType.ETC;
 
-    public List<AwardsGraphicPackageItem> awards { get; set; } = [];
+    /// <summary>A server may send anything, and it is saved: what has no name is no picture.</summary>
+    public List<AwardsGraphicPackageItem> awards { get; set => field = value?.FindAll(static item => item is { id: not null, name: not null }) ?? []; } = [];
 }
 
 /// <summary>The picture of one award in a package.</summary>
@@ -39,7 +40,7 @@ public sealed class AwardsGraphicPackageItem
 /// <summary>What the awards server answers when it is asked for the pictures of some awards.</summary>
 public sealed class AwardsGraphicCatalog
 {
-    public List<AwardsGraphicPackage>? content { get; set; }
+    public List<AwardsGraphicPackage>? content { get; set => field = value?.FindAll(static package => package != null); }
 }
 
 /// <summary>What the awards server answers when it is asked from where packages come.</summary>

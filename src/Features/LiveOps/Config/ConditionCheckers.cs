@@ -90,8 +90,11 @@ public sealed class LiveOpsTimeConditionChecker : TimedConditionChecker
 /// <param name="hour">The hour from which on a day counts.</param>
 public sealed class LiveOpsDayAfterInstallConditionChecker(DateTime installDate, int hour) : TimedConditionChecker
 {
+    // Nobody waits for longer, whatever a server asks for.
+    private const int Century = 36500;
+
     protected override DateTime? FindTime(LiveopsEventConditionsMeta conditions) =>
-        conditions.days_since_install > 0 ? installDate.Date.AddHours(hour).AddDays(conditions.days_since_install) : null;
+        conditions.days_since_install > 0 ? installDate.Date.AddHours(hour).AddDays(Math.Min(conditions.days_since_install, Century)) : null;
 }
 
 /// <summary>Waits until the player has come back often enough.</summary>

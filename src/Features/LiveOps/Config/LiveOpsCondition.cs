@@ -64,6 +64,9 @@ public enum LiveOpsConditionType
 /// <summary>All conditions of an event, and in a saved progress how far the player is with them.</summary>
 public sealed class LiveopsEventConditionsMeta
 {
+    // Nobody could count on from the ends of the calendar. Such dates are mistakes.
+    private static readonly DateTime LastDate = DateTime.MaxValue.AddYears(-200);
+
     public string? start_date { get; set; }
 
     public int days_since_install { get; set; }
@@ -94,8 +97,10 @@ public sealed class LiveopsEventConditionsMeta
         if (LiveOpsUtils.TryParseVersion(text, out date))
         {
             date = date.ToLocalTime();
-            return true;
+            return IsPossible(date);
         }
-        return DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out date) && IsPossible(date);
     }
+
+    private static bool IsPossible(DateTime date) => date > DateTime.UnixEpoch && date < LastDate;
 }

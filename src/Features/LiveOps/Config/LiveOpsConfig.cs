@@ -1,8 +1,12 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
 namespace Twinsight.LiveOps;
 
 /// <summary>All events that the server offers. This and the records in it are named as in its JSON.</summary>
 public sealed class LiveOpsConfig
 {
+    [JsonConverter(typeof(ReadableEvents))]
     public List<LiveOpsEventConfig>? content { get; set; } = [];
 
     /// <summary>Whether two offers have the same events in the same versions.</summary>
@@ -14,6 +18,29 @@ public sealed class LiveOpsConfig
     }
 
     public LiveOpsEventConfig? Find(int id) => content?.Find(config => config.id == id);
+
+    /// <summary>Reads one event after the other: one that can't be read does not take the others away.</summary>
+    private sealed class ReadableEvents : JsonConverter<List<LiveOpsEventConfig>>
+    {
+        public override List<LiveOpsEventConfig> Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+        {
+            var events = new List<LiveOpsEventConfig>();
+            foreach (var entry in JsonSerializer.Deserialize<JsonElement[]>(ref reader, options) ?? [])
+            {
+                try
+                {
+                    if (entry.Deserialize<LiveOpsEventConfig>(options) is { } config) events.Add(config);
+                }
+                catch (JsonException e)
+                {
+                    Log.Warn($"[liveops] An event can't be read, so nobody takes part in it: {e.Message}");
+                }
+            }
+            return events;
+        }
+
+        public override void Write(Utf8JsonWriter writer, List<LiveOpsEventConfig> value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+    }
 }
 
 /// <summary>Something that the server knows by its number, in one version.</summary>

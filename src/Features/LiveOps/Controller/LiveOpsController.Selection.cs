@@ -123,7 +123,7 @@ public sealed partial class LiveOpsController
             _commonProgress.IsOldUser = true;
             SaveCommonProgress();
         }
-        int length = isStarted && isShown ? config.duration + ShowFinishUiTime : _commonProgress.IsOldUser ? config.duration : config.duration - config.duration_min;
+        long length = (long)config.duration + (isStarted && isShown ? ShowFinishUiTime : _commonProgress.IsOldUser ? 0 : -config.duration_min);
         if (start.AddSeconds(length) >= LiveOpsTimeManager.Now) return true;
 
         if (!isStarted) progress.State = LiveOpsEventState.Missed;
@@ -153,7 +153,7 @@ public sealed partial class LiveOpsController
         }
         var conditions = config.GetConditionsMeta();
         var install = LiveOpsTimeManager.FromLiveopsLong(_commonProgress.InstallDateLong).Date;
-        if (conditions.max_days_after_install > 0 && LiveOpsTimeManager.Now.Date > install.AddDays(conditions.max_days_after_install)) return false;
+        if (conditions.max_days_after_install > 0 && (LiveOpsTimeManager.Now.Date - install).Days > conditions.max_days_after_install) return false;
         if (conditions.max_sessions_after_install > 0 && conditions.max_sessions_after_install < AppState.SessionNumber) return false;
         progress.SetCustomValue(LiveOpsEventProgress.StartEvent, null);
         ProgressCollection.SetProgress(config.id, progress);

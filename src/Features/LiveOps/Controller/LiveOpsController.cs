@@ -194,8 +194,12 @@ public sealed partial class LiveOpsController : Component
             return;
         }
         Config = loadedConfig.content == null ? new LiveOpsConfig() : loadedConfig;
-        if (!_areOldPacksRemoved) ResourceManager.RemoveUnusedPackages(_currentEvent?.Config, Config, _commonProgress.FinishedEvents.Select(static ev => ev.Id));
-        _areOldPacksRemoved = true;
+        // As long as no event is known, nobody knows which packs are old.
+        if (!_areOldPacksRemoved && Config.content is { Count: > 0 })
+        {
+            ResourceManager.RemoveUnusedPackages(_currentEvent?.Config, Config, _commonProgress.FinishedEvents.Select(static ev => ev.Id));
+            _areOldPacksRemoved = true;
+        }
         EventStatistics.Current?.ConfigUpdated(Config, fromCache, CurrentEventId);
         ResourceManager.ClearDownloadQueue();
         UpdateSelected();

@@ -3,9 +3,10 @@ namespace Twinsight.LiveOps;
 /// <summary>The order of an event's levels and its rewards, as the levels pack has them. The records are named as in its JSON.</summary>
 public sealed class LiveOpsSequence
 {
-    public List<LiveOpsSequenceLevel>? Levels { get; set; }
+    /// <summary>A level without an id could not be won.</summary>
+    public List<LiveOpsSequenceLevel>? Levels { get; set => field = value?.FindAll(static level => !string.IsNullOrEmpty(level?.Id)); }
 
-    public List<LiveOpsSequenceReward>? Rewards { get; set; }
+    public List<LiveOpsSequenceReward>? Rewards { get; set => field = value?.FindAll(static reward => reward?.type != null); }
 }
 
 /// <summary>A level of an event.</summary>

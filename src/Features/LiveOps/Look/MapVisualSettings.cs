@@ -124,6 +124,9 @@ public sealed class MapThing
 
     /// <summary>Whether it moves to the music.</summary>
     public bool IsLively { get; init; }
+
+    /// <summary>Whether it is only a tree, or the like, which may be hidden for a while.</summary>
+    public bool IsPlain { get; init; }
 }
 
 /// <summary>What lies behind the path.</summary>

@@ -42,11 +42,13 @@ public sealed partial class LiveOpsResourceManager
         _queue.Clear();
     }
 
-    /// <summary>Fetches a pack anew that the disk has damaged; false when it is as it came.</summary>
+    /// <summary>Fetches a pack anew that can't be used: at once when the disk has damaged it. One that is as it came is left to the next start, and false.</summary>
     public bool Repair(PackId packId, LiveOpsEventConfig config)
     {
-        if (GetResourceVersion(packId) == null || _packs.IsWhole(GetResourceFile(packId))) return false;
+        if (GetResourceVersion(packId) == null) return false;
+        bool isWhole = _packs.IsWhole(GetResourceFile(packId));
         _cache.Remove(packId.FileName);
+        if (isWhole) return false;
         DownloadDependencies(config, isCurrent: true);
         return true;
     }
@@ -87,7 +89,8 @@ public sealed partial class LiveOpsResourceManager
                 return;
             }
             string? cached = GetResourceVersion(new PackId(type, pack.id));
-            if (!LiveOpsUtils.TryParseVersion(cached, out _)) cached = null;
+            // A version of a day that is still to come was a mistake. If there is another one now, it is mended.
+            if (!LiveOpsUtils.TryParseVersion(cached, out var date) || (cached != pack.updated_at && date > App.Current.Clock.UtcNow.AddDays(1))) cached = null;
             if (LiveOpsUtils.TimeVersionCompare(cached, pack.updated_at) > 0) packages.Add(new PackageData(type, pack, IsUpdate: cached != null));
         }
         bool hasBanner = config.banner_pack != null && !packages.Exists(static pack => pack.ResourceType == LiveOpsResourceType.Banner);
@@ -199,6 +202,9 @@ public sealed partial class LiveOpsResourceManager
     private void Fail(IFallbackData failure)
     {
         _isLoading = false;
-        if (_current is { } job) _controller.OnDownloadEventDepsFailed(job, failure);
+        if (_current is not { } job) return;
+        // A new offer came meanwhile, and nobody wants this pack any more.
+        if (!_queue.Contains(job)) StartDownload();
+        else _controller.OnDownloadEventDepsFailed(job, failure);
     }
 }

@@ -43,12 +43,11 @@ public sealed partial class LiveOpsResourceManager : IDisposable
             .AddParameter("banner_type", bannerType).Url;
         _server.RequestConfig(url, _known.ConfigHash, _settings.AppVersion, onError, (config, hash) =>
         {
-            if (config != null)
-            {
-                (_known.Config, _known.ConfigHash) = (config, hash);
-                SaveKnown();
-            }
-            onComplete(_known.Config, config == null);
+            onComplete(config ?? _known.Config, config == null);
+            if (config == null) return;
+            // Only what could be used is kept: the next start begins with it.
+            (_known.Config, _known.ConfigHash) = (config, hash);
+            SaveKnown();
         });
     }
 

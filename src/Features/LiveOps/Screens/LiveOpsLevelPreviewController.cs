@@ -4,25 +4,39 @@ namespace Twinsight.LiveOps;
 public sealed class LiveOpsLevelPreviewController : Component
 {
     private const float HideSeconds = 0.2f, ShowSeconds = 0.33f;
-    private const float ArrowHeight = 22, AboveLevel = 7;
+    private const float ArrowHeight = 22, AboveLevel = 7, Corner = 36;
 
+    // How much of a picture may rather be hidden than that the bubble moves aside by one, or below its level.
+    private const float Step = 12, AsideCost = 8, BelowCost = 4000;
+
+    private readonly Func<Box, float>? _hides;
     private readonly Group _group;
     private readonly Node _arrow;
     private readonly Image _image;
     private Node? _target;
     private Tween? _fade;
+    private (Vector2 Level, Vector2 Area) _placed;
 
-    private LiveOpsLevelPreviewController(Group group, Node arrow, Image image, SimpleButton button) => (_group, _arrow, _image, Button) = (group, arrow, image, button);
+    private LiveOpsLevelPreviewController(Group group, Node arrow, Image image, SimpleButton button, Func<Box, float>? hides) =>
+        (_group, _arrow, _image, Button, _hides) = (group, arrow, image, button, hides);
 
     /// <summary>The whole bubble.</summary>
     public SimpleButton Button { get; }
 
     public bool IsShown { get; private set; }
 
+    /// <summary>How far the bubble reaches from its level's middle, upwards or downwards.</summary>
+    internal static float Room => Reach + AboveLevel + ArrowHeight + Size.Y + 8;
+
+    private static float Reach => Measures.Of(64, phone: 52);
+
+    private static Vector2 Size => Measures.Of(new Vector2(216, 139), phone: new Vector2(160, 103));
+
     /// <param name="area">Above which it lies, and whose sides it keeps within.</param>
-    public static LiveOpsLevelPreviewController Put(Node area)
+    /// <param name="hides">Tells how bad it is to hide a part of the area; without it the bubble is always above the middle of its level.</param>
+    public static LiveOpsLevelPreviewController Put(Node area, Func<Box, float>? hides = null)
     {
-        var node = new Node("Preview", area) { Size = Measures.Of(new Vector2(216, 139), phone: new Vector2(160, 103)), Pivot = new Vector2(0.5f, 0) };
+        var node = new Node("Preview", area) { Size = Size, Pivot = new Vector2(0.5f, 0) };
         var arrow = new Node("Arrow", node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 1), Size = new Vector2(34, ArrowHeight), Offset = new Vector2(0, 1) };
         var plate = node.Add(new Plate { Radius = 18, Color = SKColors.White, Shadows = [new Shadow(0, 10, 24, SKColors.Black.WithAlpha(56))] });
         arrow.Add(new Tip { Color = SKColors.White, CatchesInput = false });
@@ -33,7 +47,7 @@ public sealed class LiveOpsLevelPreviewController : Component
         var button = node.Add(new SimpleButton());
         button.Button.Target = plate;
         var group = node.Add(new Group { Alpha = 0, CatchesInput = false });
-        return node.Add(new LiveOpsLevelPreviewController(group, arrow, image, button));
+        return node.Add(new LiveOpsLevelPreviewController(group, arrow, image, button, hides));
     }
 
     /// <summary>Chooses the level. What is shown already changes at once.</summary>
@@ -56,11 +70,36 @@ public sealed class LiveOpsLevelPreviewController : Component
     private void Place()
     {
         if (_target is not { IsDead: false } level || Node.Parent is not { } area) return;
-        var top = area.FromWorld(level.WorldPoint(new Vector2(0, Math.Max(level.Rect.Top, Measures.Of(52, phone: 46)))));
-        float most = Math.Max(0, area.Width / 2 - Node.Width / 2 - 12), x = Math.Clamp(top.X, -most, most);
-        Node.LocalPosition = new Vector2(x, top.Y + ArrowHeight + AboveLevel);
-        float corner = Node.Width / 2 - 36;
-        _arrow.Offset = _arrow.Offset with { X = Math.Clamp(top.X - x, -corner, corner) };
+        var middle = area.FromWorld(level.WorldPoint(Vector2.Zero));
+        if (_placed == (middle, area.Size)) return;
+        _placed = (middle, area.Size);
+        float reach = Math.Max(level.Rect.Top, Measures.Of(52, phone: 46)) + AboveLevel + ArrowHeight;
+        (Node.LocalPosition, bool isBelow) = FindPlace(middle, reach, area.Width);
+        float corner = Node.Width / 2 - Corner;
+        (_arrow.Anchor, _arrow.Scale) = isBelow ? (new Vector2(0.5f, 1), new Vector2(1, -1)) : (new Vector2(0.5f, 0), Vector2.One);
+        _arrow.Offset = new Vector2(Math.Clamp(middle.X - Node.LocalPosition.X, -corner, corner), isBelow ? -1 : 1);
+    }
+
+    /// <summary>Where the bubble hides least: above its level, a little aside of there, or below it.</summary>
+    private (Vector2 Place, bool IsBelow) FindPlace(Vector2 level, float reach, float width)
+    {
+        float most = Math.Max(0, width / 2 - Node.Width / 2 - 12), x = Math.Clamp(level.X, -most, most);
+        Vector2 above = new(x, level.Y + reach), below = new(x, level.Y - reach - Node.Height);
+        if (_hides == null) return (above, false);
+        var (best, found) = (float.MaxValue, above);
+        for (float shift = Corner - Node.Width / 2; shift <= Node.Width / 2 - Corner; shift += Step)
+        {
+            x = Math.Clamp(level.X + shift, -most, most);
+            Try(above with { X = x }, 0);
+            Try(below with { X = x }, BelowCost);
+        }
+        return (found, found.Y < level.Y);
+
+        void Try(Vector2 place, float cost)
+        {
+            cost += _hides(new Box(place - new Vector2(Node.Width / 2, 0), Node.Size)) + Math.Abs(place.X - level.X) * AsideCost;
+            if (cost < best) (best, found) = (cost, place);
+        }
     }
 
     private void Fade(bool isShown, float seconds)

@@ -35,7 +35,7 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
         var begun = LiveOpsTimeManager.Now;
         Ask<CdnResponse>(url, previousHash, [ServerQuestion.KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash), (response, hash) =>
         {
-            if (response?.content?.api is { } api)
+            if (ServerQuestion.Addresses(response?.content?.api) is { Length: > 0 } api)
             {
                 onComplete(api, hash);
                 return;

@@ -43,8 +43,14 @@ internal sealed class BackendControllerBase
     }
 
     /// <summary>Asks only for the time.</summary>
-    public void RequestGet(HeadersInfo info) =>
-        _services.RequestsProvider.Get(Url, _link.GetTimeout(), CreateHeaders(info), response => TakeTime(response.Headers ?? new Dictionary<string, string>()));
+    /// <returns><inheritdoc cref="Request"/></returns>
+    public long RequestGet(HeadersInfo info, Answer? callback = null) =>
+        _services.RequestsProvider.Get(Url, _link.GetTimeout(), CreateHeaders(info), response =>
+        {
+            var answer = response.Headers ?? new Dictionary<string, string>();
+            TakeTime(answer);
+            callback?.Invoke(response.Success, Encoding.UTF8.GetString(response.Bytes ?? []), answer);
+        })?.Id ?? 0;
 
     public void Abort(long requestId) => _services.RequestsProvider.Abort(requestId);
 

@@ -28,7 +28,8 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
 
 /// <summary>Asks the server how the player's tournament stands, one request at a time.</summary>
 internal sealed class RequestManager(
-    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games, BackendControllerBase backend)
+    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games, BackendControllerBase backend,
+    BackendControllerBase timeServer)
     : SimpleRequestManager(user.token, games, backend)
 {
     private readonly SingleResponseBuilder _responses = new(services.JsonProvider);
@@ -50,6 +51,31 @@ internal sealed class RequestManager(
     public void SendRequestToServer(RequestReason reason)
     {
         if (HasActiveRequest) return;
+        if (!Games.NeedsTime(Token))
+        {
+            Send(reason);
+            return;
+        }
+        // If the tournament is over, the first answer brings its result: no pull could be told after that.
+        _activeRequestId = timeServer.RequestGet(new HeadersInfo(Token, reason), (success, text, headers) =>
+        {
+            _activeRequestId = 0;
+            bool isThere = success || (BackendControllerBase.TryGetNumber(headers, "responseCode", out long code) && code > 0);
+            if (isThere) Send(reason);
+            else Fail(text, headers);
+        });
+    }
+
+    public void CancelActiveRequest()
+    {
+        if (!HasActiveRequest) return;
+        Backend.Abort(_activeRequestId);
+        _activeRequestId = 0;
+        Games.RemoveFromPending(false, _sending);
+    }
+
+    private void Send(RequestReason reason)
+    {
         var known = data.LastRequestData;
         int timezone = Math.Clamp((int)TimeZoneInfo.Local.GetUtcOffset(App.Current.Clock.UtcNow).TotalHours, -12, 12);
         _sending = [.. Games.GetGameResultsToSendPerUser()[Token]];
@@ -65,20 +91,14 @@ internal sealed class RequestManager(
             _activeRequestId = 0;
             Games.RemoveFromPending(success, _sending);
             if (success) TakeAnswer(request, text, answerHeaders);
-            else
-            {
-                OnResponseFail?.Invoke();
-                _errors.RegisterFail(text, answerHeaders, () => OnResponseRetry?.Invoke(data.SingleResponse));
-            }
+            else Fail(text, answerHeaders);
         });
     }
 
-    public void CancelActiveRequest()
+    private void Fail(string text, IReadOnlyDictionary<string, string> headers)
     {
-        if (!HasActiveRequest) return;
-        Backend.Abort(_activeRequestId);
-        _activeRequestId = 0;
-        Games.RemoveFromPending(false, _sending);
+        OnResponseFail?.Invoke();
+        _errors.RegisterFail(text, headers, () => OnResponseRetry?.Invoke(data.SingleResponse));
     }
 
     private void TakeAnswer(SlotRequest request, string text, IReadOnlyDictionary<string, string> headers)

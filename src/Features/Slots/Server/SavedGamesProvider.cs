@@ -38,6 +38,9 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
         });
     }
 
+    /// <summary>Whether pulls of a player wait for the server's time, without which they can't be sent.</summary>
+    public bool NeedsTime(string token) => !clock.HasServerTimeStamp && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { hasServerTimeStamp: false });
+
     /// <summary>What can be sent now, by player, in the order in which it was made.</summary>
     public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()
     {

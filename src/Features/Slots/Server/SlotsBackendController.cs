@@ -96,7 +96,7 @@ public sealed class SlotsBackendController
 
     private void LogIn(AuthUserInfo user)
     {
-        _manager = new RequestManager(user, TimeStampController, _data, _services, _games, _slotClient);
+        _manager = new RequestManager(user, TimeStampController, _data, _services, _games, _slotClient, _timeClient);
         _manager.OnResponseSuccess += response => ProceedSingleResponse(response, user.token);
         _manager.OnResponseRetry += ScheduleNextSingleRequest;
         _manager.OnResponseFail += () => OnRequestFailed?.Invoke();

@@ -24,6 +24,8 @@ public sealed class TimeStampController
 
     internal void UpdateTimeStamp(long timestamp)
     {
+        // Points that were won at no time would never count.
+        if (!IsDate(timestamp)) return;
         LocalTimeStampOffsetFromServer = DeviceTimeStamp - timestamp;
         HasServerTimeStamp = true;
         OnTimestamp?.Invoke();

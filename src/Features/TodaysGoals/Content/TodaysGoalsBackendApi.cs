@@ -16,7 +16,7 @@ public sealed class TodaysGoalsBackendApi(
     {
         Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError, (CdnResponse? answer, string tag, ServerFallbackData failure) =>
         {
-            if (answer?.content?.cdn is { } addresses) onComplete(addresses, tag);
+            if (ServerQuestion.Addresses(answer?.content?.cdn) is { Length: > 0 } addresses) onComplete(addresses, tag);
             else
             {
                 (failure.Url, failure.ServerCode) = ("", NoCdnCode);

@@ -85,6 +85,14 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
         SaveData();
     }
 
+    /// <summary>Deletes the balance, so that it is fetched anew.</summary>
+    public void DeleteBalance()
+    {
+        if (!Delete(_data.BalancePackageVersion.Key)) return;
+        _data.BalancePackageVersion = new PackVersion("", "");
+        SaveData();
+    }
+
     /// <summary>Deletes a pack of levels and what was to replace it.</summary>
     public void DeletePackage(int sequence)
     {

@@ -130,6 +130,8 @@ public sealed class TodaysGoalsLevelsProvider(
         if (Data.ActualLevelIndex < levels.Count - 1) return true;
 
         int used = Data.ActualSequence;
+        // A program that runs for long comes to the end of its list, which the server has continued since.
+        if (used == packs[^1].sequence && resourcesManager.TakePackagesAfter(used)) packs = Packs;
         bool isLast = used == packs[^1].sequence;
         if (isLast) (Data.WasLooped, Data.SavedMaxSequence) = (true, Math.Max(Data.SavedMaxSequence, used));
         if (packs.Count == 1)
@@ -138,12 +140,18 @@ public sealed class TodaysGoalsLevelsProvider(
             SaveData();
             return true;
         }
-        resourcesManager.DeleteContentPackage(used);
-        Begin(isLast ? packs[0].sequence : packs.SkipWhile(pack => pack.sequence != used).ElementAt(1).sequence);
+        int next = packs[isLast ? 0 : packs.Count(pack => pack.sequence <= used)].sequence;
+        // The first pack was deleted when it was done. Until it has come again, the last one is repeated.
+        if (isLast && !resourcesManager.UpdateActualPackageExistFlag(next)) Begin(used);
+        else
+        {
+            resourcesManager.DeleteContentPackage(used);
+            Begin(next);
+        }
         if (!isLast) Data.SavedMaxSequence = Math.Max(Data.SavedMaxSequence, Data.ActualSequence);
         SaveData();
         bool isThere = resourcesManager.UpdateActualPackageExistFlag(Data.ActualSequence) && LevelsOf(ActualPack) != null;
-        resourcesManager.UpdatedPackagesContentList(Data.ActualSequence);
+        resourcesManager.UpdatedPackagesContentList(next);
         return isThere;
     }
 

@@ -15,6 +15,9 @@ public sealed class TodaysGoalsResourcesManager(
 {
     private const string Key = "TodaysGoalsResourceManager.Data";
 
+    // Where to begin when the server does not know the pack that the player has come to.
+    private const int FirstPack = 1;
+
     // Real seconds before the second, third and fourth try of a step. After that it rests until the next start.
     private static readonly double[] RetryDelays = [30, 60, 120];
 
@@ -72,7 +75,19 @@ public sealed class TodaysGoalsResourcesManager(
         UpdatedPackagesContentList(sequence);
     }
 
+    /// <summary>Uses the server's last list from now on if it has a later pack; whether it has one.</summary>
+    public bool TakePackagesAfter(int sequence)
+    {
+        if (_data.ApiPackages?.content?.Any(pack => pack.sequence > sequence) != true) return false;
+        (_data.Packages, _data.PackagesHash) = (_data.ApiPackages, _data.ApiPackagesHash);
+        Save();
+        return true;
+    }
+
     public bool UpdateActualPackageExistFlag(int sequence) => IsActualLevelPackageExist = cacheManager.IsPackageExist(sequence);
+
+    /// <summary>Fetches the balance anew with the next start, because it can't be used.</summary>
+    public void DeleteBalance() => cacheManager.DeleteBalance();
 
     public void DeleteContentPackage(int sequence) => cacheManager.DeletePackage(sequence);
 
@@ -136,11 +151,19 @@ public sealed class TodaysGoalsResourcesManager(
         backendApi.RequestPackages(sequence, _data.ApiPackagesHash, failure =>
         {
             analytics.SendRequestFinished(Text(sequence), TodaysGoalsContentType.levels, false, GetErrorString(failure));
-            OnError(ContentUpdateStep.PackagesRequest);
+            if (failure is ServerFallbackData { ServerCode: >= 400 and < 500 } && sequence != FirstPack) RequestPackages(FirstPack);
+            else OnError(ContentUpdateStep.PackagesRequest);
         }, (packs, tag) =>
         {
+            if (packs is { content: not { Count: > 0 } } && sequence != FirstPack)
+            {
+                RequestPackages(FirstPack);
+                return;
+            }
             if (packs == null || IsKnown(tag, _data.PackagesHash, _data.ApiPackagesHash))
             {
+                // The list in use is wanted again when its packs are repeated.
+                if (packs != null) (_data.ApiPackages, _data.ApiPackagesHash) = (packs, tag);
                 _arePacksKnown = true;
                 return;
             }

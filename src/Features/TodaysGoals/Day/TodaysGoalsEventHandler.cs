@@ -11,7 +11,10 @@ public sealed class TodaysGoalsEventHandler(TodaysGoalsDataController dataContro
 
     public void RegisterEvent(string id, int value)
     {
-        if (value > 0) EventHandled?.Invoke(id, dataController.Count(id, value));
+        if (value <= 0) return;
+        // Counted also while nobody listens: the goals themselves may still be on their way.
+        int total = dataController.Count(id, value);
+        EventHandled?.Invoke(id, total);
     }
 
     public void OnStateReplaced() => StateReplaced?.Invoke();

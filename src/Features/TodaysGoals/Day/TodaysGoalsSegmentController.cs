@@ -71,6 +71,7 @@ public sealed class TodaysGoalsSegmentController(
         {
             Log.Warn($"The goals' balance can't be used, so there are no goals until the next start: {e.Message}");
             analytics.SendContentError("", TodaysGoalsContentType.balance);
+            resourcesManager.DeleteBalance();
             return;
         }
         timeController.DateChanged += Choose;

@@ -56,7 +56,7 @@ internal sealed class CoordController
         {
             try
             {
-                CDNs = _jsonProvider.FromJson<CoordContentResponseModel>(content)?.cdn ?? [];
+                CDNs = ServerQuestion.Addresses(_jsonProvider.FromJson<CoordContentResponseModel>(content)?.cdn);
             }
             catch (Exception e)
             {
@@ -110,7 +110,9 @@ internal sealed class CoordController
         {
             var content = _jsonProvider.FromJson<CoordResponseModel>(Encoding.UTF8.GetString(answer))?.content
                 ?? throw new InvalidDataException("It has no content.");
-            CDNs = content.cdn ?? [];
+            // Those that are known may still be there.
+            if (ServerQuestion.Addresses(content.cdn) is not { Length: > 0 } servers) return false;
+            CDNs = servers;
             if (!IsLocal) _cacheController.CacheCoord(_jsonProvider.ToJson(content));
         }
         catch (Exception e)
@@ -119,8 +121,8 @@ internal sealed class CoordController
             return false;
         }
 
-        if (HasCDNs) OnCDNsUpdated?.Invoke();
-        return HasCDNs;
+        OnCDNsUpdated?.Invoke();
+        return true;
     }
 }
 

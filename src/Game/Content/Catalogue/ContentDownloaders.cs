@@ -11,10 +11,9 @@ public abstract class ContentDownloaderBase(
     public void LoadLevels(Action<Levels> onComplete, bool alwaysUpdate, int timeOut) => Load<Levels>(type, assetName, priority, catalogue =>
     {
         catalogue ??= new Levels();
-        catalogue.levels?.RemoveAll(static level => string.IsNullOrEmpty(level?.ContentUrl));
         foreach (var level in catalogue.levels ?? []) Mark(level);
         onComplete(catalogue);
-    }, alwaysUpdate, timeOut);
+    }, alwaysUpdate, timeOut, static catalogue => catalogue.levels is not { Count: > 0 });
 
     /// <summary>Notes in a level what kind of catalogue it comes from.</summary>
     protected virtual void Mark(Level level) { }

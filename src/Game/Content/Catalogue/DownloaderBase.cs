@@ -22,7 +22,8 @@ public abstract class DownloaderBase(
 
     /// <summary>Answers always and once: with the newest list that can be had, or null when there is none.</summary>
     /// <param name="assetName">The list's name in its package; null for a list that is a file of its own.</param>
-    private protected void Load<T>(DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut) where T : class
+    /// <param name="isEmpty">Tells a list that says nothing, as a broken server may send it.</param>
+    private protected void Load<T>(DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut, Func<T, bool> isEmpty) where T : class
     {
         var uid = UidOf(type);
         if (alwaysUpdate) Download(null);
@@ -36,8 +37,8 @@ public abstract class DownloaderBase(
             }, (_, _) => Download(null), DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
 
-        // What can't be read is not kept: the older copy stays, and its number with it.
-        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) != null, null, null, (_, answer) =>
+        // What can't be read, or says nothing, is not kept: the older copy stays, and its number with it.
+        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
         {
             var list = ReadLocal<T>(type, assetName);
             if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
@@ -90,7 +91,7 @@ public abstract class DownloaderBase(
         }
     }
 
-    /// <summary>Whether the local copy is what has just come: a full disk keeps nothing.</summary>
+    /// <summary>Whether the local copy is what has just come.</summary>
     private bool IsKept(Uid uid, byte[] content) => Content(pathResolver.GetPath(uid, DownloadSource.LocalData)).AsSpan().SequenceEqual(content);
 
     private void DeleteFile(string path)

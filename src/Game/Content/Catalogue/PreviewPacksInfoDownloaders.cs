@@ -11,7 +11,7 @@ public abstract class PreviewPacksInfoDownloaderBase(
     /// <param name="alwaysUpdate">Whether to download it also when the version is the same.</param>
     /// <param name="timeOut">In seconds.</param>
     public void LoadPreviewPacksInfo(Action<PreviewPacksInfo?> onComplete, bool alwaysUpdate, int timeOut, bool color) =>
-        Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut);
+        Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut, static info => info.Packs.Count == 0);
 
     /// <summary>The local copy, or null.</summary>
     public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color) => ReadLocal<PreviewPacksInfo>(color ? colorType : grayType, assetName);

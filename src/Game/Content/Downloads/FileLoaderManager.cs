@@ -18,14 +18,14 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
             task.OnProgress == null ? null : share => Tell(task, task.OnProgress, listener => listener(task.Uid, share)),
             answer =>
             {
-                if (IsWanted(task, answer)) saver.Save(task.Uid, answer.Body, () => Finish(task, answer));
-                else Finish(task, answer);
+                if (!IsWanted(task, answer)) Finish(task, answer);
+                else saver.Save(task.Uid, answer.Body, isKept =>
+                {
+                    if (isKept) Finish(task, answer);
+                    else Fail(task, new DownloadException(WebRequestErrorType.DiskFull, $"'{task.Url}' came, but the disk did not keep it."));
+                });
             },
-            exception =>
-            {
-                Tell(task, task.OnError, listener => listener(task.Uid, exception));
-                _running--;
-            });
+            exception => Fail(task, exception));
     }
 
     private static bool IsWanted(DownloadTask task, HttpAnswer answer)
@@ -41,6 +41,12 @@ public sealed class FileLoaderManager(Providers.LumenWebRequestProvider provider
     private void Finish(DownloadTask task, HttpAnswer answer)
     {
         Tell(task, task.OnDownload, listener => listener(task.Uid, answer));
+        _running--;
+    }
+
+    private void Fail(DownloadTask task, Exception exception)
+    {
+        Tell(task, task.OnError, listener => listener(task.Uid, exception));
         _running--;
     }
 }

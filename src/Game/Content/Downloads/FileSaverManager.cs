@@ -8,17 +8,18 @@ public sealed class FileSaverManager(UidResolver pathResolver)
     public bool Exists(Uid uid) => PathOf(uid) is { } path && File.Exists(path);
 
     /// <summary>Writes or replaces the file beside the game.</summary>
-    /// <param name="done">Called in a later frame, also when the file could not be written.</param>
-    public void Save(Uid uid, byte[] bytes, Action done)
+    /// <param name="done">Called in a later frame, and told whether the file was written.</param>
+    public void Save(Uid uid, byte[] bytes, Action<bool> done)
     {
         string? path = PathOf(uid);
         var app = App.Current;
         app.Workers.Run(() =>
         {
+            bool isWritten = false;
             // Two may bring the same file at the same time.
             if (path != null)
-                lock (_writing) Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
-            app.MainThread.Post(done);
+                lock (_writing) isWritten = Try(() => Files.Replace(path, bytes), $"The file '{path}' can't be written; the game does without it.");
+            app.MainThread.Post(() => done(isWritten));
         });
     }
 
@@ -54,15 +55,17 @@ public sealed class FileSaverManager(UidResolver pathResolver)
         }
     }
 
-    private static void Try(Action work, string failure)
+    private static bool Try(Action work, string failure)
     {
         try
         {
             work();
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error(failure, e);
+            return false;
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class PriorityLoadManager(FileSaverManager saver, UidResolver path
     private readonly List<DownloadTask> _queue = [];
 
     /// <summary>Queues a download. When it waits there already it gets the new priority, and both callers hear of it.</summary>
-    /// <param name="needToSave">Whether the file is kept in the data folder.</param>
+    /// <param name="needToSave">Whether the file is kept in the data folder. If the disk refuses it, the download has failed.</param>
     /// <param name="onDownload">Hears of the answer, after the file was kept.</param>
     /// <param name="timeOut">In seconds.</param>
     public void Add(Uid uid, int priority, bool needToSave, Action<Uid>? onStartDownload, Action<Uid, float>? onProgress,

@@ -26,7 +26,6 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
             level.l = 0;
             await Download(level, mode, onProgress);
         }
-        if (!downloads.Exists(level)) throw new DownloadException(WebRequestErrorType.DiskFull, $"The level '{level.ContentUrl}' came, but the disk did not keep it.");
     }
 
     /// <summary>Waits for the preloader; false when it gave up, or will try again only later.</summary>

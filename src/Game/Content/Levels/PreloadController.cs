@@ -27,11 +27,7 @@ public sealed class PreloadController(
     private LevelsContent? _levelsContent;
     private bool _isRetrying;
 
-    public void Initialize()
-    {
-        eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
-        KeepWithinLimit();
-    }
+    public void Initialize() => eventSystem.CompleteLevelEvent += OnCompleteTwsLevel;
 
     /// <summary>Takes a new catalogue, and fetches what the player needs next of it.</summary>
     public void OnUpdateJsonContent(LevelsContent levelsContent)
@@ -39,11 +35,12 @@ public sealed class PreloadController(
         _levelsContent = levelsContent;
         _states.Clear();
         _missing.Clear();
+        KeepWithinLimit(levelsContent);
         PreloadAll();
     }
 
     /// <summary>How many levels lie on the disk.</summary>
-    public int GetDownloadLevelsCount() => LevelFiles().Count();
+    public int GetDownloadLevelsCount() => StoredLevels().Count;
 
     public int GetCountLevelsToDownload() => App.Current.Http.Reachability == Reachability.LocalNetwork ? settings.CountFromWifi : settings.CountFromLocal;
 
@@ -91,27 +88,47 @@ public sealed class PreloadController(
 
     private ProgressManager LadderProgress => DevicePrefsManager.IsAbDifficultSelector ? difficultySelectorProgressManager : defaultProgressManager;
 
-    /// <summary>The archives below the folders in which levels lie.</summary>
-    private static IEnumerable<string> LevelFiles() => LevelFolders
-        .Select(static folder => Path.Combine(App.Current.Files.DataFolder, folder))
-        .Where(Directory.Exists)
-        .SelectMany(static folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-        .Where(static file => Path.GetExtension(file) is ".zip" or ".bundle");
-
-    /// <summary>Makes room when too many levels lie on the disk: first those that are won go, and if that is not enough, all.</summary>
-    private void KeepWithinLimit()
+    /// <summary>The levels below the folders in which they lie.</summary>
+    private static List<Level> StoredLevels()
     {
-        if (GetDownloadLevelsCount() <= settings.MaxCount) return;
         string root = App.Current.Files.DataFolder;
-        foreach (string file in LevelFiles().ToArray())
-        {
-            string url = '/' + Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
+        return
+        [
+            .. from folder in LevelFolders
+               let place = Path.Combine(root, folder)
+               where Directory.Exists(place)
+               from file in Directory.EnumerateFiles(place, "*", SearchOption.AllDirectories)
+               let kind = Path.GetExtension(file)
+               where kind is ".zip" or ".bundle"
+               select new Level('/' + Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/'), false, 0) { IsArt = kind == ".bundle" },
+        ];
+    }
+
+    /// <summary>Makes room when too many levels lie on the disk: first those that are won go, then those of other days, and if that is not enough, all that nobody has begun.</summary>
+    private void KeepWithinLimit(LevelsContent content)
+    {
+        var stored = StoredLevels();
+        if (stored.Count <= settings.MaxCount) return;
+        // Tomorrow's first level comes a day early.
+        (int, int)[] days = [.. from date in (DateTime[])[DateHelper.Now, DateHelper.Now.AddDays(1)] select (date.Day, date.Month)];
+        // A repeated level is begun under another name, and lies in the same file.
+        var begun = (content.TwsLevels?.levels ?? []).Concat(stored).Where(IsBegun).Select(static level => level.ContentUrl).ToHashSet();
+        Func<Level, bool>[] unneeded =
+        [
             // By the level's own wins: its place on the ladder can't be told from a file.
-            bool isDone = difficultySelectorProgressManager.IsComplete(url, 0) || premiumProgressManager.IsCompleted(url) || pictavoProgressManager.IsCompleted(url);
-            if (isDone) fileSaver.Delete(new Uid(url, url, Path.GetExtension(file) == ".zip" ? DataTypes.LevelZip : DataTypes.LevelBundle));
+            level => difficultySelectorProgressManager.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl) || pictavoProgressManager.IsCompleted(level.ContentUrl),
+            level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day && !days.Contains((day.Day, day.Month)),
+            static _ => true,
+        ];
+        foreach (var isUnneeded in unneeded)
+        {
+            if (stored.Count <= settings.MaxCount) return;
+            foreach (var level in stored.FindAll(level => isUnneeded(level) && !begun.Contains(level.ContentUrl)))
+            {
+                DeleteLevelContent(level, true);
+                stored.Remove(level);
+            }
         }
-        if (GetDownloadLevelsCount() <= settings.MaxCount) return;
-        foreach (string folder in LevelFolders) fileSaver.DeleteDirectory(new Uid(folder, '/' + folder, DataTypes.LevelsFolder));
     }
 
     private void PreloadAll()
@@ -169,7 +186,8 @@ public sealed class PreloadController(
 
         void OnError(Uid uid, Exception exception)
         {
-            bool isMissing = WebRequestErrorHandler.GetErrorType(exception) == WebRequestErrorType.FileNotFound;
+            var reason = WebRequestErrorHandler.GetErrorType(exception);
+            bool isMissing = reason == WebRequestErrorType.FileNotFound;
             if (isMissing && level.l != 0)
             {
                 // It should have come with the program; perhaps the server has it.
@@ -186,7 +204,8 @@ public sealed class PreloadController(
             }
             bool isNews = isMissing && _missing.Add(level.ContentUrl);
             Finish(level, false);
-            if (!isMissing) RetryLater();
+            // A full disk would refuse it again and again.
+            if (!isMissing && reason != WebRequestErrorType.DiskFull) RetryLater();
             else if (isNews) eventSystem.CompleteLevel(level, true);
         }
     }

@@ -70,6 +70,9 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
         // Elsewhere there is no other level to be played in its place.
         !IsRegular || IsPremium || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
+    /// <summary>What the menu says about a level whose file nobody has.</summary>
+    public virtual LevelError MissingError => LevelError.SomethingWrong;
+
     /// <summary>Tells the player by itself why the level can't be had; false when it leaves that to the menu.</summary>
     /// <param name="leave">Leads to the menu.</param>
     public virtual bool TellError(WebRequestErrorType type, Action leave) => false;

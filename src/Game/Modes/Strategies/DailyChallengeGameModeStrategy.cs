@@ -18,6 +18,8 @@ public sealed class DailyChallengeGameModeStrategy(ModeServices services, DailyP
 
     public override WinWindowKind WinWindow => WinWindowKind.Daily;
 
+    public override LevelError MissingError => LevelError.NoLevelOfDay;
+
     public override Words? WinButton
     {
         get

@@ -25,8 +25,8 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
-    /// <summary>The player goes on also when nobody knows what was wrong.</summary>
-    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
+    /// <summary>Nobody who wants to see a level again wants another one.</summary>
+    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => true;
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

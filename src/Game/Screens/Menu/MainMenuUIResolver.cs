@@ -30,7 +30,7 @@ public sealed class MainMenuUIResolver(
             ShowAlert(error switch
             {
                 LevelError.NoNetwork => AlertMessageType.NoInternet,
-                LevelError.Missing => AlertMessageType.DailyError404,
+                LevelError.NoLevelOfDay => AlertMessageType.DailyError404,
                 LevelError.DiskFull => AlertMessageType.NoDiskSpace,
                 _ => AlertMessageType.SomethingWrong,
             }, screenId);

@@ -16,6 +16,7 @@ internal sealed class LiveOpsMapBuilder
     private readonly List<MapLevel> _levels = [];
     private readonly List<MapStageBridge> _bridges = [];
     private readonly List<MapScenery> _scenery = [];
+    private readonly List<MapIslandThing> _islandThings = [];
     private readonly List<(float Top, float Bottom)> _ends = [];
     private readonly MapBuildSettings _settings;
     private readonly MapVisualSettings _look;
@@ -25,9 +26,10 @@ internal sealed class LiveOpsMapBuilder
     private LiveOpsMapBuilder(Node content, MapBuildSettings settings, MapVisualSettings look, Action<int> onClick)
     {
         (_settings, _look, _onClick) = (settings, look, onClick);
+        var water = new Node("Water", content).Stretch();
         // The hour changes from the first island to the last.
-        if (look.MapType == MapType.WithBackObjects) new Node("Hours", content).Stretch().Add(new MapSky(look.GradientTop, look.GradientBottom) { CatchesInput = false });
-        new Node("Water", content).Stretch().Add(new MapWater { CatchesInput = false });
+        if (look.MapType == MapType.WithBackObjects) water.Add(new MapSky(look.GradientTop, look.GradientBottom, hasLight: true) { CatchesInput = false });
+        else water.Add(new MapWater { CatchesInput = false });
         (_islands, _bridgeLayer, _things, _cells, _sky) = (Layer("Islands"), Layer("Bridges"), Layer("Things"), Layer("Levels"), Layer("Sky"));
 
         Node Layer(string name) => new Node(name, content).Stretch();
@@ -38,7 +40,7 @@ internal sealed class LiveOpsMapBuilder
 
     private static float Above => Measures.Of(250, phone: 190);
 
-    private static float Below => Measures.Of(130, phone: 90);
+    private static float Below => Measures.Of(130, phone: 108);
 
     private static float OnShore => Measures.Of(46, phone: 36);
 
@@ -57,7 +59,7 @@ internal sealed class LiveOpsMapBuilder
         float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
-            new Node("Shore", content) { Index = 2 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
+            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
         if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
@@ -67,7 +69,7 @@ internal sealed class LiveOpsMapBuilder
             _ends.Add(i < stages.Length - 1 ? _bridges[i].Sign : PutFlag(top + OnShore));
             bottom = top - Gap;
         }
-        return new MapElements(_levels, _bridges, _ends, _scenery, _sky);
+        return new MapElements(_levels, _bridges, _ends, _scenery, _islandThings, _sky);
     }
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
@@ -76,7 +78,7 @@ internal sealed class LiveOpsMapBuilder
         if (_look.MapType == MapType.WithBackObjects)
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
-            if (island != null) MapScenery.PutOnIsland(_things, island, top);
+            if (island != null) _islandThings.AddRange(MapIslandThing.Put(_things, island, shape, top));
             else _scenery.AddRange(MapScenery.PutOnLand(_things, shape, top, _look, pictures));
         }
         foreach (var place in shape.Levels)
@@ -115,4 +117,5 @@ internal sealed class LiveOpsMapBuilder
 /// <summary>What moves and changes on a map: the levels in their order, the bridges from below, and what stands beside the path.</summary>
 /// <param name="Ends">Where on the map the sign or the flag is that each stage leads to.</param>
 internal sealed record MapElements(
-    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery, Node Above);
+    IReadOnlyList<MapLevel> Levels, IReadOnlyList<MapStageBridge> Bridges, IReadOnlyList<(float Top, float Bottom)> Ends, IReadOnlyList<MapScenery> Scenery,
+    IReadOnlyList<MapIslandThing> Things, Node Above);

@@ -42,7 +42,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
         if (_isMoving || !Event.IsLevelPreview || CurrentLevel is not { } level || Controller.GetLevelPreview(level) is not { } picture) return;
         if (_preview == null)
         {
-            _preview = LiveOpsLevelPreviewController.Put(map.Above);
+            _preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
             _preview.Button.Subscribe(() =>
             {
                 if (CurrentLevel is { } shown) Play(shown);

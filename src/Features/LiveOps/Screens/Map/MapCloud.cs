@@ -5,6 +5,8 @@ internal sealed class MapCloud : Drawing
 {
     public MapCloud() => CatchesInput = false;
 
+    protected override bool KeepsPixels => true;
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         var (w, h) = (size.X, size.Y);

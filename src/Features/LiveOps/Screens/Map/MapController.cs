@@ -13,7 +13,7 @@ public sealed class MapController : Component
     private MapElements? _map;
     private MapVisualSettings _look = new();
     private Tween? _scrolling;
-    private Particles? _snow;
+    private MapSnow? _snow;
     private MapWalker? _walker;
     private Vector2 _view;
     private float _place = 1;
@@ -48,7 +48,7 @@ public sealed class MapController : Component
     {
         Clear();
         _look = look;
-        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom));
+        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom, hasLight: false));
         else
         {
             new Node("Picture", _sky).Stretch().Add(new Image(look.SingleBack) { Fit = PictureFit.Cover });
@@ -56,7 +56,7 @@ public sealed class MapController : Component
         }
         _map = LiveOpsMapBuilder.Build(_area.Content, settings, look, onCellClick);
         _walker = look.Walker == null ? null : MapWalker.Put(_map.Levels[0].Node, look.Walker);
-        if (look.SnowColor.Alpha > 0) LetItSnow(look.SnowColor);
+        if (look.SnowColor.Alpha > 0) _snow = MapSnow.Put(Node, look.SnowColor);
         OnResize();
     }
 
@@ -79,6 +79,22 @@ public sealed class MapController : Component
     /// <summary>Where a level stands, for what points to it.</summary>
     public Node GetLevelNode(int index) => Map.Levels[index].Node;
 
+    /// <summary>How bad it would be to hide a part of <see cref="Above"/>: figures are a pity, and no stone that is ahead may vanish.</summary>
+    public float Hides(Box part)
+    {
+        const float Stone = 100, DoneStone = 2;
+        var stone = new Vector2(MapLevel.Size);
+        // What is not seen is of no use.
+        float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
+        float hidden = Stone * (part.Width * part.Height - seen);
+        foreach (var level in Map.Levels) hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
+        foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
+        return hidden;
+
+        static float Shared(Box a, Box b) =>
+            Math.Max(0, Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left)) * Math.Max(0, Math.Min(a.Top, b.Top) - Math.Max(a.Bottom, b.Bottom));
+    }
+
     /// <summary>Brings a level to where one sees what comes after it, but shows no more than its stage and the bridges at both ends.</summary>
     public void GoToLevel(int index, int stage, bool isAnimated = false, Action? onDone = null)
     {
@@ -88,14 +104,19 @@ public sealed class MapController : Component
         wanted = Math.Min(wanted, _area.Range.Y);
         // Better all of the sign that the player is heading for than the half that the title leaves.
         var (top, bottom) = Map.Ends[stage];
-        bool isCut = wanted > top - Bar && wanted < bottom;
-        if (isCut && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
+        if (IsCut(wanted) && level + MapLevel.Reach <= top - Bar + view) wanted = top - Bar;
+        // The level's bubble may have to lie below it.
+        float room = level + LiveOpsLevelPreviewController.Room - view;
+        if (room > wanted && IsCut(room)) room = bottom + 1;
+        if (room > wanted && room <= _area.Range.Y) wanted = room;
         if (!isAnimated)
         {
             ScrollTo(wanted);
             return;
         }
         Animate(wanted, ScrollSeconds, Easing.OutQuad, onDone);
+
+        bool IsCut(float y) => y > top - Bar && y < bottom;
     }
 
     /// <summary>Shows a stage with the bridge to the next one at the upper edge.</summary>
@@ -117,21 +138,10 @@ public sealed class MapController : Component
     {
         if (_map == null) return;
         foreach (var thing in _map.Scenery) thing.Stand(Node.Width);
-        _snow?.Area = Node.Size;
+        foreach (var thing in _map.Things) thing.Stand(Node.Width);
         _view = Node.Size;
         _area.Position = new Vector2(0, _place);
         Follow(animated: false);
-    }
-
-    /// <summary>Flakes appear all over the view, and sink.</summary>
-    private void LetItSnow(SKColor color)
-    {
-        var snow = new ParticleEffect
-        {
-            Most = 110, Burst = 70, Rate = 9, Area = Node.Size, Life = new(6, 11), Speed = new(24, 60), Direction = new(-105, -75), Sway = 20,
-            Shapes = [(ParticleShape.Disc, 5), (ParticleShape.Disc, 8), (ParticleShape.Disc, 11)], Fade = (0.15f, 0.2f), Colors = [color, color.WithAlpha((byte)(color.Alpha * 0.6f))],
-        };
-        _snow = new Node("Snow", Node).Add(new Particles(snow) { CatchesInput = false });
     }
 
     private float AboveBridge(int index) => Map.Bridges[index].Top - _look.BridgeVerticalOffset - Bar;

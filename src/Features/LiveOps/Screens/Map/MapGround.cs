@@ -1,7 +1,8 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What lies behind the whole map: sky and water in two colours, or a picture.</summary>
-internal sealed class MapSky(SKColor top, SKColor bottom) : Drawing
+/// <summary>What lies behind the whole map: water in two colours.</summary>
+/// <param name="hasLight">Whether there is the light on the water, which moves along with the map.</param>
+internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawing
 {
     protected override bool IsOpaque => true;
 
@@ -12,15 +13,16 @@ internal sealed class MapSky(SKColor top, SKColor bottom) : Drawing
         using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y), [top, bottom], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = sky };
         canvas.DrawRect(0, 0, size.X, size.Y, paint);
+        if (hasLight) MapWater.Draw(canvas, size);
     }
 }
 
-/// <summary>The light on the water, which moves along with the map.</summary>
+/// <summary>The light on the water alone, for a map before a picture.</summary>
 internal sealed class MapWater : Drawing
 {
     private const int Seed = 5;
 
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    public static void Draw(SKCanvas canvas, Vector2 size)
     {
         var random = new Random(Seed);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(50) };
@@ -31,6 +33,8 @@ internal sealed class MapWater : Drawing
             canvas.DrawRoundRect((float)random.NextDouble() * size.X - width / 2, y, width, thickness, thickness / 2, thickness / 2, paint);
         }
     }
+
+    protected override void Record(SKCanvas canvas, Vector2 size) => Draw(canvas, size);
 }
 
 /// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>

@@ -3,21 +3,23 @@ namespace Twinsight.LiveOps;
 /// <summary>A level on the path: locked, done, or the one to be played, which alone can be pressed.</summary>
 public sealed class MapLevel : Component
 {
-    private const float PulseScale = 1.1666666f, PulseSeconds = 0.75f;
+    private const float PulseScale = 1.1666666f, PulseSeconds = 1.5f;
 
-    private readonly Node _locked, _current, _done, _pulsing, _begun;
+    private readonly Node _locked, _current, _done, _begun;
     private readonly RoundedProgressBar _progress;
     private readonly SimpleButton _button;
     private readonly BadgeController? _badge;
-    private Tween? _pulse;
 
-    private MapLevel(Node locked, Node current, Node done, Node pulsing, Node begun, RoundedProgressBar progress, SimpleButton button, BadgeController? badge) =>
-        (_locked, _current, _done, _pulsing, _begun, _progress, _button, _badge) = (locked, current, done, pulsing, begun, progress, button, badge);
+    private MapLevel(Node locked, Node current, Node done, Node begun, RoundedProgressBar progress, SimpleButton button, BadgeController? badge) =>
+        (_locked, _current, _done, _begun, _progress, _button, _badge) = (locked, current, done, begun, progress, button, badge);
 
     public MapLevelStateType State { get; private set; }
 
     /// <summary>How far the largest one comes down from its middle.</summary>
     internal static float Reach => Measures.Of(64, phone: 52);
+
+    /// <summary>How large one is that waits or is done, with its ring.</summary>
+    internal static float Size => Measures.Of(82, phone: 68);
 
     /// <param name="index">From 0; the level shows it from 1.</param>
     /// <param name="medal">What is won with it; null for most.</param>
@@ -35,6 +37,7 @@ public sealed class MapLevel : Component
 
         var current = new Node("Current", node);
         var pulsing = new Node("Pulsing", current);
+        pulsing.Add(new IdleMotion(time => pulsing.Scale = new Vector2(float.Lerp(1, PulseScale, IdleMotion.Wave(time, PulseSeconds)))));
         new Node("Halo", pulsing) { Size = new Vector2(large + 6 * ring) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(64), CatchesInput = false });
         var begun = new Node("Begun", pulsing) { Size = new Vector2(large + 5.2f * ring) };
         begun.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
@@ -44,19 +47,16 @@ public sealed class MapLevel : Component
         button.Button.IsMain = true;
         Labels.Line(face.Node, TypeStyle.H1.At(large * 0.42f).In(Tone.White), index + 1);
         button.Subscribe(onClick, index);
-        return node.Add(new MapLevel(locked, current, done, pulsing, begun, progress, button, medal == null ? null : BadgeController.Put(node, medal)));
+        return node.Add(new MapLevel(locked, current, done, begun, progress, button, medal == null ? null : BadgeController.Put(node, medal)));
     }
 
     /// <param name="onAnimationDone">Called when the medal is gone, or at once.</param>
     public void SetState(MapLevelStateType state, bool isAnimated = false, Action? onAnimationDone = null)
     {
-        _pulse?.Stop();
-        _pulsing.Scale = Vector2.One;
         State = state;
         Node.Active = state != MapLevelStateType.Hidden;
         (_locked.Active, _current.Active, _done.Active) = (state == MapLevelStateType.Locked, state == MapLevelStateType.Current, state == MapLevelStateType.Done);
         _button.Interactable = state == MapLevelStateType.Current;
-        if (state == MapLevelStateType.Current) _pulse = _pulsing.ScaleTo(PulseScale, PulseSeconds).Ease(Easing.InOutQuad).Loop(LoopKind.ThereAndBack).InRealTime();
         if (isAnimated && state == MapLevelStateType.Done) _done.PunchScale(new Vector2(0.3f), 0.4, vibrations: 0).InRealTime();
         // The level that is played is larger.
         _badge?.Node.Scale = new Vector2(state == MapLevelStateType.Current ? 1.2f : 1);

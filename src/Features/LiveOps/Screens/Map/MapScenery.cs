@@ -47,21 +47,6 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         }
     }
 
-    /// <summary>Puts up what an island shows.</summary>
-    /// <param name="top">The island's upper edge on the map.</param>
-    public static void PutOnIsland(Node land, MapIslandLook island, float top)
-    {
-        float scale = Measures.Of(1, phone: 0.62f);
-        for (int i = 0; i < island.Things.Count; i++)
-        {
-            if (island.Things[i] is not { Picture: { } picture } thing) continue;
-            var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
-            var node = new Node("Thing", land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Size = size * scale, Offset = new Vector2(at.X, -top - at.Y) };
-            node.Add(new Image(picture) { CatchesInput = false });
-            if (thing.IsLively) node.ScaleTo(new Vector2(1.02f, 0.95f), 0.36 + i % 3 * 0.03).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
-        }
-    }
-
     /// <summary>Lets something swim beside the upper end of an island.</summary>
     public static IEnumerable<MapScenery> PutInWater(Node water, float top, MapPictures pictures)
     {
@@ -69,7 +54,8 @@ internal sealed class MapScenery(int side, float nearest, float shore, float pla
         {
             if (pictures.Water.Next() is not { } picture) yield break;
             var node = Put(water, picture, picture.Size / 2, top + (side < 0 ? 160 : 210));
-            node.OffsetBy(new Vector2(0, 5), 1.6).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+            float y = node.Offset.Y;
+            node.Add(new IdleMotion(time => node.Offset = node.Offset with { Y = y + 5 * IdleMotion.Wave(time, 3.2f) }));
             yield return node.Add(new MapScenery(side, 0, 1, 1) { _isInWater = true });
         }
     }

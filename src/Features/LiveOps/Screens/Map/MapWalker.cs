@@ -3,7 +3,7 @@ namespace Twinsight.LiveOps;
 /// <summary>Who walks the path for the player: stands on the level that is to be played, and hops on when it is done.</summary>
 internal sealed class MapWalker(Node body) : Component
 {
-    private const float HopSeconds = 0.55f, HopHeight = 70, WaitSeconds = 0.6f;
+    private const float HopSeconds = 0.55f, HopHeight = 70, WaitSeconds = 0.6f, LandSeconds = 0.07f;
 
     private Sequence? _hop;
 
@@ -33,8 +33,10 @@ internal sealed class MapWalker(Node body) : Component
         Look(isRight: to.X > Node.Offset.X);
         _hop = new Sequence(this);
         _hop.Append(body.OffsetYTo(HopHeight, HopSeconds / 2).Ease(Easing.OutQuad));
-        _hop.Join(Node.OffsetTo(to, HopSeconds));
+        _hop.Join(Node.OffsetTo(to, HopSeconds).Ease(Easing.Linear));
         _hop.Insert(HopSeconds / 2, body.OffsetYTo(0, HopSeconds / 2).Ease(Easing.InQuad));
+        _hop.Append(body.ScaleTo(body.Scale * new Vector2(1.08f, 0.84f), LandSeconds).Ease(Easing.OutQuad));
+        _hop.Append(body.ScaleTo(body.Scale, LandSeconds * 2).Ease(Easing.OutBack));
         _hop.InRealTime().OnEnd(() =>
         {
             _hop = null;

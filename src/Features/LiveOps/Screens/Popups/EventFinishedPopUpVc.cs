@@ -28,7 +28,12 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     /// <param name="arePostcards">Else they are medals.</param>
     public void ShowWon(IReadOnlyList<QualityAward> awards, bool arePostcards)
     {
-        if (arePostcards)
+        if (arePostcards && awards.All(static award => award.Frame == null))
+        {
+            float side = Measures.Of(160, phone: 106), width = awards.Count * side;
+            PostcardPanorama.Put(popup.PutOnTop(new Vector2(width, side + 36), side * 0.75f), awards.Select(static award => award.Sprite)).Stand(width, least: side, most: side);
+        }
+        else if (arePostcards)
         {
             float size = Measures.Of(150, phone: 120);
             var top = popup.PutOnTop(new Vector2(size * 2, size + 24), size * 0.7f);

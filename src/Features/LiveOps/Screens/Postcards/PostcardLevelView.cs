@@ -5,12 +5,10 @@ public sealed class PostcardLevelView : Component
 {
     private static readonly SKColor[] Seals = [new(0x18, 0xA8, 0x98), new(0x77, 0x57, 0xDB), new(0x3B, 0x6F, 0xC4)];
 
-    private readonly PostcardLevelViewSettings _look;
     private readonly Node _seal, _selected, _frame;
-    private Tween? _pulse;
 
-    private PostcardLevelView(LiveOpsLevel level, PostcardLevelViewSettings look, Node seal, Node selected, Node frame, SimpleButton button) =>
-        (Level, _look, _seal, _selected, _frame, Button) = (level, look, seal, selected, frame, button);
+    private PostcardLevelView(LiveOpsLevel level, Node seal, Node selected, Node frame, SimpleButton button) =>
+        (Level, _seal, _selected, _frame, Button) = (level, seal, selected, frame, button);
 
     public LiveOpsLevel Level { get; }
 
@@ -41,25 +39,19 @@ public sealed class PostcardLevelView : Component
         frame.Add(new Plate { Radius = size * 0.1f, Color = SKColors.White.WithAlpha(1), Edge = new Line(size * 0.05f, Tones.Coral), CatchesInput = false });
         var selected = Disc.Raised(cell, size * 0.54f, ButtonColors.Coral, size * 0.035f, glows: false).Node;
         Pictures.Icon(selected, "play", size * 0.3f, Tone.White);
+        selected.Add(new IdleMotion(time => selected.Scale = new Vector2(float.Lerp(1, look.SelectedAnimationScale, IdleMotion.Wave(time, 2 * look.SelectedAnimationDuration)))));
 
         cell.Add(new InputCatcher());
         var button = cell.Add(new SimpleButton());
         button.Interactable = level.State != LiveOpsLevelState.Locked;
-        var view = cell.Add(new PostcardLevelView(level, look, seal, selected, frame, button));
+        var view = cell.Add(new PostcardLevelView(level, seal, selected, frame, button));
         view.Select(false);
         // Where it is done, the picture shows.
         cell.Active = level.State != LiveOpsLevelState.Complete;
         return view;
     }
 
-    public void Select(bool isSelected)
-    {
-        (_seal.Active, _selected.Active, _frame.Active) = (!isSelected, isSelected, isSelected);
-        _pulse?.Stop();
-        _selected.Scale = Vector2.One;
-        if (isSelected)
-            _pulse = _selected.ScaleTo(_look.SelectedAnimationScale, _look.SelectedAnimationDuration).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack).InRealTime();
-    }
+    public void Select(bool isSelected) => (_seal.Active, _selected.Active, _frame.Active) = (!isSelected, isSelected, isSelected);
 
     private static Node PutDisc(Node parent, float size, SKColor color)
     {
@@ -74,6 +66,8 @@ public sealed class PostcardLevelView : Component
         private static readonly SKColor Paper = new(0xFB, 0xEB, 0xD6), Flap = new(0xFF, 0xFD, 0xF8), Fold = new(0xDF, 0xC6, 0xA8);
 
         protected override float Overhang => 3;
+
+        protected override bool KeepsPixels => true;
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {

@@ -5,7 +5,7 @@ namespace Twinsight.LiveOps;
 /// <summary>The screen of an event with postcards: one card is played at a time, its levels in any order.</summary>
 public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip) : LiveOpsEventScreenBase(frame)
 {
-    private const float CelebrationSeconds = 2, ConfettiSeconds = 9;
+    private const float CelebrationSeconds = 2, PanoramaSeconds = 6, ConfettiSeconds = 9;
 
     private PostcardLevelView? _selected;
     private LiveOpsLevelPreviewController? _preview;
@@ -35,6 +35,7 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         if (Event.Progress.NotVisitedReward == null)
         {
             strip.GoTo(Settings.CurrentPage >= 0 ? Settings.CurrentPage : Math.Min(active, cards.Length - 1), isAnimated: false);
+            if (Settings.CurrentPage < 0) strip.ShowPanorama(true);
             return;
         }
         // Most rewards are for a card that is full, but some come in the middle of one.
@@ -81,11 +82,16 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             Pause();
             var confetti = Party.Put(Node);
             Tween.Call(ConfettiSeconds, confetti.Node.Destroy, confetti);
-            strip.Stages[card].StartWinAnimation(() => Tween.Call(CelebrationSeconds, () =>
+            strip.Stages[card].StartWinAnimation(() =>
             {
-                GoOn();
-                OpenReward(() => OnRewardTaken(active));
-            }, this).InRealTime());
+                // The last card makes the picture whole.
+                if (Event.State == LiveOpsEventState.Won) Tween.Call(CelebrationSeconds / 2, () => strip.ShowPanorama(true, isAnimated: true), this).InRealTime();
+                Tween.Call(Event.State == LiveOpsEventState.Won ? PanoramaSeconds : CelebrationSeconds, () =>
+                {
+                    GoOn();
+                    OpenReward(() => OnRewardTaken(active));
+                }, this).InRealTime();
+            });
         }, 1);
     }
 

@@ -12,7 +12,8 @@ public sealed class PostcardStageView : Component
     /// <summary>Only the card that is being played has them.</summary>
     public IReadOnlyList<PostcardLevelView> Letters { get; }
 
-    internal static PostcardStageView Put(Node strip, PostcardStage stage, PostcardLevelViewSettings look, float size)
+    /// <param name="stamp">Null for none.</param>
+    internal static PostcardStageView Put(Node strip, PostcardStage stage, Picture? stamp, PostcardLevelViewSettings look, float size)
     {
         float frame = Measures.Of(12, phone: 9), radius = Measures.Of(18, phone: 15);
         var card = new Node("Card", strip) { Size = new Vector2(size) };
@@ -26,7 +27,7 @@ public sealed class PostcardStageView : Component
         inside.Add(new Mask { Radius = radius });
         if (stage.State == StageState.Locked)
         {
-            PutBack(inside);
+            PutBack(inside, stamp);
             return card.Add(new PostcardStageView(face, stage.State, []));
         }
         var picture = new Node("Picture", inside).Stretch();
@@ -44,7 +45,7 @@ public sealed class PostcardStageView : Component
                 letters.Add(PostcardLevelView.Put(place, stage.Levels[i], look, cell));
             }
         }
-        else new Node("Postmark", inside) { Anchor = new Vector2(0.3f, 0.82f), Size = new Vector2(size * 0.37f, size * 0.23f) }.Add(new Postmark { Color = SKColors.White, CatchesInput = false }).Node.Add(new LocalizedRectNode());
+        else PutStamp(inside, stamp, size);
         PutCounter(face, stage);
         return card.Add(new PostcardStageView(face, stage.State, letters));
     }
@@ -56,6 +57,16 @@ public sealed class PostcardStageView : Component
         jump.Append(_face.ScaleTo(0.4f, 0.33).Ease(Easing.OutQuad));
         jump.Append(_face.ScaleTo(1, 0.5).Ease(Easing.OutBack));
         jump.InRealTime().OnEnd(onFinished);
+    }
+
+    /// <summary>In the corner of the sky, and marked by the post.</summary>
+    private static void PutStamp(Node inside, Picture? stamp, float size)
+    {
+        var corner = new Node("Corner", inside).Stretch();
+        corner.Add(new LocalizedRectNode());
+        if (stamp != null)
+            new Node("Stamp", corner) { Anchor = new Vector2(0.86f, 0.835f), Size = new Vector2(0.2f, 0.24f) * size, Rotation = -5 }.Add(new Image(stamp) { Fit = PictureFit.Inside, CatchesInput = false });
+        new Node("Postmark", corner) { Anchor = new Vector2(0.72f, 0.76f), Size = new Vector2(0.34f, 0.2f) * size, Rotation = 8 }.Add(new Postmark { Color = CardBack.Ink.WithAlpha(200), CatchesInput = false });
     }
 
     private static void PutCounter(Node face, PostcardStage stage)
@@ -73,9 +84,10 @@ public sealed class PostcardStageView : Component
         Labels.Line(pill, TypeStyle.H3.At(Measures.Of(20, phone: 17)), Words.With(nameof(LiveOpsLKeys.liveops_postcard_progress), done, all));
     }
 
-    private static void PutBack(Node inside)
+    private static void PutBack(Node inside, Picture? stamp)
     {
         inside.Add(new CardBack());
+        if (stamp != null) new Node("Stamp", inside) { AnchorMin = new Vector2(0.69f, 0.63f), AnchorMax = new Vector2(0.97f, 0.97f), Extra = Vector2.Zero, Rotation = -5 }.Add(new Image(stamp) { Fit = PictureFit.Inside });
         float lockSize = Measures.Of(76, phone: 60);
         var disc = new Node("Lock", inside) { Size = new Vector2(lockSize) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White, Shadows = [new Shadow(0, 6, 14, SKColors.Black.WithAlpha(40))] });
@@ -88,12 +100,14 @@ public sealed class PostcardStageView : Component
         words.Align = new TextAlign(TextAcross.Left);
     }
 
-    /// <summary>The side on which one writes, with a stamp.</summary>
+    /// <summary>The side on which one writes.</summary>
     private sealed class CardBack : Drawing
     {
         public static readonly SKColor Ink = new(0x6B, 0x55, 0x70);
 
         private static readonly SKColor Paper = new(0xFF, 0xF6, 0xE8), Rule = new(0xE8, 0xD8, 0xC2), Mark = new(0xD8, 0xC0, 0xA4);
+
+        protected override bool KeepsPixels => true;
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
@@ -107,14 +121,6 @@ public sealed class PostcardStageView : Component
             (paint.Color, paint.StrokeWidth) = (Mark, w * 0.008f);
             canvas.DrawCircle(w * 0.3f, h * 0.2f, w * 0.09f, paint);
             Postmark.DrawWaves(canvas, w * 0.1f, h * 0.15f, w * 0.09f, h * 0.035f, paint);
-            canvas.Translate(w * 0.83f, h * 0.18f);
-            canvas.RotateDegrees(5);
-            (paint.Color, paint.IsStroke) = (SKColors.White, false);
-            canvas.DrawRoundRect(-w * 0.1f, -h * 0.13f, w * 0.2f, h * 0.26f, 4, 4, paint);
-            paint.Color = new SKColor(0xBF, 0xE8, 0xE6);
-            canvas.DrawRoundRect(-w * 0.08f, -h * 0.11f, w * 0.16f, h * 0.22f, 3, 3, paint);
-            paint.Color = new SKColor(0x3B, 0x6F, 0xC4);
-            canvas.DrawCircle(0, h * 0.03f, w * 0.045f, paint);
         }
     }
 

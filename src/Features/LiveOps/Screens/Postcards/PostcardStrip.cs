@@ -11,6 +11,7 @@ public sealed class PostcardStrip : Component, IDragListener
     private readonly PageDots _dots;
     private readonly List<PostcardStageView> _stages = [];
     private PostcardScreenSettings _sizes = new();
+    private PostcardPanorama? _panorama;
     private Tween? _move;
     private float _dragStart, _size;
     private int _active;
@@ -59,6 +60,9 @@ public sealed class PostcardStrip : Component, IDragListener
     public void Show(IReadOnlyList<PostcardStage> stages, PostcardVisualSettings look, (SKColor Top, SKColor Bottom) colors, int active, bool isWon)
     {
         foreach (var old in (Node[])[.. _cards.Children, .. _left.Children, .. _right.Children]) old.DestroyNow();
+        _panorama?.Node.DestroyNow();
+        _panorama = isWon ? PostcardPanorama.Put(Node, stages.Select(static stage => stage.Picture)) : null;
+        _panorama?.Node.Active = false;
         _stages.Clear();
         (_sizes, _active, _isWon) = (look.Screen, active, isWon);
         _ground.Paint(colors.Top, colors.Bottom, look.GroundColor);
@@ -66,7 +70,7 @@ public sealed class PostcardStrip : Component, IDragListener
         PutSwimmer(_left, look.LeftObject);
         PutSwimmer(_right, look.RightObject);
         Measure();
-        foreach (var stage in stages) _stages.Add(PostcardStageView.Put(_cards, stage, look.Levels, _size));
+        for (int i = 0; i < stages.Count; i++) _stages.Add(PostcardStageView.Put(_cards, stages[i], look.Stamps.ElementAtOrDefault(i), look.Levels, _size));
         Arrange();
     }
 
@@ -76,7 +80,9 @@ public sealed class PostcardStrip : Component, IDragListener
         if (_stages.Count == 0) return;
         int before = Current;
         Current = index % _stages.Count;
+        if (Current != before) ShowPanorama(false);
         _dots.Show(_stages.Count, Current);
+        _dots.Node.Active = _panorama is not { Node.Active: true };
         Next.Node.Active = _isWon || Current < _active;
         Play.Node.Active = !_isWon && Current == _active;
         Back.Node.Active = !_isWon && Current > _active;
@@ -86,8 +92,17 @@ public sealed class PostcardStrip : Component, IDragListener
         if (Current != before) Turned?.Invoke();
     }
 
+    /// <summary>Shows the cards of an event that is won as one picture, until one of them is looked at.</summary>
+    public void ShowPanorama(bool isShown, bool isAnimated = false)
+    {
+        if (_panorama == null || _panorama.Node.Active == isShown) return;
+        (_panorama.Node.Active, _cards.Active, _dots.Node.Active) = (isShown, !isShown, !isShown);
+        if (isShown && isAnimated) _panorama.Join();
+    }
+
     public void OnDragBegin(Pointer pointer)
     {
+        ShowPanorama(false);
         _move?.Stop();
         _dragStart = _cards.Offset.X;
     }
@@ -129,9 +144,12 @@ public sealed class PostcardStrip : Component, IDragListener
         float spare = Math.Max(0, Node.Height - _size - Measures.Of(360, phone: 353)), top = Measures.Of(98, phone: 70) + spare * 0.4f;
         (_cards.Anchor, _cards.Offset) = (new Vector2(0.5f, 1), new Vector2(_cards.Offset.X, -top - _size / 2));
         for (int i = 0; i < _stages.Count; i++) _stages[i].Node.Offset = new Vector2(i * Step, 0);
+        _panorama?.Stand(Node.Width - Measures.Of(80, phone: 42), least: _size * Measures.Of(0.5f, phone: 0.8f), most: _size);
+        _panorama?.Node.Anchor = new Vector2(0.5f, 1);
+        _panorama?.Node.Offset = new Vector2(0, -top - _size / 2);
         _foot.Stretch().Inset(Edge.Top, top + _size + Measures.Of(36, phone: 32), Measures.Of(130, phone: 100));
         _dots.Node.Stretch().Inset(Edge.Top, 0, Measures.Of(24, phone: 20));
-        float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - 60);
+        float side = Math.Min(Measures.Of(390, phone: 140), Node.Width / 2 - Measures.Of(110, phone: 60));
         (_left.Anchor, _left.Offset) = (new Vector2(0.5f, 0), new Vector2(-side, Measures.Of(40, phone: 34)));
         (_right.Anchor, _right.Offset) = (new Vector2(0.5f, 0), new Vector2(side, Measures.Of(40, phone: 34)));
         GoTo(Current, isAnimated: false);
@@ -142,6 +160,6 @@ public sealed class PostcardStrip : Component, IDragListener
         if (picture == null) return;
         var node = new Node("Picture", place) { Pivot = new Vector2(0.5f, 0), Size = picture.Size * Measures.Of(0.5f, phone: 0.36f) };
         node.Add(new Image(picture) { CatchesInput = false });
-        node.OffsetBy(new Vector2(0, 6), 1.7).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+        node.Add(new IdleMotion(time => node.Offset = new Vector2(0, 6 * IdleMotion.Wave(time, 3.4f))));
     }
 }

@@ -5,6 +5,9 @@ internal sealed class GivenKeysAnimation : Component
 {
     private const float StartDelay = 0.25f, AppearSeconds = 0.5f, PulseSeconds = 0.8f;
 
+    // There and back; then it rests, and the computer too.
+    private const int Pulses = 10;
+
     private static readonly (Vector2 Place, float Size)[] Stars = [(new(-132, 52), 40), (new(-104, -60), 28), (new(118, 66), 30), (new(136, -42), 44)];
 
     private readonly Node _keys;
@@ -34,8 +37,8 @@ internal sealed class GivenKeysAnimation : Component
             var star = _stars[i];
             star.Need<Group>().AlphaTo(1, AppearSeconds).After(StartDelay);
             star.OffsetTo(Stars[i].Place, AppearSeconds).Ease(Easing.OutCubic).After(StartDelay)
-                .OnEnd(() => star.ScaleTo(0.7f, PulseSeconds).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack));
-            star.RotationTo(i % 2 == 0 ? 14 : -14, PulseSeconds * 1.3).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack);
+                .OnEnd(() => star.ScaleTo(0.7f, PulseSeconds).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack, Pulses));
+            star.RotationTo(i % 2 == 0 ? 14 : -14, PulseSeconds * 1.3).Ease(Easing.InOutSine).Loop(LoopKind.ThereAndBack, Pulses);
         }
     }
 }

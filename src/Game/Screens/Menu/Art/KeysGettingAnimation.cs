@@ -5,6 +5,9 @@ internal sealed class KeysGettingAnimation : Component
 {
     private const float FadeSeconds = 0.3f, MoveSeconds = 0.9f, PressSeconds = 0.15f, ShownSeconds = 1.8f, HandLength = 132;
 
+    // Who has seen it so often has understood it; a picture that never rests would keep the computer busy.
+    private const int Rounds = 2;
+
     // From the middle of the picture.
     private static readonly Vector2 TreePlace = new(-128, -17), HousePlace = new(5, -23), Start = new(96, 22), HandStart = new(140, -60);
 
@@ -58,7 +61,7 @@ internal sealed class KeysGettingAnimation : Component
 
     private IEnumerator<Wait> Playing()
     {
-        while (true)
+        for (int round = 1; ; round++)
         {
             foreach (var node in (Node[])[_hand, _tree.Node, _house.Node, _button.Node, _medal]) node.StopTweens();
             (_tree.Group.Alpha, _house.Group.Alpha, _handGroup.Alpha, _hand.Offset) = (0, 0, 0, HandStart);
@@ -85,6 +88,7 @@ internal sealed class KeysGettingAnimation : Component
             }
             _handGroup.AlphaTo(0, FadeSeconds);
             _medal.PunchScale(new Vector2(0.18f), 0.6, 5);
+            if (round == Rounds) yield break;
             yield return Wait.Seconds(ShownSeconds);
             _tree.Group.AlphaTo(0, FadeSeconds);
             yield return Wait.For(_house.Group.AlphaTo(0, FadeSeconds));

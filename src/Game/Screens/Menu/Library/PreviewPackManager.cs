@@ -10,7 +10,8 @@ public sealed class PreviewPackManager(
     QvrResourceManager packages,
     UidResolver uids,
     TwinsightAnalytics analytics,
-    PaintpairHelper paintpairHelper) : ILevelPreviews
+    PaintpairHelper paintpairHelper,
+    DownloadContentController catalogues) : ILevelPreviews
 {
     // Packages of levels farther away on the ladder are deleted. A player can leaf to the end of ours without meeting a gap.
     private const int KeptLevels = 300;
@@ -201,7 +202,8 @@ public sealed class PreviewPackManager(
 
     private void OnSessionStateChange(QuorSessionState state)
     {
-        if (state != QuorSessionState.may_stop || levels.TwsLevels?.levels is not { Count: > 0 }) return;
+        // Before all lists are there nobody knows which levels are near.
+        if (state != QuorSessionState.may_stop || !catalogues.IsUpdated) return;
         DeleteFarPacks(color: true);
         DeleteFarPacks(color: false);
     }

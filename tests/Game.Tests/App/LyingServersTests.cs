@@ -1,0 +1,180 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Twinsight.LiveOps;
+using Twinsight.Servers;
+using Twinsight.Servers.Tournament;
+using Twinsight.Slots;
+
+namespace Twinsight.Game.Tests;
+
+/// <summary>For a day all servers say anything but the truth. Whoever plays then plays on, and when they are sound again nothing is left of it.</summary>
+public sealed class LyingServersTests : IDisposable
+{
+    private const string Silence = "no answer at all";
+
+    // What is changed in packages. Pictures are as they are.
+    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content", "LiveOpsSequence", "content_main"];
+
+    private readonly GameStage _stage = new();
+    private readonly string _book = Path.GetTempFileName();
+
+    public LyingServersTests()
+    {
+        File.Delete(_book);
+        ServerSettings.Address = "http://features.example";
+        var host = new ServerHost();
+        _ = new GoalsServer(host);
+        _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
+        _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
+        var events = new EventServer();
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
+        _stage.Server.Files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
+        foreach (var (name, pack) in events.Packs) _stage.Server.Files["/cdn/" + name] = pack;
+    }
+
+    public static TheoryData<string> Lies =>
+    [
+        Silence, "", "null", "{}", "[]", "<html>Welcome to the hotel's network</html>", "cut in the middle", "without an end", "nothing is new",
+        "every value is null", "every list is empty", "every list has gaps", "every list has only gaps",
+        "every number is 2147483647", "every number is -2147483648", "every number is 1e300",
+        "every text is empty", "every text is the last day of all", "the time is -1", "the time is 9223372036854775807",
+    ];
+
+    private string? Next => _stage.Get<DefaultProgressManager>().FindActualLevel()?.ContentUrl;
+
+    public void Dispose()
+    {
+        _stage.Dispose();
+        File.Delete(_book);
+    }
+
+    [Theory]
+    [MemberData(nameof(Lies))]
+    public void Afterwards_all_is_as_before(string lie)
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        _stage.Game.StepSeconds(3);
+        string? next = Next;
+        string? week = SlotsController.Instance.EventController.CurrentEvent?.Id;
+        Believe(lie);
+        _stage.Start(TimeSpan.FromDays(1));
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        Assert.True(SlotsController.Instance.SlotMachineController.Spin());
+        SlotsController.Instance.SlotMachineController.SpinEventInvocation(100);
+        _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
+        _stage.Game.StepSeconds(20);
+        FindAllSound(next);
+        Assert.Equal((week, 100), (SlotsController.Instance.EventController.CurrentEvent?.Id, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore));
+    }
+
+    [Theory]
+    [MemberData(nameof(Lies))]
+    public void Whoever_begins_on_such_a_day_misses_nothing_later(string lie)
+    {
+        Believe(lie);
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+        FindAllSound("/levels/level1");
+    }
+
+    [Theory]
+    [InlineData("every value is null")]
+    [InlineData("every list is empty")]
+    [InlineData("every number is 2147483647")]
+    public void A_package_that_nobody_could_use_is_fetched_anew_though_its_version_is_the_same(string lie)
+    {
+        Believe(lie, onlyPackages: true);
+        _stage.Start();
+        _stage.Win();
+        _stage.Start();
+        FindAllSound("/levels/level1");
+    }
+
+    private void Believe(string lie, bool onlyPackages = false)
+    {
+        _stage.Server.IsSlow = lie == Silence;
+        _stage.Server.Lie = (answer, truth) => onlyPackages && !new QvrResourceManager().IsValidQvr(truth) ? answer : Twist(lie, answer, truth);
+    }
+
+    private void FindAllSound(string? next)
+    {
+        (_stage.Server.IsSlow, _stage.Server.Lie) = (false, null);
+        _stage.Start(TimeSpan.FromDays(1));
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(("MainScreenLibrary", next, 31), (_stage.Screen, Next, _stage.Get<LevelsContent>().TwsLevels?.levels?.Count));
+        var ev = _stage.Get<LiveOpsController>().CurrentEvent;
+        Assert.Equal((7, true), (ev?.Id, ev?.IsInitialized));
+        Assert.Equal(SlotEventState.Active, SlotsController.Instance.EventController.CurrentEvent?.State);
+        Assert.Equal(3, (_stage.Get<IMenuGoals>() as TodaysGoalsWrapper)?.Controller?.UiDataProvider.Data.Goals.Count);
+        _stage.OpenLevel();
+        _stage.Win();
+    }
+
+    private static HttpResponseMessage Twist(string lie, HttpResponseMessage answer, byte[] truth)
+    {
+        string end = lie[(lie.LastIndexOf(' ') + 1)..];
+        if (lie == "nothing is new") return new HttpResponseMessage(HttpStatusCode.NotModified);
+        if (!lie.StartsWith("the time", StringComparison.Ordinal)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Twist(lie, truth)) };
+        foreach (string name in (string[])["X-Quor-Time", "X-Quor-Update-Time"])
+        {
+            answer.Headers.Remove(name);
+            answer.Headers.Add(name, end);
+        }
+        return answer;
+    }
+
+    private static byte[] Twist(string lie, byte[] truth)
+    {
+        if (lie == "without an end") return new byte[20_000_000];
+        if (lie == "cut in the middle") return truth[..(truth.Length / 2)];
+        if (!lie.StartsWith("every", StringComparison.Ordinal)) return Encoding.UTF8.GetBytes(lie);
+        if (TwistText(lie, truth) is { } text) return text;
+        var packages = new QvrResourceManager();
+        var documents = Documents.Select(name => (Name: name, Text: packages.GetResourceString(truth, name))).Where(static document => document.Text.Length > 0).ToArray();
+        if (documents.Length == 0) return truth;
+        var package = new QVRPackageWriter(compress: true);
+        foreach (var (name, document) in documents) package.AddResource(name, () => TwistText(lie, Encoding.UTF8.GetBytes(document)) ?? []);
+        return package.ToArray();
+    }
+
+    /// <summary>Null for what is no JSON.</summary>
+    private static byte[]? TwistText(string lie, byte[] json)
+    {
+        try
+        {
+            return Encoding.UTF8.GetBytes(Change(JsonNode.Parse(json))?.ToJsonString() ?? "null");
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+
+        JsonNode? Change(JsonNode? value) => value switch
+        {
+            null => null,
+            JsonObject record => new JsonObject(record.Select(entry => KeyValuePair.Create(entry.Key, Change(entry.Value)))),
+            JsonArray list => new JsonArray(lie switch
+            {
+                "every list is empty" => [],
+                "every list has gaps" => [null, .. list.Select(Change)],
+                "every list has only gaps" => [null, null],
+                _ => [.. list.Select(Change)],
+            }),
+            _ when lie == "every value is null" => null,
+            _ when value.GetValueKind() == JsonValueKind.String => lie switch
+            {
+                "every text is empty" => "",
+                "every text is the last day of all" => "9999-12-31T23:59:59Z",
+                _ => value.DeepClone(),
+            },
+            _ when lie.StartsWith("every number", StringComparison.Ordinal) => JsonNode.Parse(lie[(lie.LastIndexOf(' ') + 1)..]),
+            _ => value.DeepClone(),
+        };
+    }
+}
