@@ -78,6 +78,19 @@ internal sealed class RunningGame : IDisposable
     {
         if (line == null) _sights.CompleteAdding();
         else if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
-        else if (line.StartsWith("{\"", StringComparison.Ordinal) && JsonSerializer.Deserialize<Sight>(line) is { } sight) _sights.Add(sight);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read(line) is { } sight) _sights.Add(sight);
+    }
+
+    private static Sight? Read(string line)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Sight>(line);
+        }
+        catch (JsonException)
+        {
+            // A killed program may have said half of it.
+            return null;
+        }
     }
 }
