@@ -95,7 +95,11 @@ internal sealed class PowerCuts(string folder) : IDisposable
         using var reader = new Headless(dataFolder: _data);
         var saved = reader.App.Preferences;
         int bar = saved.GetInt("coins_reward_levels", 5);
-        var now = new Record(saved.GetInt("MainProgress"), saved.GetInt("winscreen_progress_levels"), int.Parse(saved.GetText("SlotsChipsCount", "1"), CultureInfo.InvariantCulture), saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
+        var now = new Record(
+            saved.GetInt("MainProgress"),
+            saved.GetInt("winscreen_progress_levels"),
+            int.Parse(saved.GetText("SlotsChipsCount", "1"), CultureInfo.InvariantCulture),
+            saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
         int won = now.Wins - _kept.Wins;
         if (now.Wins < _wins) Complain($"{_wins} levels were won, and {now.Wins} are on the disk");
         // The lesson gives no chip.

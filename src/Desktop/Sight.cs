@@ -9,7 +9,8 @@ namespace Twinsight.Desktop;
 /// <param name="Hints">Those that the player has where he is: the picture pieces have their own.</param>
 /// <param name="Level">Null when none is to be played now.</param>
 /// <param name="Pieces">Null when no picture is being put together.</param>
-public sealed record Sight(string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level, SeenPieces? Pieces);
+public sealed record Sight(
+    string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level, SeenPieces? Pieces);
 
 /// <param name="Path">Where its node hangs: "Settings/…/moon".</param>
 /// <param name="Words">All that is written on it, each text in a line of its own.</param>

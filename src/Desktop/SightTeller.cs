@@ -71,11 +71,12 @@ internal static class SightTeller
     private static SeenPieces? LookAtPieces(App app)
     {
         if (app.Root.GetBelow<GameWindowView>() is not { LevelPlay: { CurrentGroup: { } group } play } view) return null;
-        var pieces = play.LevelData.Groups.SelectMany(static group => group.DraggablePieces).Where(static piece => piece.State != PieceState.Hidden).Select(piece =>
+        var all = play.LevelData.Groups.SelectMany(static group => group.DraggablePieces);
+        var pieces = all.Where(static piece => piece.State != PieceState.Hidden).Select(piece =>
         {
             bool isInDeck = piece.State is PieceState.InDeck or PieceState.Gliding;
-            var (place, outline) = (isInDeck ? piece.Node.ToScreen(Vector2.Zero) : view.Table.ToScreen(piece.Node.Position), view.Table.ToScreen(piece.OriginalPiece.Node.Position));
-            var ((x, y), (outlineX, outlineY)) = (ToWindow(app, place), ToWindow(app, outline));
+            var (x, y) = ToWindow(app, isInDeck ? piece.Node.ToScreen(Vector2.Zero) : view.Table.ToScreen(piece.Node.Position));
+            var (outlineX, outlineY) = ToWindow(app, view.Table.ToScreen(piece.OriginalPiece.Node.Position));
             return new SeenPiece(piece.Id, group.DraggablePieces.Contains(piece), x, y, outlineX, outlineY);
         });
         return new SeenPieces(play.PlacedCount, play.LevelData.PuzzleCount, [.. pieces]);

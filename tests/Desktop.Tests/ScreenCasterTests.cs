@@ -14,7 +14,8 @@ public sealed class ScreenCasterTests : IDisposable
     {
         using var game = new Headless(new(320, 240));
         var node = IteratorListener.Instantiate().Node;
-        var run = node.Add(new ScreenCaster { Provider = new IteratorAndroid(_folder) }).ScreencastAllScenes([new IterationDescription { List = [] }], ["de"], static _ => { });
+        var run = node.Add(new ScreenCaster { Provider = new IteratorAndroid(_folder) })
+            .ScreencastAllScenes([new IterationDescription { List = [] }], ["de"], static _ => { });
         game.StepUntil(() => run.IsOver);
         Assert.True(node.IsDead);
         Assert.Empty(Directory.GetFileSystemEntries(_folder));

@@ -131,7 +131,8 @@ public sealed class LoadTests : IDisposable
 
     private static string Address => SmallPictures.PathOf(1) + ".bundle";
 
-    private string FileOf(int picture) => _stage.Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
+    private string FileOf(int picture) => _stage.Stage.Get<UidResolver>()
+        .GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
 
     /// <summary>Places one piece of the first picture, and returns to the menu.</summary>
     private void BeginPicture()

@@ -204,7 +204,10 @@ public sealed class PlayTests : IDisposable
         var picture = SmallPictures.Picture();
         var group = picture.children.Single(static node => node.name == "Group 1");
         for (int i = 20; i < 25; i++)
-            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = new BundlePiece { number = i, idByTime = "-t" } });
+        {
+            var piece = new BundlePiece { number = i, idByTime = "-t" };
+            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = piece });
+        }
         _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
         _stage.Forget(1);
         _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
@@ -213,9 +216,10 @@ public sealed class PlayTests : IDisposable
         var deck = _stage.View.Deck.Node.Need<ScrollArea>();
         deck.Scrolled = deck.Range / 2;
         _stage.Game.StepSeconds(1);
-        var piece = _stage.Play.LevelData.Groups[0].DraggablePieces.MinBy(static piece => Math.Abs(piece.Node.ToScreen(Vector2.Zero).X - 384))!; // a group has pieces
+        // The one in the middle.
+        var taken = _stage.Play.LevelData.Groups[0].DraggablePieces.OrderBy(static piece => Math.Abs(piece.Node.ToScreen(Vector2.Zero).X - 384)).First();
         float before = deck.Range.X - deck.Scrolled.X;
-        _stage.Place(piece);
+        _stage.Place(taken);
         _stage.Game.StepSeconds(1);
         Assert.Equal(before, deck.Range.X - deck.Scrolled.X, 1f);
     }
@@ -413,7 +417,8 @@ public sealed class PlayTests : IDisposable
         Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.3f);
         _stage.Game.StepSeconds(8);
         _stage.PlaceGroup();
-        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node.GetBelow<ProgressBar>()?.Value);
+        var counter = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node;
+        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, counter.GetBelow<ProgressBar>()?.Value);
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public sealed class SlotEvent
     /// <summary>The player's place when the leaderboard was last looked at, counting from 0; -1 before that.</summary>
     public int VisitedPlayerRank => _progress.SeenPlayerRank;
 
-    /// <summary>Whether the trophy cabinet has the medal that the player has won now. A clock that was ahead may have ended the tournament before, with another one or none.</summary>
+    /// <summary>Whether the trophy cabinet has the medal that the player has won now.</summary>
+    /// <remarks>A clock that was ahead may have ended the tournament before, with another one or none.</remarks>
     internal bool AchievementsApplied => _progress.CustomValues.Exists(mark => mark.Key == RewardsApplied && mark.Value == WonMedal);
 
     /// <summary>The player's place, counting from 0; -1 when nobody knows it.</summary>

@@ -96,8 +96,11 @@ public sealed class GamePlayController
         GoToMenu();
     }
 
-    /// <summary>One picture may be missing or damaged everywhere. When another can't be played either the fault lies elsewhere, and would take them all.</summary>
-    /// <remarks>Whoever has begun one is told first, and may try again.</remarks>
+    /// <summary>Whether the next picture may take the place of one that can't be played.</summary>
+    /// <remarks>
+    /// One may be missing or damaged everywhere. With another one the fault lies elsewhere, and would take them all.
+    /// Whoever has begun one is told first, and may try again.
+    /// </remarks>
     private bool CanPassOver(LevelModel level) => !_hasPassedOver && (!level.Data.IsInProcess || _told == level.TwsLevelData.Id);
 
     private void PassOver(Load load, bool isMissing)

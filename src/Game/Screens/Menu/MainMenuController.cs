@@ -67,7 +67,9 @@ public sealed class MainMenuController : MainMenuControllerBase
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
         var ladders = ProjectContext.Require<DifficultySelectorProgressManager>();
-        return ladders.FindActualLevel(DifficultySelectorState.Easy) ?? ladders.FindActualLevel(DifficultySelectorState.Medium) ?? ladders.FindActualLevel(DifficultySelectorState.Hard);
+        return ladders.FindActualLevel(DifficultySelectorState.Easy)
+            ?? ladders.FindActualLevel(DifficultySelectorState.Medium)
+            ?? ladders.FindActualLevel(DifficultySelectorState.Hard);
     }
 
     private void OnChangeLevelState(Level level, LevelState state) => ShowPictures();

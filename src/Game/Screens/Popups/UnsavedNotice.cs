@@ -17,7 +17,10 @@ public static partial class UnsavedNotice
         if (QuorUi.WindowsManager is not { } windows) yield break;
         // It goes on when the notice is closed.
         (windows.GetTop() as IGameWindow)?.SetPauseLevelTimer(true);
-        var notice = new AlertPopupSettings { AlertMessageType = AlertMessageType.NotSaved, ScreenId = QuorUi.TopControllerScreenId, Subject = InLines(App.Current.Files.Folder) };
+        var notice = new AlertPopupSettings
+        {
+            AlertMessageType = AlertMessageType.NotSaved, ScreenId = QuorUi.TopControllerScreenId, Subject = InLines(App.Current.Files.Folder),
+        };
         windows.Open<BlurBackController, BlurBackSettings>(
             new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(notice, isPopup: true) }, isPopup: true);
     }
