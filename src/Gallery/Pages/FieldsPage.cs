@@ -10,7 +10,7 @@ internal static class FieldsPage
         float left = Measures.Of(40, phone: 16), width = Measures.Of(300, phone: 343);
         var card = Cards.Card(page).AsColumn(gap: 12, edge: 16).At(left, 32, width);
         Labels.H3(card.Node, Words.Plain("Write"));
-        var name = Fields.Text(card.Node, Words.Plain("Search"));
+        Fields.Text(card.Node, Words.Plain("Search"));
         var number = Fields.Number(card.Node, Words.Plain("123"), 2450);
         Fields.Text(card.Node, Words.Plain("Search"), "What is longer than its field moves under the caret, as far as it goes");
         Fields.Text(card.Node, Words.Plain("Search"), "ابحث عن 12 فرقا في Twinsight");
@@ -29,6 +29,6 @@ internal static class FieldsPage
         low.At(left, page.Height - 60, width);
 
         steps.Do("Open the months", month.Press).Check("They are open", () => month.IsOpen);
-        if (name.IsEmpty && number.Number != null) App.Current.Input.Focus.Set(number);
+        App.Current.Input.Focus.Set(number);
     }
 }
