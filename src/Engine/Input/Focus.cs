@@ -12,8 +12,18 @@ public sealed class Focus
     public Control? Control
     {
         get => _control.IsAlive() ? _control : null;
-        private set => _control = value;
+        private set
+        {
+            if (_control == value) return;
+            var before = Control;
+            _control = value;
+            (before as IKeyListener)?.OnKeyboard(false);
+            (value as IKeyListener)?.OnKeyboard(true);
+        }
     }
+
+    /// <summary>The control in focus if it wants to hear of all keys, whether the ring shows or not.</summary>
+    internal IKeyListener? Listener => Control is IKeyListener listener && Control.IsInteractable ? listener : null;
 
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
@@ -98,7 +108,8 @@ public sealed class Focus
     private void Take(Control? control, bool isVisible)
     {
         Release();
-        (Control, IsVisible) = (control, isVisible);
+        IsVisible = isVisible;
+        Control = control;
         App.Current.Redraw();
     }
 
@@ -124,8 +135,8 @@ public sealed class Focus
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
         if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
-        // The first Tab after a click shows where the focus is before it moves on.
-        else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
+        // The first Tab after a click shows where the focus is before it moves on; where one writes, that is seen already.
+        else if (IsVisible || Control is IKeyListener { WritingPlace: not null }) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[index]);
     }
 

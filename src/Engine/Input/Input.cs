@@ -110,11 +110,19 @@ public sealed class Input
                 bool repeated = IsHeldDown(e.Key);
                 _keysDown |= Bit(e.Key);
                 if (!repeated) _keysPressed |= Bit(e.Key);
-                if (_enabled) Focus.Handle(e.Key, e.Shift, repeated);
+                if (!_enabled) break;
+                if (Focus.Listener?.OnKey(e.Key, e.Shift) == true) Take(e.Key);
+                else Focus.Handle(e.Key, e.Shift, repeated);
                 break;
             case InputKind.KeyUp:
                 _keysDown &= ~Bit(e.Key);
                 Focus.Release();
+                break;
+            case InputKind.Text when _enabled:
+                Focus.Listener?.OnText(e.Text);
+                break;
+            case InputKind.Compose when _enabled:
+                Focus.Listener?.OnCompose(e.Text);
                 break;
             case InputKind.Wheel:
                 Turn(e);
