@@ -105,6 +105,22 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
+    public void On_an_upright_screen_the_classic_menu_has_the_goals_at_its_foot()
+    {
+        _stage.Menu = "classic";
+        Begin();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var (card, button) = (PlaceOf(Card!.Node), PlaceOf(_stage.All<LevelButton>().Single().Node)); // Begin has waited for the card
+        Assert.InRange(card.Low.X, 1, 60);
+        Assert.InRange(card.High.X, 768 - 60, 767);
+        Assert.InRange(card.Low.Y, 1, 200);
+        Assert.True(card.High.Y < button.Low.Y, "The card lies over the play button.");
+
+        static (Vector2 Low, Vector2 High) PlaceOf(Node node) => (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
+    }
+
+    [Fact]
     public void A_secret_level_goes_on_after_the_computer_went_off()
     {
         Begin();

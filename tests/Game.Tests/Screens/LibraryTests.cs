@@ -221,6 +221,17 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_premium_level_is_offered_as_soon_as_the_player_comes_to_it()
+    {
+        ShowLibrary(won: 4);
+        Assert.Null(Offer);
+        ShowLibrary(won: 5);
+        Assert.True(Offer?.ActiveInTree);
+    }
+
+    private Node? Offer => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()?.Next?.Node;
+
+    [Fact]
     public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
     {
         ShowLibrary(won: 7, coins: 20);

@@ -191,6 +191,26 @@ public sealed class WonTests : IDisposable
         Assert.Equal("WinScreen", _stage.Screen);
     }
 
+    [Theory]
+    [InlineData(0.15)]
+    [InlineData(0.3)]
+    public void Only_a_click_on_its_own_leaves_the_page_of_a_won_level(double between)
+    {
+        Begin();
+        _stage.OpenLevel();
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();
+        _stage.Game.StepUntil(() => _stage.Screen == "WinScreen");
+        _stage.Game.StepSeconds(0.4);
+        var button = _stage.Game.Find("Buttons/Next");
+        var place = button.ToScreen(button.Rect.Middle);
+        for (int i = 0; i < 3; i++, _stage.Game.StepSeconds(between)) _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("WinScreen", _stage.Screen);
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(2);
+        Assert.NotEqual("WinScreen", _stage.Screen);
+    }
+
     private double WaitForButton(Action? hasten = null)
     {
         while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference();

@@ -25,7 +25,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _view.Page.Celebrate();
         _view.FillStar(0, 1);
-        _view.GoOn(CountWin);
+        _view.GoOn(ShowCoins);
     }
 
     protected override void OnSubscribe()

@@ -16,7 +16,7 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
         _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
         _view.RunWinAnimation();
-        _view.GoOn(CountWin);
+        _view.GoOn(ShowCoins);
     }
 
     protected override void OnSubscribe()

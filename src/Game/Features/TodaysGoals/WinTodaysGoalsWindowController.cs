@@ -6,6 +6,4 @@ public sealed class WinTodaysGoalsWindowController : WinWindowReplayController
     public override string ScreenId => "WinScreenTodaysGoals";
 
     protected override string Placement => "todaysgoals";
-
-    protected override bool HasCoins => DevicePrefsManager.IsCoinsMode;
 }

@@ -25,7 +25,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected virtual void SayWhatWasWon()
     {
-        _view.SetTitle(Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        // What comes by chance has no number.
+        _view.SetTitle(Modes.Current.IsRepeat ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 

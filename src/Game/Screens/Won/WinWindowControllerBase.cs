@@ -17,9 +17,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>What was won, for the statistics.</summary>
     protected virtual string Placement => "levels";
 
-    /// <summary>Whether the player is on the way to coins, for which this win counts.</summary>
-    protected virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
-
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
     protected GameplaySettingsProvider Gameplay { get; } = ProjectContext.Require<GameplaySettingsProvider>();
@@ -37,8 +34,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         _view.SetButtons(false, false);
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
         ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
-        _view.SetProgressBar(HasCoins);
-        if (HasCoins) _coins.Init(_view, ShowButtons);
+        _view.SetProgressBar(Modes.Current.HasCoins);
+        if (Modes.Current.HasCoins) _coins.Init(_view, ShowButtons);
     }
 
     protected override void AfterShow()
@@ -52,13 +49,13 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected virtual void Celebrate()
     {
         _view.RunWinAnimation();
-        CountWin();
+        ShowCoins();
     }
 
-    /// <summary>Counts the win towards the next coins, if there are any, and then offers to go on.</summary>
-    protected void CountWin()
+    /// <summary>Shows how the win has counted towards the next coins, if there are any, and then offers to go on.</summary>
+    protected void ShowCoins()
     {
-        if (HasCoins) _coins.CountWin();
+        if (Modes.Current.HasCoins) _coins.ShowWin();
         else ShowButtons();
     }
 

@@ -5,8 +5,6 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
 {
     public override string ScreenId => "WinScreenReplay";
 
-    protected override bool HasCoins => false;
-
     protected override void Fill()
     {
         base.Fill();

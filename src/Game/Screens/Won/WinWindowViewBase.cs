@@ -145,10 +145,17 @@ public abstract class WinWindowViewBase : AbstractWindowView
         void Offer()
         {
             foreach (var (button, isActive) in buttons) button.Active = isActive;
-            LetUse(true);
+            if (_feast.IsBeingClicked) Run(UseWhenCalm());
+            else LetUse(true);
             _feast.End();
             group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
             Page.AutoScroll.GoBack();
+        }
+
+        IEnumerator<Wait> UseWhenCalm()
+        {
+            yield return Wait.Until(() => !_feast.IsBeingClicked);
+            LetUse(true);
         }
 
         void LetUse(bool isUsable)

@@ -5,8 +5,6 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
 {
     public override string ScreenId => "WinScreen";
 
-    protected override bool HasCoins => false;
-
     protected override void Fill()
     {
         base.Fill();
