@@ -3,7 +3,7 @@ namespace Twinsight.Gallery;
 /// <summary>Has a picture for every address.</summary>
 internal sealed class DemoPreviews : ILevelPreviews
 {
-    private readonly IReadOnlyList<Texture> _pictures = DemoPictures.Landscapes();
+    private readonly IReadOnlyList<Texture> _pictures = DemoPictures.Previews();
     private readonly List<IPreviewItem> _items = [];
     private readonly Dictionary<int, (string Url, bool Color)> _held = [];
 

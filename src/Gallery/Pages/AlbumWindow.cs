@@ -5,7 +5,7 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
 {
     private const int Won = 12;
 
-    private readonly IReadOnlyList<Picture> _pictures = DemoPictures.Landscapes();
+    private readonly IReadOnlyList<Picture> _pictures = DemoPictures.Previews();
 
     public override string ScreenId => "album";
 

@@ -75,7 +75,7 @@ internal static class ComponentsPage
     private static void PutCells(Node sheet)
     {
         Heading(sheet, "Level cells", 40, 738);
-        var picture = DemoPictures.Landscape();
+        var picture = DemoPictures.Level();
         string[] names = ["completed", "current, begun", "locked", "art menu, keys missing", "no picture yet"];
         var cells = new LevelCell[names.Length];
         for (int i = 0; i < names.Length; i++)

@@ -119,7 +119,7 @@ internal static class GameScreenPages
     private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
     {
         var view = PutWindow(page, GameWindowView.Build);
-        foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Landscape();
+        foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();
         view.ShowStatusBar(kind, new StatusBarData { LevelText = Translate("content_level", 28), StageText = Translate("game_stage", 3), ObjToFind = differences, IsCoinsMode = isCoinsMode });
         view.Bar.SetCoins(250);
         view.Bar.SetTimerMode(kind == GameWindowStatusBar.Default);

@@ -23,7 +23,7 @@ internal static class GoalsPages
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
-    public static void Show(TodaysGoalsWidgetView view, TodaysGoalsWidgetState state)
+    public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
     {
         view.TimeLeft = new TimeSpan(23, 59, 0);
         if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });

@@ -27,7 +27,7 @@ internal static class MenuPartsPage
         cells.AsRow(16);
         for (int i = 0; i < Measures.Of(5, phone: 2); i++)
         {
-            var cell = LevelCell.Put(cells, DemoPictures.Landscape());
+            var cell = LevelCell.Put(cells, DemoPictures.Preview());
             cell.Node.Add(new LayoutItem { MinWidth = 150, MinHeight = 150, PreferredWidth = 150, PreferredHeight = 150 });
             cell.ShowLocked();
         }

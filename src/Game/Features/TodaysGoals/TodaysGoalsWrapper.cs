@@ -26,7 +26,7 @@ public sealed class TodaysGoalsWrapper(
         return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider), Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node row) => TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), Controller?.UiDataProvider);
 
     private void Begin()
     {
