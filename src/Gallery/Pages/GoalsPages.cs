@@ -23,6 +23,15 @@ internal static class GoalsPages
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
+    [GalleryPage("todays-goals-popup")]
+    public static void BuildPopup(Node page)
+    {
+        WonPages.BuildLibrary(page);
+        var popup = PutWindow(page, TodaysGoalsPopup.Build);
+        popup.Open(Goals);
+        popup.Show(playAnimation: true, null);
+    }
+
     public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
     {
         view.TimeLeft = new TimeSpan(23, 59, 0);

@@ -100,7 +100,8 @@ public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoa
 
     private void Play()
     {
-        if (provider?.State == TodaysGoalsWidgetState.SecretLevel) provider.OnPlayClick();
-        else if (provider?.State == TodaysGoalsWidgetState.Goals) GoalsAsked?.Invoke();
+        // As long as the goals are being reached, they are what the player sees.
+        if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();
+        else if (provider?.State is TodaysGoalsWidgetState.SecretLevel or TodaysGoalsWidgetState.Goals) GoalsAsked?.Invoke();
     }
 }

@@ -26,7 +26,13 @@ public sealed class TodaysGoalsWrapper(
         return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider), Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node row) => TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node row)
+    {
+        var provider = Controller?.UiDataProvider;
+        var widget = TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), provider);
+        if (provider != null) widget.GoalsAsked += () => QuorUi.WindowsManager?.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(provider.Data, isPopup: true);
+        return widget;
+    }
 
     private void Begin()
     {
