@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
-    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f;
+    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f;
     private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
     private const string ExplainedKey = "combo_explained";
 
@@ -87,7 +87,8 @@ public sealed class ComboGameProgressbar : Component
         float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
         if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
         _sinceLast += seconds;
-        if (_counted < Points && _sinceLast >= PointSeconds) AddPoint();
+        // Many points come faster, so that the next find meets none of them.
+        if (_counted < Points && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Points - _counted))) AddPoint();
         if (_shownMultiplier == Multiplier) return;
         bool isMore = Multiplier > _shownMultiplier;
         _shownMultiplier = Multiplier;

@@ -23,14 +23,14 @@ public sealed class ComboWinProgressbarView : Component
 
     private readonly ProgressBar _progressBar;
     private readonly Node _indicator;
-    private readonly Text? _indicatorText;
+    private readonly Text _indicatorText;
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
     private int _tokens, _silver = 1, _gold = 2;
     private Tween? _moves;
 
     private ComboWinProgressbarView(ProgressBar bar, Node indicator, ComboWinProgressbarToken[] tokens)
     {
-        (_progressBar, _indicator, _indicatorText) = (bar, indicator, indicator.GetBelow<Text>());
+        (_progressBar, _indicator, _indicatorText) = (bar, indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
 
@@ -99,7 +99,7 @@ public sealed class ComboWinProgressbarView : Component
         int number = value >= end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
-        _indicatorText?.Content = Numbers.Text(number);
+        _indicatorText.Content = Numbers.Text(number);
         _progressBar.Show(PlaceOf(value));
     }
 
