@@ -13,6 +13,7 @@ internal static class Start
             Console.WriteLine("Twinsight is running already with these files; it comes to the front.");
             return;
         }
+        Memory.KeepLittle();
         DrawingLibrary.Check();
         // Beside the window's opening, which takes longest.
         var icon = Task.Run(() => DrawIcon(256));

@@ -6,6 +6,25 @@ namespace Twinsight.Engine;
 /// <remarks>By itself that would come late: pictures look small from here, because their pixels lie elsewhere.</remarks>
 public static partial class Memory
 {
+    // Names of the system's library, and what a program of pictures needs: blocks from this size on go back as soon as they are free,
+    // and few threads have a store of their own. Else what is free can be more than the whole program needs.
+    private const int OwnBlockFrom = -3, MostStores = -8, Stores = 4, LargeBlock = 500_000;
+
+    /// <summary>Lets the program keep little that it doesn't use; before anything is painted.</summary>
+    public static void KeepLittle()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = Set(OwnBlockFrom, LargeBlock);
+            _ = Set(MostStores, Stores);
+        }
+        catch (TypeLoadException)
+        {
+            // Other libraries than the usual one keep little.
+        }
+    }
+
     /// <summary>Frees what nobody uses any more. All threads stand still for some milliseconds, so it belongs where nothing moves.</summary>
     public static void GiveBack()
     {
@@ -32,4 +51,7 @@ public static partial class Memory
 
     [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
     private static partial int Trim(nint left);
+
+    [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
+    private static partial int Set(int name, int value);
 }

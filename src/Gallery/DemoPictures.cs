@@ -14,7 +14,8 @@ internal static class DemoPictures
     public static Texture Level(int number = 0)
     {
         var first = Lists.Value.Catalogue.First;
-        return number < first.Count ? LevelPictures.ReadPreview(File.ReadAllBytes(PathOf(CatalogueLevel.Folder + first[number].Name + ".zip")), Width) : Preview(number);
+        if (number >= first.Count) return Preview(number);
+        return LevelPictures.ReadPreview(File.ReadAllBytes(PathOf(CatalogueLevel.Folder + first[number].Name + ".zip")), Width);
     }
 
     /// <summary>The square picture that stands for a level in menus, 400 × 400.</summary>
@@ -39,7 +40,8 @@ internal static class DemoPictures
         using var surface = SKSurface.Create(new SKImageInfo(96, 96));
         var canvas = surface.Canvas;
         using var paint = new SKPaint { IsAntialias = true };
-        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12), (0xFFFFF7EE, 20, 8) })
+        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12),
+            (0xFFFFF7EE, 20, 8) })
         {
             paint.Color = new SKColor(color);
             canvas.DrawRoundRect(inset, inset, 96 - inset * 2, 96 - inset * 2, radius, radius, paint);

@@ -12,6 +12,7 @@ if (args is not [var art, var folder])
     return 2;
 }
 
+Twinsight.Engine.DrawingLibrary.Check();
 string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons");
 var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
 var content = new LevelContent(levels, builder);
@@ -25,7 +26,8 @@ foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(n
 foreach (var (asset, icon) in PicturePackage.Awards)
     Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icons, icon + ".svg"))]), "assets", asset + ".qvr");
 Write(Encoding.UTF8.GetBytes(DayLevels.List), DayLevels.ListName);
-Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })), DailyChallengeResourceManager.CupsImagePath);
+Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })),
+    DailyChallengeResourceManager.CupsImagePath);
 return 0;
 
 void Write(byte[] file, params string[] path) => Files.Replace(Path.Combine([folder, .. path]), file);

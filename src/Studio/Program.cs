@@ -1,1 +1,2 @@
+Twinsight.Engine.DrawingLibrary.Check();
 return Twinsight.Studio.Commands.Run(args);

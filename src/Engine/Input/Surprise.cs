@@ -1,6 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Notices when something to click has come under a pointer that stayed where it was. Whoever presses a moment later still means what was there before.</summary>
+/// <summary>
+/// Notices when something to click has come under a pointer that stayed where it was. Whoever presses a moment
+/// later still means what was there before.
+/// </summary>
 internal sealed class Surprise
 {
     private const double Seconds = 0.4, ScrollSeconds = 1;
@@ -21,7 +24,9 @@ internal sealed class Surprise
     /// <param name="taker">What a click there would reach.</param>
     public void See(Vector2 place, Node? taker)
     {
-        bool isHere = _leftAt is { } left ? Now - left < Seconds && Vector2.Distance(place, _place) < FingerWidth * App.Current.Screen.Density : place == _place;
+        bool isHere = _leftAt is { } left
+            ? Now - left < Seconds && Vector2.Distance(place, _place) < FingerWidth * App.Current.Screen.Density
+            : place == _place;
         if (!isHere) _at = double.NegativeInfinity;
         else if (taker != _seen && Now > _expectedUntil) _at = Now;
         (_seen, _place, _leftAt) = (taker, place, null);

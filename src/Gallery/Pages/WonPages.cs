@@ -60,7 +60,8 @@ internal static class WonPages
     [GalleryPage("won-secret-level")]
     public static void BuildSecretLevel(Node page)
     {
-        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
+        var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Completed) };
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, features));
         view.SetTitle("dc_congrats");
         view.SetComboProgressActive(false);
         view.Page.Place.Say("gift-color", "um_tg_secret_level");

@@ -13,9 +13,6 @@ namespace Twinsight.Game;
 /// </remarks>
 public sealed class TwinsightContext(GameSettings settings) : ProjectContext
 {
-    // Seconds after which the splash has appeared and stands still: what takes long and isn't seen yet begins then.
-    private const double SplashRests = 0.7;
-
     // Over what covers a scene that ends.
     private const int LoadingOrder = 600;
 
@@ -37,7 +34,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         App.Current.Clock.FrameRateCap = 60;
         // The player is asked for consent in the game's colours.
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
+        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
+            ? 1
+            : 0;
         LumenMainThreadDispatcher.Initialize();
         var app = QuorAppControllerTws.Instance;
         app.ConsentAccepted += OnConsentAccepted;
@@ -233,7 +232,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());
-        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents,
+            new QgasSprites(assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
 
         var support = new QuorZendeskTws(ab);
@@ -260,7 +260,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var eventsStart = Add(new LiveOpsWrapper(game, events, eventsUi, eventsGame, wonEvents, inventory, _deepLinks));
         Bind<ILevelEvent>(eventsStart);
         Bind<IMenuEvents>(new LiveOpsMenu(events, eventsGame));
-        ab.AllTestsStarted += () => Tween.Call(SplashRests, eventsStart.Initialize);
+        ab.AllTestsStarted += eventsStart.Initialize;
         Add(new ComboHelper(gameplay, () => modes.ObjToFind, ab, data, counter, _levelProgress)).Initialize();
         Add(new ComboWinProgressbarController(counter));
         var goalsGame = Add(new TodaysGoalsAppStateSender(game, goalsProgress, goalsMode, gameplay));

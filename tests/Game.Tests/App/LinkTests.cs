@@ -47,8 +47,7 @@ public sealed class LinkTests : IDisposable
     {
         _stage.Link = link;
         _stage.Open();
-        // The events, whose place this somebody takes, come while the splash is seen.
-        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen" && _stage.Get<DeepLinkManager>().ScreenOpener != null);
+        _stage.Game.StepUntil(() => _stage.Screen == "SplashScreen");
         _stage.Get<DeepLinkManager>().ScreenOpener = wanted =>
         {
             _asked.Add(wanted);

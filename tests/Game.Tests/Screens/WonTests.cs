@@ -217,7 +217,8 @@ public sealed class WonTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             _stage.Panels.CloseAd(true);
-            return _stage.Screen == "WinScreen" && _stage.Game.App.Root.GetBelow<WinWindowView>()?.Page.Buttons.Get<Group>() is { Interactable: true, Alpha: > 0.5f };
+            return _stage.Screen == "WinScreen"
+                && _stage.Game.App.Root.GetBelow<WinWindowView>()?.Page.Buttons.Get<Group>() is { Interactable: true, Alpha: > 0.5f };
         });
         return _stage.Game.App.Clock.RealNow - found;
     }
@@ -243,7 +244,8 @@ public sealed class WonTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             _stage.Panels.CloseAd(true);
-            return ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit && _stage.Get<GameModeController>().IsPlayingLevel;
+            return ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit
+                && _stage.Get<GameModeController>().IsPlayingLevel;
         });
         _stage.Game.StepSeconds(1);
     }
@@ -302,7 +304,8 @@ public sealed class WonPageTests
             Assert.Equal(0, stage.Game.Find("Page").GetBelow<ScrollArea>()?.Range.Y ?? 0);
             Assert.Equal(width, view.Page.Print.Node.Width);
             float top = stage.Game.App.Screen.Size.Y;
-            List<Node> parts = [view.Page.Title.Node, view.Page.Print.Node, .. view.Page.Tiles.Children.Where(static tile => tile.Active).Take(1), view.LevelButton.Node];
+            var firstTile = view.Page.Tiles.Children.Where(static tile => tile.Active).Take(1);
+            List<Node> parts = [view.Page.Title.Node, view.Page.Print.Node, .. firstTile, view.LevelButton.Node];
             foreach (var part in parts)
             {
                 Assert.InRange(part.ToScreen(part.Rect.Max).Y, 0, top + 0.5f);

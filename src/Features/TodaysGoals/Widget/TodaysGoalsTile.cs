@@ -1,6 +1,9 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>Today's goals after a won level, one step for each of them; then the way to the secret level. When that is won there is nothing left to say.</summary>
+/// <summary>
+/// Today's goals after a won level, one step for each of them; then the way to the secret level. When that is won
+/// there is nothing left to say.
+/// </summary>
 public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
 {
     private const float Seconds = 0.8f, Pause = 0.5f;

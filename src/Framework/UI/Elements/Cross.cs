@@ -14,7 +14,8 @@ public static class Cross
         place.Node.Need<LayoutItem>().Ignored = true;
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
         Pictures.Icon(place.Node, "close", Size / 2, Tone.Ink2);
-        return place.Node.Add(new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
+        var colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 };
+        return place.Node.Add(new Button { Target = pressed, Colors = colors });
     }
 
     private static SKColor Clear => SKColors.White.WithAlpha(0);

@@ -39,7 +39,8 @@ public sealed class StepBar : ThemedDrawing
         int parts = (size.X + _gap) / _steps - _gap < LeastStep ? 1 : _steps;
         float width = (size.X + _gap) / parts - _gap, radius = size.Y / 2, filled = _value * parts / _steps;
         using var paint = new SKPaint { IsAntialias = true };
-        using var colors = SKShader.CreateLinearGradient(new(0, 0), new(0, size.Y), [Tones.Of(_colors.Light), Tones.Of(_colors.Face)], null, SKShaderTileMode.Clamp);
+        SKColor[] ends = [Tones.Of(_colors.Light), Tones.Of(_colors.Face)];
+        using var colors = SKShader.CreateLinearGradient(new(0, 0), new(0, size.Y), ends, null, SKShaderTileMode.Clamp);
         for (int i = 0; i < parts; i++)
         {
             var all = SKRect.Create(i * (width + _gap), 0, width, size.Y);

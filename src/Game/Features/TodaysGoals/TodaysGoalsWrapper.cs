@@ -23,7 +23,8 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider), Controller?.UiDataProvider);
+        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider),
+            Controller?.UiDataProvider);
     }
 
     public AbstractWidgetController PutWidget(Node row)

@@ -50,7 +50,8 @@ public sealed class ComboGameProgressbar : Component
         var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
         var disc = Disc.Raised(room.Node, size, ButtonColors.Coral, 3, glows: false).Node;
         (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
-        return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
+        var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
+        return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, multiplier));
     }
 
     /// <param name="events">Tells from now on what becomes of the score.</param>

@@ -13,7 +13,10 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
     public int PointsOf(Level level) => eventsCounter.Get(Counters.LevelComboPoints, level);
 }
 
-/// <summary>Runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver on the way, gold at the end. The one that was won grows.</summary>
+/// <summary>
+/// Runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver on the
+/// way, gold at the end. The one that was won grows.
+/// </summary>
 public sealed class ComboWinProgressbarView : Component
 {
     private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
@@ -46,7 +49,12 @@ public sealed class ComboWinProgressbarView : Component
         var progress = ProgressBar.Put(line, 0, ButtonColors.Honey, 20 * scale);
         progress.Node.Stretch();
         // A price may stand close to the token before its own.
-        ComboWinProgressbarToken[] tokens = [.. new[] { TokenType.Bronze, TokenType.Silver, TokenType.Gold }.Select(type => ComboWinProgressbarToken.Put(line, type))];
+        ComboWinProgressbarToken[] tokens =
+        [
+            ComboWinProgressbarToken.Put(line, TokenType.Bronze),
+            ComboWinProgressbarToken.Put(line, TokenType.Silver),
+            ComboWinProgressbarToken.Put(line, TokenType.Gold),
+        ];
         foreach (var token in tokens) token.Price.Node.ToFront();
         var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.At(20 * scale), tone: Tone.DarkInk).Node;
         bubble.Pivot = new Vector2(0.5f, 0);

@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Says on the upper edge of a won picture where the player is: a stage and its number, or a part of the game with its icon. It is there when it has something to say.</summary>
+/// <summary>
+/// Says on the upper edge of a won picture where the player is: a stage and its number, or a part of the game
+/// with its icon. It is there when it has something to say.
+/// </summary>
 public sealed class PlacePill : Component
 {
     private readonly Row _row;

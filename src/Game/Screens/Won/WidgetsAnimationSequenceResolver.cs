@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Says when each part of the page of a won level appears: within a moment from top to bottom, or one after another where the player has to be led along a page that is higher than the window.</summary>
+/// <summary>
+/// Says when each part of the page of a won level appears: within a moment from top to bottom, or one after
+/// another where the player has to be led along a page that is higher than the window.
+/// </summary>
 public sealed class WidgetsAnimationSequenceResolver
 {
     /// <summary>In which each part fades in, and how much later than the one above it.</summary>

@@ -1,7 +1,13 @@
 namespace Twinsight.Game;
 
-/// <summary>The page of a won level, the same for every kind: one column in the middle of the screen. What belongs to the picture hangs on its edges; below it are tiles of what else goes on, and the ways on.</summary>
-/// <remarks>The picture always has the same size. On phones the ways on stand at the lower edge, in reach of the thumb. Only where a window is too low for all of it, the column scrolls behind them.</remarks>
+/// <summary>
+/// The page of a won level, the same for every kind: one column in the middle of the screen. What belongs to the
+/// picture hangs on its edges; below it are tiles of what else goes on, and the ways on.
+/// </summary>
+/// <remarks>
+/// The picture always has the same size. On phones the ways on stand at the lower edge, in reach of the thumb.
+/// Only where a window is too low for all of it, the column scrolls behind them.
+/// </remarks>
 public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
@@ -79,7 +85,10 @@ public sealed class WinPage : Component
         return node.Add(new WinPage(node.Add(new ScrollArea()), ground) { AutoScroll = scroll });
     }
 
-    /// <summary>Puts two more pictures behind the one in the middle. They are not seen as long as they lack theirs, and never on a phone, which has no room beside it.</summary>
+    /// <summary>
+    /// Puts two more pictures behind the one in the middle. They are not seen as long as they lack theirs, and never
+    /// on a phone, which has no room beside it.
+    /// </summary>
     public Print[] PutOthers()
     {
         for (int i = 0; i < 2; i++)
@@ -167,7 +176,8 @@ public sealed class WinPage : Component
         Place.AtMiddle(top - PlacePill.Height / 2);
         PlaceAt(Bar, isPhone ? column - 32 : 560, top + picture - bar / 2, bar);
         Bar.Active = hasBar;
-        for (int i = 0; i < _others.Count; i++) PlaceAt(_others[i].Node, OtherWidth, top + OtherLower, HeightOf(OtherWidth), i == 0 ? -OtherAcross : OtherAcross);
+        for (int i = 0; i < _others.Count; i++)
+            PlaceAt(_others[i].Node, OtherWidth, top + OtherLower, HeightOf(OtherWidth), i == 0 ? -OtherAcross : OtherAcross);
         // Confetti falls beside the picture, and on a phone only above it.
         float plain = top + (isPhone ? 0 : picture - 40);
         PlaceAt(_plain, isPhone ? width : column + 28, plain, content.Height - plain);
@@ -205,7 +215,13 @@ public sealed class WinPage : Component
             var tile = Tiles.Children[i];
             if (!tile.Active) continue;
             bool isLast = at > 0, isWide = !hasWide && (isLast || tile.Get<Tile>() is { HasSteps: true });
-            float width = count == 1 ? column : count == 2 && !Measures.IsPhone && isWide ? column - narrow - gap : count == 2 && Measures.IsPhone ? (column - gap) / 2 : narrow;
+            float width = count switch
+            {
+                1 => column,
+                2 when Measures.IsPhone => (column - gap) / 2,
+                2 when isWide => column - narrow - gap,
+                _ => narrow,
+            };
             hasWide |= isWide;
             tile.At(at, 0, width, Tiles.Height);
             at += width + gap;

@@ -42,7 +42,8 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
         void OpenPopup()
         {
-            if (gameplay.CoinsMode == ChestMode) QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            if (gameplay.CoinsMode == ChestMode)
+                QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
             else QuorUi.WindowsManager?.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
         }
     }

@@ -100,7 +100,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     {
         var settings = new AlertPopupSettings { AlertMessageType = messageType, ScreenId = ScreenId ?? "" };
         _manager.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => QuorUi.WindowsManager?.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true) }, isPopup: true);
+            new BlurBackSettings { OnOpen = () => QuorUi.WindowsManager?.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true) },
+            isPopup: true);
     }
 
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);
@@ -131,7 +132,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         if (level.IsPremium) _view.Page.Place.Say("crown-color", "unique_level_ribbon");
         else if (Gameplay.LibraryMode == WithStages)
         {
-            int stage = Gameplay.GetStage(level.Index), last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
+            int stage = Gameplay.GetStage(level.Index);
+            int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
             _view.Page.Place.Say(Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
         }
     }

@@ -126,7 +126,10 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.HideLogic(onComplete);
     }
 
-    /// <summary>Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they are there the tiles can't be used either.</summary>
+    /// <summary>
+    /// Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they
+    /// are there the tiles can't be used either.
+    /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
         var group = Page.Buttons.Need<Group>();

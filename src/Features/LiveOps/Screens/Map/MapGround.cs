@@ -1,7 +1,8 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>What lies behind the whole map: sky and water in two colours, or a picture.</summary>
-internal sealed class MapSky(SKColor top, SKColor bottom) : Drawing
+/// <summary>What lies behind the whole map: water in two colours.</summary>
+/// <param name="hasLight">Whether there is the light on the water, which moves along with the map.</param>
+internal sealed class MapSky(SKColor top, SKColor bottom, bool hasLight) : Drawing
 {
     protected override bool IsOpaque => true;
 
@@ -12,15 +13,16 @@ internal sealed class MapSky(SKColor top, SKColor bottom) : Drawing
         using var sky = SKShader.CreateLinearGradient(default, new SKPoint(0, size.Y), [top, bottom], null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = sky };
         canvas.DrawRect(0, 0, size.X, size.Y, paint);
+        if (hasLight) MapWater.Draw(canvas, size);
     }
 }
 
-/// <summary>The light on the water, which moves along with the map.</summary>
+/// <summary>The light on the water alone, for a map before a picture.</summary>
 internal sealed class MapWater : Drawing
 {
     private const int Seed = 5;
 
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    public static void Draw(SKCanvas canvas, Vector2 size)
     {
         var random = new Random(Seed);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White.WithAlpha(50) };
@@ -31,6 +33,8 @@ internal sealed class MapWater : Drawing
             canvas.DrawRoundRect((float)random.NextDouble() * size.X - width / 2, y, width, thickness, thickness / 2, thickness / 2, paint);
         }
     }
+
+    protected override void Record(SKCanvas canvas, Vector2 size) => Draw(canvas, size);
 }
 
 /// <summary>The island of one stage, with the path on it. Its node is higher by what is seen of the island's edge below it.</summary>
@@ -124,7 +128,14 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
     /// <summary>A trodden path with a lower edge, and pebbles in it.</summary>
     private void DrawPath(SKCanvas canvas, SKPath path)
     {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Measures.Of(46, phone: 38), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = Measures.Of(46, phone: 38),
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round
+        };
         paint.Color = Lit(look.PathEdgeColor);
         canvas.Save();
         canvas.Translate(0, 6);
@@ -141,7 +152,8 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
             if (!way.GetPosition(at, out var place)) continue;
             paint.Color = Lit(look.PathEdgeColor).WithAlpha((byte)random.Next(50, 110));
             float width = random.Next(4, 9);
-            canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width, width * 0.55f, paint);
+            canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width,
+                width * 0.55f, paint);
         }
     }
 }
@@ -163,7 +175,8 @@ internal sealed class MapShore(SKColor far, SKColor near) : Drawing
         using var path = new SKPathBuilder();
         float x = -phase * Length;
         path.MoveTo(x, top + Height / 2);
-        for (int i = 0; x < size.X; i++, x += Length / 2) path.QuadTo(x + Length / 4, top + (i % 2 == 0 ? -Height / 2 : Height * 1.5f), x + Length / 2, top + Height / 2);
+        for (int i = 0; x < size.X; i++, x += Length / 2)
+            path.QuadTo(x + Length / 4, top + (i % 2 == 0 ? -Height / 2 : Height * 1.5f), x + Length / 2, top + Height / 2);
         path.LineTo(x, size.Y);
         path.LineTo(-phase * Length, size.Y);
         path.Close();

@@ -124,6 +124,8 @@ internal sealed class MapPlanks(SKColor top) : Drawing
 {
     private static readonly SKColor Rail = new(0x8A, 0x5A, 0x3C), Light = new(0xDF, 0xA0, 0x70), Dark = new(0xC9, 0x8B, 0x56);
 
+    protected override bool KeepsPixels => true;
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         float rail = size.X * 0.115f, step = size.X / 4;

@@ -39,6 +39,8 @@ internal sealed class PostcardGround : Drawing
 /// <summary>The nearer wave, before which nothing stands.</summary>
 internal sealed class PostcardWave : Drawing
 {
+    protected override bool KeepsPixels => true;
+
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = Shown() };

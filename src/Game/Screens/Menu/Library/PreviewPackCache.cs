@@ -5,7 +5,7 @@ namespace Twinsight.Game;
 public sealed class PreviewPackCache(Func<Texture, bool> isUsed)
 {
     // What a large window shows, and the rows above and below it.
-    private const int Most = 80, Step = 10;
+    private const int Most = 60, Step = 10;
 
     // The one that nobody has asked for longest comes first.
     private readonly OrderedDictionary<string, Texture> _pictures = [];
