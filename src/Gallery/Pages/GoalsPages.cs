@@ -24,13 +24,12 @@ internal static class GoalsPages
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
-    [GalleryPage("todays-goals-popup")]
+    [GalleryPage("todays-goals-popup", IsMirrored = false)]
     public static void BuildPopup(Node page)
     {
-        WonPages.BuildLibrary(page);
-        var popup = PutWindow(page, TodaysGoalsPopup.Build);
-        popup.Open(Goals);
-        popup.Show(playAnimation: true, null);
+        var manager = WindowsPage.Open(page);
+        manager.AddUiSceneSettings(new UiSceneSettings().Add(TodaysGoalsPopup.Build));
+        manager.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(Goals, isPopup: true);
     }
 
     public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
