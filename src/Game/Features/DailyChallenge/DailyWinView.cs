@@ -54,6 +54,12 @@ public abstract class DailyWinView : WinWindowViewBase
 
     public void ShowOther(int index, Texture picture)
     {
+        // There may be no room for it.
+        if (index >= _others.Length)
+        {
+            picture.Dispose();
+            return;
+        }
         var other = _others[index];
         other.Image.Picture = picture;
         other.Node.Active = true;

@@ -91,6 +91,7 @@ public sealed class WinPage : Component
     /// </summary>
     public Print[] PutOthers()
     {
+        if (Measures.IsPhone) return [];
         for (int i = 0; i < 2; i++)
         {
             var other = Print.Put(_area.Content);
