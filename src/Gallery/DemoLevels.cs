@@ -10,7 +10,7 @@ internal static class DemoLevels
     private static readonly PerApp<IReadOnlyList<Texture>> Colored = new(), Greys = new();
     private static readonly PerApp<Dictionary<(int Level, bool IsPremium, bool IsDark), Texture>> Inks = new();
 
-    /// <summary>In the order of the ladder. Where none were painted, as in a test, there are painted houses.</summary>
+    /// <summary>In the order of the ladder. A test finds them beside the program.</summary>
     public static IReadOnlyList<Texture> InColor => Colored.Value ??= Read("color");
 
     /// <summary>One of them as long as the level can't be played, in the current theme.</summary>
@@ -28,7 +28,7 @@ internal static class DemoLevels
         string packaged = App.Current.Files.PackagedFolder;
         string file = Path.Combine(packaged, "android", "previews", folder, Package), list = Path.Combine(packaged, "levels", "lists", "PreviewPacksInfoJsonAndroid.json");
         using var package = new QVRPackageParser();
-        if (!File.Exists(file) || !File.Exists(list) || !package.Initialize(file)) return DemoPictures.Landscapes();
+        if (!File.Exists(file) || !File.Exists(list) || !package.Initialize(file)) return DemoPictures.Previews();
         using var packs = JsonDocument.Parse(File.ReadAllText(list));
         return [.. packs.RootElement.GetProperty("Packs")[0].GetProperty("Levels").EnumerateArray()
             .Select(level => package.ResourceBytes(level.GetString()![1..])).OfType<byte[]>().Select(static bytes => Texture.Decode(bytes))];

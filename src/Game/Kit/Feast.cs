@@ -13,13 +13,9 @@ public sealed class Feast : Component
     // Whoever has found the last difference may still be clicking.
     private const float Deaf = 0.5f, AfterEnd = 1;
 
-    // Whoever clicks the feast away may click twice.
-    private const float DoubleClick = 0.4f;
-
     private static readonly PerApp<Feast> Last = new();
 
     private float _pace = 1, _heard, _left;
-    private double _clickedAt = double.NegativeInfinity;
 
     /// <summary>Whether the player wants to see no more of it.</summary>
     public bool IsCut => _pace == AtOnce;
@@ -27,15 +23,8 @@ public sealed class Feast : Component
     /// <param name="isFirst">Whether this is the player's first win.</param>
     public void Begin(bool isFirst) => Begin(isFirst ? 1 : Later, Deaf);
 
-    /// <summary>Whether the next click may still be meant for the feast, and not for what appears under it.</summary>
-    public bool IsBeingClicked => App.Current.Clock.RealNow - _clickedAt < DoubleClick;
-
     /// <summary>Goes on at the pace of the window before.</summary>
-    public void GoOn()
-    {
-        if (Last.Value is { } last) _clickedAt = last._clickedAt;
-        Begin(Last.Value?._pace ?? 1, 0);
-    }
+    public void GoOn() => Begin(Last.Value?._pace ?? 1, 0);
 
     /// <summary>There is something to be pressed now.</summary>
     public void End()
@@ -47,7 +36,7 @@ public sealed class Feast : Component
     {
         if (_left <= 0) return;
         float delta = App.Current.Clock.RealDelta;
-        if ((_heard -= delta) <= 0) Listen();
+        if (_left == float.PositiveInfinity && (_heard -= delta) <= 0) Listen();
         _left -= delta;
         if (_pace > 1) App.Current.Tweens.Hasten(Node, delta * (_pace - 1));
     }
@@ -57,9 +46,7 @@ public sealed class Feast : Component
     private void Listen()
     {
         var input = App.Current.Input;
-        if (!input.WentDown && !input.WasPressed(Key.Enter) && !input.WasPressed(Key.Space)) return;
-        _clickedAt = App.Current.Clock.RealNow;
-        if (IsCut || _left < float.PositiveInfinity) return;
+        if (IsCut || !input.WentDown && !input.WasPressed(Key.Enter) && !input.WasPressed(Key.Space)) return;
         _pace = AtOnce;
         SoundsManager.StopAll();
     }

@@ -51,6 +51,7 @@ public sealed class PanelTests : IDisposable
             _game.Find("Popup/Buttons").Children[answer].Get<Button>()?.Press();
             _game.Step(2);
             Assert.True(PlayerPanels.IsAnyOpen);
+            _game.StepSeconds(0.5); // to read it
             _game.Tap("Popup/Buttons/Button");
             _game.Step(2);
             Assert.False(PlayerPanels.IsAnyOpen);

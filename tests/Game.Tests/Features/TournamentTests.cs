@@ -47,8 +47,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(5);
 
         // From the window after the win to the machine. Who has not been there is told what chips are, and there the rest.
-        Assert.Contains(_stage.All<Text>(), static text => text.Content == "One for each win");
-        Press("Spin");
+        Press("One for each win");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
         while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);

@@ -47,9 +47,6 @@ public sealed record ButtonSize(float Height, float Text, float Padding)
     public static readonly ButtonSize Normal = new(56, 20, 28);
     public static readonly ButtonSize Large = new(68, 24, 36);
 
-    /// <summary>As high as a large one, but quieter: for what stands beside it.</summary>
-    public static readonly ButtonSize Beside = new(68, 20, 28);
-
     /// <summary>The one button that starts a level.</summary>
     public static ButtonSize Play => Measures.Of(new ButtonSize(84, 32, 44) { Icon = 36, Gap = 14 }, phone: new ButtonSize(64, 25, 36));
 }

@@ -27,7 +27,7 @@ public sealed class SlotsWrapper(
         return new Banner(SlotsController.IsEnabled && IsDue ? SlotsBanner.Put(place) : null);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => SlotsWidgetController.Put(column, IsDue);
+    public AbstractWidgetController PutWidget(Node row) => SlotsWidgetController.Put(row, IsDue);
 
     private void Start()
     {

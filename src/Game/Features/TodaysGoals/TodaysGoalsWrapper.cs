@@ -27,8 +27,13 @@ public sealed class TodaysGoalsWrapper(
             Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node column) =>
-        TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node row)
+    {
+        var provider = Controller?.UiDataProvider;
+        var widget = TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), provider);
+        if (provider != null) widget.GoalsAsked += () => QuorUi.WindowsManager?.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(provider.Data, isPopup: true);
+        return widget;
+    }
 
     private void Begin()
     {

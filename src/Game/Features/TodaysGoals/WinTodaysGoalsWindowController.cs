@@ -6,4 +6,6 @@ public sealed class WinTodaysGoalsWindowController : WinWindowReplayController
     public override string ScreenId => "WinScreenTodaysGoals";
 
     protected override string Placement => "todaysgoals";
+
+    protected override void ShowPlace() => _view.Page.Place.Say("gift-color", "um_tg_secret_level");
 }

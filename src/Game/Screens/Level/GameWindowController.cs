@@ -74,7 +74,6 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {
         _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
-        _view.Flights.FlyTokens(Bar, trueClickPosition);
         _hintButton.Watch();
     }
 

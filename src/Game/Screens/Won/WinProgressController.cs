@@ -12,7 +12,7 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
+    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins of a full bar are collected.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
@@ -33,9 +33,11 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     {
         if (_window is not { } window) return;
         int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
-        // What is new on the other cards shall not move behind the chest.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
-            count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
+        bool isFull = count == levels;
+        // What is new on the other tiles shall not move behind the chest.
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
+        // Nobody has to wait for a bar.
+        if (!isFull) _setProgressComplete?.Invoke();
     }
 
     private void OnFullProgress()

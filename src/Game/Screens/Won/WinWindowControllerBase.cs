@@ -5,6 +5,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 {
     protected const string Screen = "win_screen";
 
+    /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
+    protected const int WithStages = 2;
+
     private const string MusicMuteReasonKey = "winscreen.ad";
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
@@ -16,6 +19,15 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 
     /// <summary>What was won, for the statistics.</summary>
     protected virtual string Placement => "levels";
+
+    /// <summary>Praises the player for the medal, where there are any.</summary>
+    protected Words Praise => (_view.ComboWinProgressbarView.Node.Active && Modes.Actual is { } level
+        ? ComboHelper.GetTokenType(ProjectContext.Require<EventsCounter>().Get(Counters.LevelComboPoints, level)) : TokenType.None) switch
+    {
+        TokenType.Gold => "win_title_gold",
+        TokenType.Silver => "win_title_silver",
+        _ => "dc_congrats",
+    };
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
@@ -109,6 +121,19 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected void LeaveToMenu() => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
+
+    /// <summary>Says where the level belongs, such as to a stage of the library.</summary>
+    protected virtual void ShowPlace()
+    {
+        if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
+        if (level.IsPremium) _view.Page.Place.Say("crown-color", "unique_level_ribbon");
+        else if (Gameplay.LibraryMode == WithStages)
+        {
+            int stage = Gameplay.GetStage(level.Index);
+            int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
+            _view.Page.Place.Say(Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
+        }
+    }
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>
     private void ShowLevel()

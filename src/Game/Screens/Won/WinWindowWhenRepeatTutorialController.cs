@@ -8,7 +8,7 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle("dc_congrats");
+        _view.SetTitle(Praise);
         _view.LevelButton.SetButtonText("win_continue");
         _view.LevelButton.SetProgressBarState(false);
         _view.ExpectMenuButton(false);
