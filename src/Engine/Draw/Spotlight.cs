@@ -9,12 +9,32 @@ public sealed class Spotlight : Graphic
     private IReadOnlyList<Vector2> _holes = [];
     private float _holeSize = 0.25f;
     private Picture? _picture;
+    private Gradient? _fill;
+    private SKRect _filled;
 
     /// <summary>Stretched over the rectangle and tinted with the colour; null for the colour alone.</summary>
     public Picture? Picture
     {
         get => _picture;
         set => Set(ref _picture, value);
+    }
+
+    /// <summary>Two colours in place of one; the colour is their tint.</summary>
+    public Gradient? Fill
+    {
+        get => _fill;
+        set
+        {
+            _filled = default;
+            Set(ref _fill, value);
+        }
+    }
+
+    /// <summary>How the colour meets what lies behind: <see cref="SKBlendMode.Multiply"/> lets it shine through.</summary>
+    public SKBlendMode Blend
+    {
+        get => _paint.BlendMode;
+        init => _paint.BlendMode = value;
     }
 
     /// <summary>The middles of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
@@ -46,14 +66,22 @@ public sealed class Spotlight : Graphic
         }
         else
         {
+            var all = new SKRect(0, 0, size.X, size.Y);
+            if (_filled != all)
+            {
+                _paint.Shader?.Dispose();
+                _paint.Shader = _fill?.Over(all, SKColors.White, 1);
+                _filled = all;
+            }
             _paint.Color = Shown(alpha);
-            canvas.DrawRect(0, 0, size.X, size.Y, _paint);
+            canvas.DrawRect(all, _paint);
         }
         canvas.Restore();
     }
 
     protected override void OnDestroy()
     {
+        _paint.Shader?.Dispose();
         _paint.Dispose();
         _picturePaint.Dispose();
         _circle.Dispose();

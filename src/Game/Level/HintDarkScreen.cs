@@ -3,7 +3,7 @@ namespace Twinsight.Game;
 /// <summary>Darkens a level's screen except for a round hole on each picture, where the player is to look. Pointers pass through it.</summary>
 public sealed class HintDarkScreen : Component
 {
-    private const float FadeSeconds = 0.3f, RingWidth = 5;
+    private const float FadeSeconds = 0.3f;
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
@@ -27,7 +27,9 @@ public sealed class HintDarkScreen : Component
     public static HintDarkScreen Put(Node windows)
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
-        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => p.Color = Tones.Scrim.WithAlpha(194));
+        // The same dusk as behind popups, but all behind it stays sharp.
+        var darkness = node.Add(new Spotlight { CatchesInput = false, Blend = SKBlendMode.Multiply, Color = SKColors.White.WithAlpha(224) });
+        darkness.Themed(static p => p.Fill = new Gradient(Tones.DuskTop, Tones.DuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
@@ -38,7 +40,7 @@ public sealed class HintDarkScreen : Component
         if (!State) Appear();
         (_darkness.Holes, _darkness.HoleSize) = (imagePosition, holeSize ?? MostHoleSize);
         while (Node.Children.Count < imagePosition.Length)
-            new Node("Ring", Node).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
+            new Node("Ring", Node).Add(new Ring());
         OnResize();
     }
 
@@ -86,5 +88,29 @@ public sealed class HintDarkScreen : Component
         Node.Active = true;
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);
+    }
+
+    /// <summary>The white edge of a hole, which shines into the dark.</summary>
+    private sealed class Ring : Drawing
+    {
+        private const float Width = 5, Glow = 22;
+
+        public Ring() => CatchesInput = false;
+
+        protected override float Overhang => Glow;
+
+        protected override bool KeepsPixels => true;
+
+        protected override void Record(SKCanvas canvas, Vector2 size)
+        {
+            float radius = size.X / 2, whole = radius + Glow;
+            var light = Tones.Glow;
+            using var fading = SKShader.CreateRadialGradient(new(radius, radius), whole, [light.WithAlpha(0), light.WithAlpha(140), light.WithAlpha(45), light.WithAlpha(0)],
+                [(radius - 1) / whole, radius / whole, (radius + Glow * 0.4f) / whole, 1], SKShaderTileMode.Clamp);
+            using var glow = new SKPaint { IsAntialias = true, Shader = fading };
+            canvas.DrawCircle(radius, radius, whole, glow);
+            using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Width, Color = SKColors.White };
+            canvas.DrawCircle(radius, radius, radius - Width / 2, line);
+        }
     }
 }

@@ -9,8 +9,6 @@ internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameW
     // The last points still fly.
     private const double ComboDelay = 0.8;
     private const double TokensDelay = 0.3, CloseDelay = 0.1;
-    // By then the first popup covers all.
-    private const double DarkDelay = 0.6;
 
     // The order of the coins counter in and out of popups.
     private const int OverPopups = 20, UnderPopups = 3;
@@ -37,7 +35,6 @@ internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameW
 
     private void Offer()
     {
-        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop) Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
