@@ -3,11 +3,13 @@ namespace Twinsight.Game;
 /// <summary>Darkens a level's screen except for a round hole on each picture, where the player is to look. Pointers pass through it.</summary>
 public sealed class HintDarkScreen : Component
 {
-    private const float FadeSeconds = 0.3f;
+    private const float FadeSeconds = 0.3f, CloseSeconds = 0.5f, WholePicture = 0.62f;
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
+    private Tween? _closing;
     private bool _isLifted;
+    private float _size;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
@@ -28,8 +30,7 @@ public sealed class HintDarkScreen : Component
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
         // The same dusk as behind popups, but all behind it stays sharp.
-        var darkness = node.Add(new Spotlight { CatchesInput = false, Blend = SKBlendMode.Multiply, Color = SKColors.White.WithAlpha(224) });
-        darkness.Themed(static p => p.Fill = new Gradient(Tones.DuskTop, Tones.DuskBottom));
+        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
@@ -37,8 +38,10 @@ public sealed class HintDarkScreen : Component
     /// <param name="holeSize">In parts of the screen's width.</param>
     public void Show(Vector2[] imagePosition, float? holeSize = null)
     {
+        (_darkness.Holes, _size) = (imagePosition, holeSize ?? MostHoleSize);
         if (!State) Appear();
-        (_darkness.Holes, _darkness.HoleSize) = (imagePosition, holeSize ?? MostHoleSize);
+        // A window that changes its size finds the holes in their places.
+        else if (_closing is not { IsActive: true }) _darkness.HoleSize = _size;
         while (Node.Children.Count < imagePosition.Length)
             new Node("Ring", Node).Add(new Ring());
         OnResize();
@@ -57,6 +60,9 @@ public sealed class HintDarkScreen : Component
     public void Hide()
     {
         State = false;
+        _closing?.Stop();
+        float size = _darkness.HoleSize;
+        _closing = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
     }
 
@@ -70,6 +76,7 @@ public sealed class HintDarkScreen : Component
     public void HideWithoutDelay()
     {
         State = false;
+        _closing?.Stop();
         App.Current.Tweens.Stop(_group);
         Node.Active = false;
     }
@@ -88,6 +95,15 @@ public sealed class HintDarkScreen : Component
         Node.Active = true;
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);
+        // The light closes from the whole picture to what is meant.
+        _closing?.Stop();
+        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, _size, way)), this).Ease(Easing.InOutCubic);
+    }
+
+    private void Open(float size)
+    {
+        _darkness.HoleSize = size;
+        OnResize();
     }
 
     /// <summary>The white edge of a hole, which shines into the dark.</summary>
@@ -99,16 +115,14 @@ public sealed class HintDarkScreen : Component
 
         protected override float Overhang => Glow;
 
-        protected override bool KeepsPixels => true;
-
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             float radius = size.X / 2, whole = radius + Glow;
             var light = Tones.Glow;
-            using var fading = SKShader.CreateRadialGradient(new(radius, radius), whole, [light.WithAlpha(0), light.WithAlpha(140), light.WithAlpha(45), light.WithAlpha(0)],
-                [(radius - 1) / whole, radius / whole, (radius + Glow * 0.4f) / whole, 1], SKShaderTileMode.Clamp);
-            using var glow = new SKPaint { IsAntialias = true, Shader = fading };
-            canvas.DrawCircle(radius, radius, whole, glow);
+            using var fading = SKShader.CreateRadialGradient(new(radius, radius), whole, [light.WithAlpha(110), light.WithAlpha(34), light.WithAlpha(0)],
+                [radius / whole, (radius + Glow * 0.4f) / whole, 1], SKShaderTileMode.Clamp);
+            using var glow = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Glow, Shader = fading };
+            canvas.DrawCircle(radius, radius, radius + Glow / 2, glow);
             using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Width, Color = SKColors.White };
             canvas.DrawCircle(radius, radius, radius - Width / 2, line);
         }
