@@ -115,6 +115,8 @@ public sealed class HintDarkScreen : Component
 
         protected override float Overhang => Glow;
 
+        protected override bool KeepsPixels => true;
+
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             float radius = size.X / 2, whole = radius + Glow;

@@ -11,8 +11,6 @@ public sealed class TwinMark : Graphic
     private const float WindowRadius = 178, ColorRing = 7, WhiteRing = 9;
 
     private static readonly SKColor Coral = new(0xFF, 0x6B, 0x4A), Teal = new(0x1D, 0xB3, 0xA2), Honey = new(0xFF, 0xC0, 0x43), Pupil = new(0x3B, 0x2A, 0x4A);
-    private static readonly SKColor Shadow = new(0x84, 0x4E, 0x32, 9);
-
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly SKRoundRect _shape = new(), _hole = new();
     private float _size = 420, _above, _wink, _apart, _open, _square;
@@ -209,7 +207,7 @@ public sealed class TwinMark : Graphic
     /// <summary>Soft enough, and made of plain shapes: a blur of a shape that changes in every frame takes ten times as long.</summary>
     private void DrawShadow(SKCanvas canvas)
     {
-        _paint.Color = Shadow;
+        _paint.Color = Tones.ShadowMiddle.WithAlpha(9);
         var rect = _shape.Rect;
         float corner = _shape.Radii[0].X;
         for (float wider = -12; wider <= 20; wider += 4)
