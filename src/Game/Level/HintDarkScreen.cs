@@ -47,7 +47,10 @@ public sealed class HintDarkScreen : Component
         OnResize();
     }
 
-    /// <summary>Whether a point of the screen, in pixels, lies in the dark, also while that fades: the second click of two is not worse than the first.</summary>
+    /// <summary>
+    /// Whether a point of the screen, in pixels, lies in the dark, also while that
+    /// fades: the second click of two is not worse than the first.
+    /// </summary>
     public bool Covers(Vector2 point)
     {
         if (!Node.Active || _isLifted) return false;

@@ -20,16 +20,19 @@ internal static class CatalogueRules
         {
             string? picture = PictureOf(ladder[i], levelsFolder);
             if (picture is null) continue;
-            if (seen.TryGetValue(picture, out int last) && i - last <= Others) complaints.Add($"{ladder[i].Name} comes {i - last - 1} levels after {ladder[last].Name}; {Others} belong between two levels of one picture");
+            if (seen.TryGetValue(picture, out int last) && i - last <= Others)
+                complaints.Add($"{ladder[i].Name} comes {i - last - 1} levels after {ladder[last].Name}; {Others} belong between two levels of one picture");
             seen[picture] = i;
         }
         foreach (var level in catalogue.All)
         {
             if (PictureOf(level, levelsFolder) is null) complaints.Add($"there is no level '{level.Name}'");
-            if (level.Differences is < 1 or > MostDifferences) complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
+            if (level.Differences is < 1 or > MostDifferences)
+                complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
             if (level.Seconds < 10 * level.Differences) complaints.Add($"{level.Name} leaves less than ten seconds for each difference");
         }
-        foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1)) complaints.Add($"{same.Key} is listed {same.Count()} times");
+        foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
+            complaints.Add($"{same.Key} is listed {same.Count()} times");
         CheckTutorial(catalogue.Tutorial, levelsFolder, complaints);
         return complaints;
     }
@@ -46,7 +49,8 @@ internal static class CatalogueRules
         foreach (string name in new[] { tutorial.First, tutorial.Zoomed })
         {
             if (!names.Contains(name)) complaints.Add($"the tutorial points at {name}, which {tutorial.Name} does not have");
-            else if (int.Parse(name[(name.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture) > tutorial.Differences) complaints.Add($"the tutorial points at {name}, but shows only {tutorial.Differences} differences");
+            else if (int.Parse(name[(name.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture) > tutorial.Differences)
+                complaints.Add($"the tutorial points at {name}, but shows only {tutorial.Differences} differences");
         }
     }
 }

@@ -51,7 +51,8 @@ internal sealed class LadderMaker
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Look.Picture).ToHashSet();
         var looks = _looks.Where(look => !recent.Contains(look.Picture)).OrderByDescending(Fits).ToList();
         var source = place.IsLast ? looks.Select(look => look.Drawn).FirstOrDefault(level => !_used.Contains(level.Name)) : null;
-        source ??= looks.SelectMany(look => Choices(look, difficulty)).FirstOrDefault(isGood) ?? throw new InvalidDataException($"no picture gives a good level {index}");
+        source ??= looks.SelectMany(look => Choices(look, difficulty)).FirstOrDefault(isGood)
+            ?? throw new InvalidDataException($"no picture gives a good level {index}");
 
         _used.Add(source.Name);
         _ladder.Add((looks.Find(look => look.Drawn.Picture == source.Picture)!, source.IsMirrored));
@@ -86,13 +87,15 @@ internal sealed class LadderMaker
         return repeats;
     }
 
-    // The things that differ, told by their places: a picture keeps them at all its hours. Null where there are too few, which whoever is asked about the level finds too.
+    // The things that differ, told by their places: a picture keeps them at all its hours. Null
+    // where there are too few, which whoever is asked about the level finds too.
     private static HashSet<(string, float, float)>? Differing(LevelSource source)
     {
         try
         {
             var scene = Scene.Read(source);
-            return [.. scene.Puts.Where(p => p.Difference >= 0 && p.New == (scene.Differences[p.Difference].Kind == "missing")).Select(p => (p.Drawing, p.Matrix.TransX, p.Matrix.TransY))];
+            return [.. scene.Puts.Where(p => p.Difference >= 0 && p.New == (scene.Differences[p.Difference].Kind == "missing"))
+                .Select(p => (p.Drawing, p.Matrix.TransX, p.Matrix.TransY))];
         }
         catch (InvalidDataException)
         {

@@ -17,15 +17,16 @@ public sealed class GoalLevels(string levelsFolder)
 
     private static readonly string[] Pictures =
     [
-        "bakery-sunrise", "balloon-dusk", "beach-sun", "circus-gala", "clocks-midnight", "greenhouse-night", "harbour-evening", "hut", "library-night", "market-rain",
-        "museum-morning", "observatory", "polar-midnight", "post", "rooftop-night", "toys-midnight", "train-dawn", "treehouses-night", "well",
+        "bakery-sunrise", "balloon-dusk", "beach-sun", "circus-gala", "clocks-midnight", "greenhouse-night", "harbour-evening", "hut", "library-night",
+        "market-rain", "museum-morning", "observatory", "polar-midnight", "post", "rooftop-night", "toys-midnight", "train-dawn", "treehouses-night", "well",
     ];
 
     private readonly Lazy<LevelRow> _row = new(() =>
         new LevelRow("goals", [.. Pictures.Select(name => LevelSource.Parse(name, levelsFolder) ?? throw new InvalidDataException($"the secret levels need the picture '{name}', and there is none"))]));
 
     /// <summary>By which the game knows the levels of a pack, in the order in which they are played.</summary>
-    public static IEnumerable<string> AddressesOf(int pack) => Enumerable.Range(1, LevelsPerPack).Select(level => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{pack}/{level}"));
+    public static IEnumerable<string> AddressesOf(int pack) =>
+        Enumerable.Range(1, LevelsPerPack).Select(level => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{pack}/{level}"));
 
     /// <summary>The level with a name such as "2/17", or null when there is none. The name may come from outside.</summary>
     public LevelSource? Find(string name)
@@ -36,5 +37,6 @@ public sealed class GoalLevels(string levelsFolder)
         return _row.Value.Level((pack - 1) * LevelsPerPack + level - 1, Easiest + level % 3 * Harder);
     }
 
-    private static bool IsNumber(string text, int last, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number >= 1 && number <= last;
+    private static bool IsNumber(string text, int last, out int number) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number >= 1 && number <= last;
 }

@@ -55,11 +55,13 @@ public sealed class CatalogueTests : IDisposable
             return asked.Count != 1;
         }))];
 
-        Assert.Empty(CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = start.Premium, Ladder = [.. start.Ladder, .. added] }, _root));
+        Assert.Empty(CatalogueRules.Check(
+            new LevelCatalogue { Tutorial = start.Tutorial, Premium = start.Premium, Ladder = [.. start.Ladder, .. added] }, _root));
         Assert.DoesNotContain(added, level => level.Name == asked[0].Name);
         Assert.DoesNotContain(added, level => level.Name.StartsWith("x-night", StringComparison.Ordinal));
         // Stages have five levels, eight, and then always ten. Four levels were there.
-        Assert.Equal([4, 12, 22, 32, 42, 52, 62], added.Index().Where(level => LevelSource.Parse(level.Item.Name, _root)!.Seed == 0).Select(level => level.Index + 4));
+        Assert.Equal([4, 12, 22, 32, 42, 52, 62],
+            added.Index().Where(level => LevelSource.Parse(level.Item.Name, _root)!.Seed == 0).Select(level => level.Index + 4));
         Assert.True(added[^1].Differences > added[0].Differences);
     }
 

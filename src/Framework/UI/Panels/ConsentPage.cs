@@ -76,7 +76,12 @@ public sealed class ConsentPage : Component, IClickListener
         sheet.Size = new Vector2(Math.Min(Width, page.Width - 32), 0);
         sheet.Add(new Fitter { Height = Fit.Preferred });
         float edge = Measures.Of(48, phone: 24);
-        sheet.Add(new Column { Padding = new Padding(edge, Measures.Of(100, phone: 64), edge, Measures.Of(28, phone: 20)), Spacing = Measures.Of(24, phone: 18), ExpandWidth = true });
+        sheet.Add(new Column
+        {
+            Padding = new Padding(edge, Measures.Of(100, phone: 64), edge, Measures.Of(28, phone: 20)),
+            Spacing = Measures.Of(24, phone: 18),
+            ExpandWidth = true
+        });
 
         var words = Column(sheet, "Words", 8);
         Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle).Centred();

@@ -65,7 +65,8 @@ internal sealed class LevelMaker(LevelSource level)
                 int chance = (int)(Stir.Number(_deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance + Dullness(changes[c]) - rarity;
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance
+                    + Dullness(changes[c]) - rarity;
             }
             int newKind = 300 + 150 * (int)attempt;
             if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
@@ -81,7 +82,8 @@ internal sealed class LevelMaker(LevelSource level)
     private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {
         int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
-        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
+        var fields = Enumerable.Range(0, Fields)
+            .OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
         int[] inField = new int[Fields], ofFamily = new int[Families.Length], alike = new int[changes.Count];
@@ -96,7 +98,9 @@ internal sealed class LevelMaker(LevelSource level)
                 if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
                     + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
-                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more)))) (best, lowest) = (c, cost);
+                if (cost < lowest
+                    && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more))))
+                    (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
@@ -115,7 +119,8 @@ internal sealed class LevelMaker(LevelSource level)
     private static IEnumerable<int> FamiliesOf(Change change) =>
         Enumerable.Range(0, Families.Length).Where(f => change.Before.Concat(change.After).Any(p => Families[f].Contains(p.Drawing)));
 
-    private static bool SeemOne(Change a, Change b, int apart) => Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
+    private static bool SeemOne(Change a, Change b, int apart) =>
+        Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
 
     private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
 
@@ -160,7 +165,11 @@ internal sealed class LevelMaker(LevelSource level)
             d = chosen.FindIndex(c => c.Thing == i);
             if (d >= 0) puts.AddRange(chosen[d].After.Select(p => p with { Difference = d, New = true }));
         }
-        return _scene with { Puts = puts, Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind))] };
+        return _scene with
+        {
+            Puts = puts,
+            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind))]
+        };
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
