@@ -47,9 +47,12 @@ public sealed class ContrastTests
 
     /// <summary>Words that can't be pressed now may step back.</summary>
     private static bool IsSmall(Text text) =>
-        text.Content.Length > 0 && text.Color.Alpha > 0 && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24) && text.Node.GetAbove<Button>() is not { IsInteractable: false };
+        text.Content.Length > 0 && text.Color.Alpha > 0 && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24)
+        && !(text.Node.GetAbove<ButtonBody>() != null && text.Node.GetAbove<Button>() is { IsInteractable: false });
 
-    /// <summary>What lies under the letters, on average, and the pixel in which they are seen best, with and without them; null when they are not seen.</summary>
+    /// <summary>
+    /// What lies under the letters, on average, and the pixel in which they are seen best, with and without them; null when they are not seen.
+    /// </summary>
     private static (SKColor Ground, SKColor Seen, SKColor Under)? Look(Text text, SKBitmap with, SKBitmap without)
     {
         Vector2 a = text.Node.ToScreen(text.Node.Rect.Min), b = text.Node.ToScreen(text.Node.Rect.Max);

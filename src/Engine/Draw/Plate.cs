@@ -84,7 +84,8 @@ public sealed class Plate : Drawing
             using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
             paint.MaskFilter = soft;
             paint.Color = shadow.Color;
-            canvas.DrawRoundRect(SKRect.Inflate(Moved(body, shadow.X, shadow.Y), shadow.Spread, shadow.Spread), radius + shadow.Spread, radius + shadow.Spread, paint);
+            float round = radius + shadow.Spread;
+            canvas.DrawRoundRect(SKRect.Inflate(Moved(body, shadow.X, shadow.Y), shadow.Spread, shadow.Spread), round, round, paint);
         }
         paint.MaskFilter = null;
         if (_lip.Width > 0)

@@ -110,26 +110,30 @@ public sealed class HintDarkScreen : Component
     }
 
     /// <summary>The white edge of a hole, which shines into the dark.</summary>
-    private sealed class Ring : Drawing
+    private sealed class Ring : Graphic
     {
         private const float Width = 5, Glow = 22;
+
+        private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = Width };
 
         public Ring() => CatchesInput = false;
 
         protected override float Overhang => Glow;
 
-        protected override bool KeepsPixels => true;
-
-        protected override void Record(SKCanvas canvas, Vector2 size)
+        protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
         {
-            float radius = size.X / 2, whole = radius + Glow;
-            var light = Tones.Glow;
-            using var fading = SKShader.CreateRadialGradient(new(radius, radius), whole, [light.WithAlpha(110), light.WithAlpha(34), light.WithAlpha(0)],
-                [radius / whole, (radius + Glow * 0.4f) / whole, 1], SKShaderTileMode.Clamp);
-            using var glow = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Glow, Shader = fading };
-            canvas.DrawCircle(radius, radius, radius + Glow / 2, glow);
-            using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = Width, Color = SKColors.White };
-            canvas.DrawCircle(radius, radius, radius - Width / 2, line);
+            float radius = size.X / 2;
+            // A few plain lines are quicker than a gradient, and nobody sees the difference.
+            _line.Color = Fade(Tones.Glow.WithAlpha(26), alpha);
+            for (float wide = Glow; wide > 0; wide -= 4)
+            {
+                _line.StrokeWidth = wide;
+                canvas.DrawCircle(radius, radius, radius + wide / 2, _line);
+            }
+            (_line.Color, _line.StrokeWidth) = (Fade(SKColors.White, alpha), Width);
+            canvas.DrawCircle(radius, radius, radius - Width / 2, _line);
         }
+
+        protected override void OnDestroy() => _line.Dispose();
     }
 }

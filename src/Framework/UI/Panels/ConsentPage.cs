@@ -1,6 +1,8 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>The first thing that a new player sees: the game's mark, which winks, and then what is kept, where and why, and the choice to accept that.</summary>
+/// <summary>
+/// The first thing that a new player sees: the game's mark, which winks, and then what is kept, where and why, and the choice to accept that.
+/// </summary>
 public sealed class ConsentPage : Component, IClickListener
 {
     // The discs fill a little more than half of the mark's height, and half of them is above the sheet.

@@ -1,6 +1,9 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>Leads a new player from the question for consent into the first level: the mark's discs part, and become the windows through which its two pictures are seen.</summary>
+/// <summary>
+/// Leads a new player from the question for consent into the first level: the mark's discs part, and become the windows through
+/// which its two pictures are seen.
+/// </summary>
 /// <remarks>It lies over the game, which builds its scenes meanwhile, and lets pointers through as soon as there is something to tap.</remarks>
 public sealed class Opening : Component
 {

@@ -19,6 +19,12 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     /// <summary>Whether dusk falls at once, instead of with the popup.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
+    /// <summary>Lets dusk fall while a popup of another scene, which brings its own, covers the screen: it then stays until the next popup is there.</summary>
+    public void Darken()
+    {
+        if (!Veil.IsDark) Veil.Light(static () => null);
+    }
+
     public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
 
     public void PlayHide(Action hideLogic, Action onComplete)

@@ -30,6 +30,7 @@ public sealed class Veil : Graphic
     /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
     public bool IsDark
     {
+        get => _dusk > 0;
         set => (_dusk, _lamp, _light) = (value ? 1 : 0, null, null);
     }
 
@@ -121,11 +122,12 @@ public sealed class Veil : Graphic
         if (_dusk > 0)
         {
             using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), [Tones.DuskTop, Tones.DuskBottom], null, SKShaderTileMode.Clamp);
-            using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = SKColors.White.WithAlpha((byte)(255 * _dusk)) };
+            using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
             surface.Canvas.DrawRect(all, dark);
             var (lamp, place) = (Tones.Lamp, FindLight());
             SKColor[] colors = [Fade(lamp, _dusk), Fade(lamp, 0.42f * _dusk), lamp.WithAlpha(0)];
-            using var light = SKShader.CreateRadialGradient(new(place.X * info.Width, (1 - place.Y) * info.Height), LightRadius * info.Width, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            var middle = new SKPoint(place.X * info.Width, (1 - place.Y) * info.Height);
+            using var light = SKShader.CreateRadialGradient(middle, LightRadius * info.Width, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
             using var bright = new SKPaint { Shader = light, BlendMode = SKBlendMode.Screen, IsDither = true };
             surface.Canvas.DrawRect(all, bright);
         }

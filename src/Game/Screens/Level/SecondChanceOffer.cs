@@ -9,6 +9,8 @@ internal sealed class SecondChanceOffer(
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
+    // By then the first popup covers all.
+    private const double DarkDelay = 0.6;
     private const double TokensDelay = 0.3, CloseDelay = 0.1;
 
     // The order of the coins counter in and out of popups.
@@ -37,6 +39,8 @@ internal sealed class SecondChanceOffer(
 
     private void Offer()
     {
+        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+            Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
