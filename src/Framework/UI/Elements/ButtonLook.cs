@@ -20,6 +20,9 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
     /// <summary>White in both themes, for coloured banners.</summary>
     public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print };
 
+    /// <summary>The frame of what is to be played next.</summary>
+    public static readonly ButtonColors CoralFrame = new(Tone.Coral, Tone.Coral, Tone.CoralLip, Tone.White);
+
     /// <summary>The frame of what is to be earned next.</summary>
     public static readonly ButtonColors HoneyFrame = new(Tone.Honey, Tone.Honey, Tone.HoneyLip, Tone.Ink) { Hover = Tone.HoneyLight };
 

@@ -43,6 +43,8 @@ public sealed class TodaysGoalsWrapper(
     {
         public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
 
+        public DateTime Ends => provider is { IsInitialized: true } ? provider.Ends : DateTime.MaxValue;
+
         public void Show() => widget.Show();
 
         public void Hide() => widget.Hide();
