@@ -17,7 +17,7 @@ public sealed class PanelTests : IDisposable
         var controller = new QuorAppController();
         controller.ConsentAccepted += answers.Add;
         controller.Initialize();
-        _game.Step(2);
+        _game.StepSeconds(2);
         _game.Tap("shield");
         _game.Step(2);
         _game.Tap("PrivacyPolicy/Content/Popup/Buttons/Button");

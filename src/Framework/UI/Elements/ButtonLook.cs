@@ -4,6 +4,9 @@ namespace Twinsight.Framework.UI.Look;
 public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
 {
     public static readonly ButtonColors Coral = new(Tone.CoralLight, Tone.Coral, Tone.CoralLip, Tone.White);
+    /// <summary>For small words.</summary>
+    public static readonly ButtonColors DeepCoral = new(Tone.DeepCoralLight, Tone.DeepCoral, Tone.DeepCoralLip, Tone.White);
+
     public static readonly ButtonColors Teal = new(Tone.TealLight, Tone.Teal, Tone.TealLip, Tone.White);
     public static readonly ButtonColors Honey = new(Tone.HoneyLight, Tone.Honey, Tone.HoneyLip, Tone.HoneyInk);
     public static readonly ButtonColors Violet = new(Tone.VioletLight, Tone.Violet, Tone.VioletLip, Tone.White);

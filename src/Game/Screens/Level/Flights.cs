@@ -32,13 +32,7 @@ public sealed class Flights : Component
     /// <param name="from">The place of the tap on the screen.</param>
     public void FlyToStar(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
     {
-        var star = new Node("Find", Node) { Position = from };
-        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
-        var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
-        picture.CatchesInput = false;
-        picture.Node.Scale = Vector2.Zero;
-        picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
-
+        var (star, trail, picture) = PutStar(from);
         SoundsManager.PlaySound(SoundType.TokenFlight);
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
@@ -55,6 +49,24 @@ public sealed class Flights : Component
             statusBar.SetFindObjects(count, useAnimation: true);
             onComplete?.Invoke();
         }
+    }
+
+    /// <summary>Lets a second star fly to the same place, where it becomes one with the first.</summary>
+    public void FlyAlong(BaseStatusBar statusBar, int count, Vector2 from)
+    {
+        var (star, _, _) = PutStar(from);
+        star.PositionTo(statusBar.GetStarPosition(count - 1), StarSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
+    }
+
+    private (Node Star, Particles Trail, Image Picture) PutStar(Vector2 from)
+    {
+        var star = new Node("Find", Node) { Position = from };
+        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
+        var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
+        picture.CatchesInput = false;
+        picture.Node.Scale = Vector2.Zero;
+        picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
+        return (star, trail, picture);
     }
 
     /// <summary>Takes away all that still flies.</summary>
