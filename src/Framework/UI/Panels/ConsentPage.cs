@@ -69,6 +69,7 @@ public sealed class ConsentPage : Component, IClickListener
         Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
         (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, _markSize, _way), float.Lerp(_fromAbove, low + Sheet.Height / 2, _way));
         _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
+        _splash.Name.Node.Active = _splash.Name.Alpha > 0;
     }
 
     private static Node PutSheet(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
