@@ -9,7 +9,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>The good changes of each picture, in a file beside its scene: judging them takes seconds, and every machine must find the same.</summary>
 /// <remarks>
 /// A line with an hour and the stamp of the sources is followed by that hour's changes, one a line: the change itself, the
-/// left, top, width and height of what changes, and how loud it is.
+/// left, top, width and height of what changes, how loud it is, and how easily found.
 /// </remarks>
 public static partial class ChangeList
 {
@@ -57,13 +57,13 @@ public static partial class ChangeList
     private static string Title(LevelSource level, string stamp) => $"@{level.Hour} {stamp}";
 
     private static string Line(Change c) =>
-        string.Create(CultureInfo.InvariantCulture, $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness}");
+        string.Create(CultureInfo.InvariantCulture, $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness} {c.Ease}");
 
     private static Change Read(Scene scene, string line)
     {
         string[] parts = line.Split(' ');
         int Number(int i) => int.Parse(parts[i], CultureInfo.InvariantCulture);
-        return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7) };
+        return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7), Ease = parts.Length > 8 ? Number(8) : 0 };
     }
 
     // Line ends may differ from one system to another, and neither the square for menus nor the season changes anything that could differ.
