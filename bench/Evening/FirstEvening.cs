@@ -103,7 +103,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
         Shoot("after a power cut");
         var after = _player.GoOn(IsPlaying).Level;
         Shoot("the level as it was");
-        Check((after?.Id, after?.Found, after?.Lives) == (before?.Id, 2, 2), $"after a power cut the level is as it was, not {after?.Id} with {after?.Found} found and {after?.Lives} lives");
+        Check((after?.Id, after?.Found, after?.Lives) == (before?.Id, 2, 2),
+            $"after a power cut the level is as it was, not {after?.Id} with {after?.Found} found and {after?.Lives} lives");
         Check(_player.Look() is { Language: "de", IsDark: true }, "the choice of language and theme holds after a power cut");
     }
 
@@ -125,7 +126,8 @@ internal sealed class FirstEvening(string pictures) : IDisposable
 
     private static bool IsPlaying(Sight sight) => sight is { Window: "GameScreen", Level: not null };
 
-    private static bool IsAtLibrary(Sight sight) => sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
+    private static bool IsAtLibrary(Sight sight) =>
+        sight.Window == "MainScreenLibrary" && sight.Controls.Any(static control => control is { IsMain: true, Name: "Cell" });
 
     private static bool IsWon(Sight sight) => sight.Window == "WinScreen" && sight.Controls.Any(static control => control.IsMain);
 

@@ -45,7 +45,8 @@ internal static class FrameBench
     internal static double ShareUnlike(SKBitmap one, SKBitmap other)
     {
         var pixels = one.Pixels;
-        return pixels.Zip(other.Pixels).Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)pixels.Length;
+        return pixels.Zip(other.Pixels)
+            .Count(static p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) > 48) / (double)pixels.Length;
     }
 
     private static (double Ratio, long Allocated) Measure(BenchWindow window, Level level, PlainPage plain, int times)

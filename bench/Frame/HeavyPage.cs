@@ -69,7 +69,8 @@ internal sealed class HeavyPage
     }
 
     private static void Put(Node world, string layer, SKBitmap picture, SKRectI place) =>
-        new Node(layer, world) { Layer = layer, Position = new(place.MidX / 100f - 8, 4.5f - place.MidY / 100f) }.Add(new Engine.Sprite(new Texture(SKImage.FromBitmap(picture))));
+        new Node(layer, world) { Layer = layer, Position = new(place.MidX / 100f - 8, 4.5f - place.MidY / 100f) }
+            .Add(new Engine.Sprite(new Texture(SKImage.FromBitmap(picture))));
 
     private static Node PutPlates(Node node, int count, Func<Plate> make)
     {

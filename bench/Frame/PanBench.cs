@@ -58,7 +58,8 @@ internal static class PanBench
         {
             var print = new Node("Print", canvas).At(left, Top, PrintWidth, PrintHeight);
             print.Add(new Mask());
-            var camera = new Node("Camera", world) { Position = PlaceAt(0) }.Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Enlarged });
+            var camera = new Node("Camera", world) { Position = PlaceAt(0) }
+                .Add(new Camera { Sees = RenderLayers.Mask("BG", side == 0 ? "ObjectsA" : "ObjectsB"), Size = Enlarged });
             new Node("View", print).Stretch().Add(new CameraView { Camera = camera });
             return camera;
         })];

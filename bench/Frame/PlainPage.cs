@@ -10,7 +10,8 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
     private readonly SKMaskFilter _high = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, HeavyPage.High.Blur / 2);
     private readonly SKRoundRect _inside = new(), _below = new(SKRect.Create(0, 2, 184, 52), 26);
     private readonly SKImage _background = SKImage.FromBitmap(level.Background);
-    private readonly List<(SKImage Image, SKRectI Box, char Side)> _pieces = [.. level.Sprites.Select(s => (SKImage.FromBitmap(s.Bitmap), s.Box, s.Difference.Side))];
+    private readonly List<(SKImage Image, SKRectI Box, char Side)> _pieces =
+        [.. level.Sprites.Select(s => (SKImage.FromBitmap(s.Bitmap), s.Box, s.Difference.Side))];
     private readonly SKTextBlob[] _labels = Write(HeavyPage.Buttons, i => $"Play {i}", "ExtraBold", 20);
     private readonly SKTextBlob[] _texts = Write(HeavyPage.Texts, i => $"Level {i + 1} of 200", "Bold", 18);
     private readonly (Vector2 Place, Vector2 Speed, float Turn)[] _confetti = new (Vector2, Vector2, float)[400];
@@ -82,7 +83,8 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
 
     private void DrawConfetti(SKCanvas canvas, ref (Vector2 Place, Vector2 Speed, float Turn) piece, int number)
     {
-        if (piece.Place.Y is <= 0 or > 700) piece = (new(_random.NextSingle() * 1024, 1), new(_random.NextSingle() * 60 - 30, 100 + _random.NextSingle() * 120), 0);
+        if (piece.Place.Y is <= 0 or > 700)
+            piece = (new(_random.NextSingle() * 1024, 1), new(_random.NextSingle() * 60 - 30, 100 + _random.NextSingle() * 120), 0);
         piece.Place += piece.Speed / 60;
         piece.Turn += 0.05f;
         canvas.Save();
@@ -99,6 +101,7 @@ internal sealed class PlainPage(Level level, float scale) : IDisposable
     {
         using var typeface = SKTypeface.FromFile(Path.Combine(AppContext.BaseDirectory, "fonts", $"OpenSans-{face}.ttf"));
         using var font = new SKFont(typeface, size) { Subpixel = true, Hinting = SKFontHinting.Slight };
-        return [.. Enumerable.Range(0, count).Select(i => SKTextBlob.Create(text(i), font) ?? throw new InvalidOperationException($"'{text(i)}' can't be written."))];
+        return [.. Enumerable.Range(0, count)
+            .Select(i => SKTextBlob.Create(text(i), font) ?? throw new InvalidOperationException($"'{text(i)}' can't be written."))];
     }
 }

@@ -89,7 +89,8 @@ internal static class MenuBench
         {
             for (int i = 0; i < Frames; i++)
             {
-                if (i % 8 == 0) game.App.Input.Push(new InputEvent(InputKind.Wheel, Position: new(Width / 2, Height / 2), Wheel: new(0, i < Frames / 2 ? -1 : 1)));
+                if (i % 8 == 0)
+                    game.App.Input.Push(new InputEvent(InputKind.Wheel, Position: new(Width / 2, Height / 2), Wheel: new(0, i < Frames / 2 ? -1 : 1)));
                 var start = Environment.CpuUsage.TotalTime;
                 game.App.Step(Headless.Frame);
                 game.App.Redraw();

@@ -48,7 +48,8 @@ internal static class PackageFuzz
             }
         }
 
-        Console.WriteLine($"{packages} damaged packages in {seconds} s: {refused} refused; of the others' assets {whole} whole, {missing} reported as damaged or missing");
+        Console.WriteLine(
+            $"{packages} damaged packages in {seconds} s: {refused} refused; of the others' assets {whole} whole, {missing} reported as damaged or missing");
         Console.WriteLine($"never wanted: {wrong} wrong assets, {exceptions} exceptions; at most {memory >> 10} KB of memory, messages included, where package and assets have up to {largest >> 10} KB");
     }
 

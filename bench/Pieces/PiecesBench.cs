@@ -5,7 +5,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Pieces;
 
-/// <summary>Carries a piece over a picture on which 45 lie already, in a real window, and measures that against the same pictures drawn by hand in plain Skia.</summary>
+/// <summary>
+/// Carries a piece over a picture on which 45 lie already, in a real window, and
+/// measures that against the same pictures drawn by hand in plain Skia.
+/// </summary>
 internal static class PiecesBench
 {
     private const int Width = 1280, Height = 960, Pieces = 45, Side = 260, Rounds = 300;
@@ -112,7 +115,12 @@ internal static class PiecesBench
     private sealed class Brush(SKImage background, SKImage[] pictures) : IDisposable
     {
         private readonly SKPaint _paint = new() { IsAntialias = true }, _white = new() { IsAntialias = true, Color = SKColors.White };
-        private readonly SKPaint _shadow = new() { IsAntialias = true, Color = new SKColor(0x336E3E34), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 19) };
+        private readonly SKPaint _shadow = new()
+        {
+            IsAntialias = true,
+            Color = new SKColor(0x336E3E34),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 19)
+        };
         private readonly SKRoundRect _inside = new(Inside, 25);
 
         public void Draw(SKCanvas canvas)

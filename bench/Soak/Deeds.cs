@@ -23,7 +23,8 @@ internal sealed class Deeds
         ];
         _disturbances =
         [
-            (20, WaitABit), (restless, TapAnywhere), (restless, Escape), (restless, Type), (1, Drag), (1, Resize), (1, LookAway), (1, CutNetwork), (1, SlowNetwork),
+            (20, WaitABit), (restless, TapAnywhere), (restless, Escape), (restless, Type), (1, Drag), (1, Resize), (1, LookAway), (1, CutNetwork),
+            (1, SlowNetwork),
         ];
     }
 

@@ -31,7 +31,8 @@ internal static class LongPlay
         }
         // What is made once is there after the first half. Only the saved counts of each level that was won may grow, with the levels.
         Part half = parts[Parts / 2 - 1], last = parts[^1];
-        return Stops("nodes", half.Weight.Nodes, last.Weight.Nodes) & Stops("heap", half.Weight.Heap, last.Weight.Heap) & Stops("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
+        return Stops("nodes", half.Weight.Nodes, last.Weight.Nodes) & Stops("heap", half.Weight.Heap, last.Weight.Heap)
+            & Stops("disk for each level", half.Weight.Disk / half.Levels, last.Weight.Disk / last.Levels) & Stops("frame time", half.Frame, last.Frame);
     }
 
     private static bool Stops(string what, double half, double last)

@@ -30,7 +30,8 @@ internal sealed class OwnServers
         SmallLevels.Serve(stage.Server, Ladder, Premium);
         SmallPictures.Serve(stage.Server);
         byte[] level = SmallLevels.Pack(eachSide: differences / 2);
-        foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray()) stage.Server.Files[address] = level;
+        foreach (string address in stage.Server.Files.Keys.Where(static address => address.EndsWith(".zip", StringComparison.Ordinal)).ToArray())
+            stage.Server.Files[address] = level;
 
         _ = new AssetServer(Path.Combine(AppContext.BaseDirectory, "assets"), _host);
         _ = new GoalsServer(_host);
@@ -45,7 +46,8 @@ internal sealed class OwnServers
         {
             string path = request.RequestUri?.AbsolutePath ?? "";
             bool isPack = path.Contains("/packs/", StringComparison.Ordinal);
-            if (isPack && Packed.TryGetValue(path, out byte[]? known)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(known) };
+            if (isPack && Packed.TryGetValue(path, out byte[]? known))
+                return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(known) };
             var answer = await network.SendAsync(request, stop).ConfigureAwait(false);
             if (isPack && answer.IsSuccessStatusCode) Packed[path] = await answer.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
             return answer;

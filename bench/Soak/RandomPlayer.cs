@@ -83,6 +83,7 @@ internal sealed class RandomPlayer : SoakPlayer
         if (now.Coins < balance.Coins || now.Hints < balance.Hints)
             throw new FaultException($"Before the end the player had {balance.Coins} coins and {balance.Hints} hints, afterwards {now.Coins} and {now.Hints}.");
         foreach (var (level, found) in begun)
-            if (Watch.CountFound(level) is var left && left < found) throw new FaultException($"Before the end {found} differences of '{level.Id}' were found, afterwards {left}.");
+            if (Watch.CountFound(level) is var left && left < found)
+                throw new FaultException($"Before the end {found} differences of '{level.Id}' were found, afterwards {left}.");
     }
 }

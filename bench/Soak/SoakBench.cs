@@ -49,16 +49,19 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
             stop.Cancel();
         }
 
-        var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed).GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
+        var faults = results.Where(static result => result.Fault != null).OrderBy(static result => result.Seed)
+            .GroupBy(static result => FirstLine(result.Fault ?? "")).ToList();
         foreach (var fault in faults.OrderByDescending(static fault => fault.Count()))
         {
             Console.WriteLine($"\n{fault.Count()} players, such as {fault.First().Seed}: {fault.First().Fault}");
             foreach (string step in fault.First().LastSteps) Console.WriteLine($"  {step}");
         }
-        foreach (var longest in results.GroupBy(static result => result.Screen).Select(static screen => screen.MaxBy(static result => result.Waited)).OfType<Result>().OrderByDescending(static result => result.Waited))
+        foreach (var longest in results.GroupBy(static result => result.Screen).Select(static screen => screen.MaxBy(static result => result.Waited))
+            .OfType<Result>().OrderByDescending(static result => result.Waited))
             Console.WriteLine($"  {longest.Waited,4:0.0} s with nothing to press on '{longest.Screen}', player {longest.Seed} up to step {longest.WaitedTo}");
         Weigh(results);
-        var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>()).GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
+        var totals = results.SelectMany(static result => result.Totals ?? new Dictionary<string, int>())
+            .GroupBy(static total => total.Key, static total => total.Value).Select(static total => $"{total.Sum()} {total.Key}").ToList();
         if (totals.Count > 0) Console.WriteLine($"  {string.Join(", ", totals)}");
         Console.WriteLine($"{results.Count} players won {results.Sum(static result => result.Wins)} levels in {results.Sum(static result => result.Played) / 3600:0.0} hours of play, which took {clock.Elapsed.TotalMinutes:0.0} minutes; for {results.Count(static result => result.Fault != null)} of them something went wrong");
         return faults.Count == 0;
@@ -69,10 +72,12 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
     {
         var weighed = results.Where(static result => result.Last != null).ToList();
         if (weighed.Count == 0) return;
-        foreach (var (when, of) in (ReadOnlySpan<(string, Func<Result, Weight?>)>)[("after the half", static result => result.Half), ("at the end", static result => result.Last)])
+        foreach (var (when, of) in (ReadOnlySpan<(string, Func<Result, Weight?>)>)[("after the half", static result => result.Half),
+            ("at the end", static result => result.Last)])
         {
             var weights = weighed.Select(of).OfType<Weight>().ToList();
-            Console.WriteLine($"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
+            Console.WriteLine(
+                $"  {when}: {weights.Average(static weight => weight.Nodes):0} nodes, {weights.Average(static weight => weight.Heap):0.0} MB of heap, "
                 + $"{weights.Average(static weight => weight.Disk):0} KB in {weights.Average(static weight => weight.Files):0} files, at most {weights.Max(static weight => weight.Disk):0} KB");
         }
     }
@@ -123,7 +128,14 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         {
             player?.Dispose();
         }
-        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0, player?.LongestWait.Screen ?? "") { WaitedTo = player?.LongestWait.Step ?? 0, Half = player?.Weights?.Half, Last = player?.Weights?.Last, Totals = player?.Totals };
+        return new Result(seed, fault, [.. player?.Steps ?? []], player?.Played ?? 0, player?.Wins ?? 0, player?.LongestWait.Seconds ?? 0,
+            player?.LongestWait.Screen ?? "")
+            {
+                WaitedTo = player?.LongestWait.Step ?? 0,
+                Half = player?.Weights?.Half,
+                Last = player?.Weights?.Last,
+                Totals = player?.Totals
+            };
     }
 
     /// <summary>Plays in a process of its own, since there is one app in each; one that hangs is ended.</summary>
@@ -135,12 +147,13 @@ internal sealed class SoakBench(string command, TimeSpan mostForOne, Func<int, A
         // It is not the disk that is tried.
         if (Directory.Exists("/dev/shm")) start.Environment["TMPDIR"] = "/dev/shm";
         // A process that lives for minutes is soon as fast as it gets, and has memory enough.
-        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"), ("DOTNET_gcConcurrent", "0")]) start.Environment[name] = value;
+        foreach (var (name, value) in (ReadOnlySpan<(string, string)>)[("DOTNET_TieredPGO", "0"),
+            ("DOTNET_gcConcurrent", "0")]) start.Environment[name] = value;
         using var process = Process.Start(start) ?? throw new InvalidOperationException("No process can be started to play in.");
         int seed = first;
         for (; seed < end; seed++)
         {
-            var line = process.StandardOutput.ReadLineAsync();
+            var line = process.StandardOutput.ReadLineAsync(CancellationToken.None).AsTask();
             WaitHandle.WaitAny([((IAsyncResult)line).AsyncWaitHandle, stop.WaitHandle], mostForOne);
             if (stop.IsCancellationRequested)
             {

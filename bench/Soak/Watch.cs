@@ -27,7 +27,8 @@ internal sealed class Watch : IDisposable
         if (App.Running is not { } app) return;
         if (app.Failure is { } failure) throw new FaultException($"The program gives up: {failure}");
         // Whoever has everything deleted begins anew.
-        if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
+        if (app.IsQuitting || ProjectContext.GetInstance<MerchantInventory>() is not { } inventory
+            || ProjectContext.GetInstance<EventsCounter>() is not { } counter) return;
         foreach (var product in (ReadOnlySpan<Product>)[ProductsHelper.Coins, ProductsHelper.Hint])
             if (inventory.Count(product) < 0) throw new FaultException($"The player has {inventory.Count(product)} {product.Uid}.");
         Grows(Counters.MainProgress, counter);
@@ -49,7 +50,8 @@ internal sealed class Watch : IDisposable
     }
 
     /// <summary>How many differences of a level are on record; 0 while nobody knows.</summary>
-    public static int CountFound(Level level) => ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
+    public static int CountFound(Level level) =>
+        ProjectContext.GetInstance<LevelProgressProvider>()?.Service.AllObjects(level).Count(static found => found.Value) ?? 0;
 
     private void CheckLog()
     {
@@ -66,7 +68,8 @@ internal sealed class Watch : IDisposable
     private void Grows(Counters counter, EventsCounter counts)
     {
         int count = counts.GetSingle(counter);
-        if (count < _reached.GetValueOrDefault(counter.ToString())) throw new FaultException($"{counter} was {_reached[counter.ToString()]} and is {count} now.");
+        if (count < _reached.GetValueOrDefault(counter.ToString()))
+            throw new FaultException($"{counter} was {_reached[counter.ToString()]} and is {count} now.");
         _reached[counter.ToString()] = count;
     }
 

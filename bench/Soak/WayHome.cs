@@ -23,7 +23,8 @@ internal sealed class WayHome(SoakPlayer player, Headless game, Random random)
     {
         GoHome();
         if (game.App.IsQuitting) return;
-        if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute) throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
+        if (ProjectContext.Require<SettingsManager>().Music && PlaybackController.MusicMute)
+            throw new FaultException("In the menu the music is silent, though the player has not switched it off.");
         // Without it there may be no level to begin.
         player.Reconnect();
         player.Do(static () =>

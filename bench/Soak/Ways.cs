@@ -43,7 +43,9 @@ internal static class Ways
     public static DraggablePiece? FindPiece()
     {
         if (!App.Current.Input.Enabled || QuorUi.TopControllerScreenId != "game_screen_pictavo" || IsGameCovered) return null;
-        return App.Current.Find<LevelPlay>() is { IsPending: false, CurrentGroup: { } group } ? group.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck) : null;
+        return App.Current.Find<LevelPlay>() is { IsPending: false, CurrentGroup: { } group }
+            ? group.DraggablePieces.Find(static piece => piece.State == PieceState.InDeck)
+            : null;
     }
 
     /// <summary>The differences that can be found now.</summary>

@@ -9,7 +9,8 @@ internal readonly record struct Weight(int Nodes, double Heap, double Disk, int 
     {
         Memory.GiveBack();
         string logs = stage.Game.App.Files.LogFolder;
-        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories).Where(file => file.DirectoryName != logs).ToArray();
+        var files = new DirectoryInfo(stage.Game.App.Files.Folder).GetFiles("*", SearchOption.AllDirectories)
+            .Where(file => file.DirectoryName != logs).ToArray();
         return new Weight(Count(stage.Game.App.Root), GC.GetTotalMemory(true) / 1e6, files.Sum(static file => file.Length) / 1e3, files.Length);
     }
 

@@ -13,6 +13,7 @@ internal static class BareStart
     {
         using var window = new BenchWindow(1280, 800);
         window.Show(static canvas => canvas.Clear(SKColors.White));
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(new Clock(null, null).UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds:0.00} s {What}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+            $"{(new Clock(null, null).UtcNow - Process.GetCurrentProcess().StartTime.ToUniversalTime()).TotalSeconds:0.00} s {What}"));
     }
 }

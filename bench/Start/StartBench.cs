@@ -20,7 +20,8 @@ internal static class StartBench
             var times = new Dictionary<string, List<double>>();
             // The first start paints and writes what the others find.
             for (int round = 0; round <= Rounds; round++)
-                foreach (var (what, seconds) in Measure(RunningGame.Program, "--data", data, "--frames", $"{Frames}").Concat(Measure(Environment.ProcessPath!, BareStart.Command)))
+                foreach (var (what, seconds) in Measure(RunningGame.Program, "--data", data, "--frames", $"{Frames}")
+                    .Concat(Measure(Environment.ProcessPath!, BareStart.Command)))
                     if (round > 0) (times.TryGetValue(what, out var all) ? all : times[what] = []).Add(seconds);
             foreach (var (what, all) in times) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {Middle(all):0.00} s  {what}"));
             double first = Middle(times["first picture"]), bare = Middle(times[BareStart.What]), menu = Middle(times["MainScreenLibrary"]);

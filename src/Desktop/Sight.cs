@@ -23,7 +23,8 @@ public sealed record SeenControl(string Path, string Words, IReadOnlyList<string
 
 /// <param name="Lives">0 when the level is played against the clock.</param>
 /// <param name="Pictures">Two, which are the same but for the differences.</param>
-public sealed record SeenLevel(string Id, string Mode, int Found, int Wanted, int Lives, int Points, IReadOnlyList<SeenPicture> Pictures, IReadOnlyList<SeenDifference> Differences);
+public sealed record SeenLevel(
+    string Id, string Mode, int Found, int Wanted, int Lives, int Points, IReadOnlyList<SeenPicture> Pictures, IReadOnlyList<SeenDifference> Differences);
 
 public sealed record SeenPicture(int X, int Y, int Width, int Height);
 

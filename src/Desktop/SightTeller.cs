@@ -36,7 +36,8 @@ internal static class SightTeller
             var words = control.Node.AllBelow<Text>().Select(text => text.Content).Where(text => text.Length > 0);
             var icons = control.Node.AllBelow<Image>().Select(image => image.Node.Name);
             var (x, y) = ToWindow(app, point);
-            yield return new SeenControl(control.Node.Path, string.Join('\n', words), [.. icons], control.IsMain, control is SimpleToggle { State: true }, x, y);
+            yield return new SeenControl(control.Node.Path, string.Join('\n', words), [.. icons], control.IsMain,
+                control is SimpleToggle { State: true }, x, y);
         }
     }
 
@@ -50,7 +51,8 @@ internal static class SightTeller
         var pictures = images.Prints.Select(print =>
         {
             var view = print.Content;
-            var ((left, top), (right, bottom)) = (ToWindow(app, view.ToScreen(new Vector2(view.Rect.Left, view.Rect.Top))), ToWindow(app, view.ToScreen(new Vector2(view.Rect.Right, view.Rect.Bottom))));
+            var ((left, top), (right, bottom)) = (ToWindow(app, view.ToScreen(new Vector2(view.Rect.Left, view.Rect.Top))),
+                ToWindow(app, view.ToScreen(new Vector2(view.Rect.Right, view.Rect.Bottom))));
             return new SeenPicture(left, top, right - left, bottom - top);
         });
         // What differs has one name on both pictures.

@@ -15,7 +15,8 @@ public sealed class Headless : IDisposable
 
     /// <summary>Starts an app; without a data folder it gets one of its own, which goes when this is disposed.</summary>
     /// <param name="version">Pretends another version of the program.</param>
-    public Headless(Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
+    public Headless(
+        Vector2? size = null, float density = 1, string? dataFolder = null, Device? device = null, HttpMessageHandler? network = null, string? version = null)
     {
         DrawingLibrary.Check();
         if (dataFolder == null) dataFolder = _ownFolder = Directory.CreateTempSubdirectory("twinsight-").FullName;

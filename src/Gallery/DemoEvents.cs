@@ -24,7 +24,9 @@ internal static class DemoEvents
     /// <summary>The levels of a card, of which so many are done, and one is begun.</summary>
     public static IReadOnlyList<LiveOpsLevel> Levels(int count, int done) => [.. Enumerable.Range(0, count).Select(i => new LiveOpsLevel
     {
-        LevelNum = i + 1, Difficulty = 1 + i % 3, Progress = i < done ? 1 : i == done + 1 ? 0.5f : 0, State = i < done ? LiveOpsLevelState.Complete : LiveOpsLevelState.Unlocked,
+        LevelNum = i + 1, Difficulty = 1 + i % 3, Progress = i < done ? 1 : i == done + 1 ? 0.5f : 0, State = i < done
+            ? LiveOpsLevelState.Complete
+            : LiveOpsLevelState.Unlocked,
     })];
 
     private static LiveOpsBundleData Read(string name)
@@ -34,7 +36,8 @@ internal static class DemoEvents
         {
             if (!Packs.TryGetValue(name, out byte[]? pack))
             {
-                var ev = LiveEvent.All(Path.Combine(art, "events")).Find(ev => ev.Name == name) ?? throw new InvalidOperationException($"There is no event '{name}'.");
+                var ev = LiveEvent.All(Path.Combine(art, "events")).Find(ev => ev.Name == name)
+                    ?? throw new InvalidOperationException($"There is no event '{name}'.");
                 Packs[name] = pack = new EventPacks(new EventPictures(art), new EventLevels(Path.Combine(art, "levels"))).Look(ev);
             }
             Files.Replace(file, pack);

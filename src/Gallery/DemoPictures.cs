@@ -3,9 +3,10 @@ namespace Twinsight.Gallery;
 /// <summary>Small pictures painted on the spot, for pages that need some.</summary>
 internal static class DemoPictures
 {
+    private static readonly uint[] Skies = [0xFF8FD3F4, 0xFFFFC9A0, 0xFFB9A6F0, 0xFFF7B5C6, 0xFF9FE0C8, 0xFFFFE08A, 0xFFC7D8E8];
+
     /// <summary>The same house at different times, for pages that need many pictures.</summary>
-    public static IReadOnlyList<Texture> Landscapes() =>
-        [.. new uint[] { 0xFF8FD3F4, 0xFFFFC9A0, 0xFFB9A6F0, 0xFFF7B5C6, 0xFF9FE0C8, 0xFFFFE08A, 0xFFC7D8E8 }.Select(Landscape)];
+    public static IReadOnlyList<Texture> Landscapes() => Array.ConvertAll(Skies, Landscape);
 
     /// <summary>A house on a hill, 400 × 400.</summary>
     public static Texture Landscape(uint sky = 0xFF8FD3F4)
@@ -59,7 +60,8 @@ internal static class DemoPictures
         using var surface = SKSurface.Create(new SKImageInfo(96, 96));
         var canvas = surface.Canvas;
         using var paint = new SKPaint { IsAntialias = true };
-        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12), (0xFFFFF7EE, 20, 8) })
+        foreach (var (color, inset, radius) in new (uint, float, float)[] { (0xFFC08A58, 0, 24), (0xFFF0C9A0, 4, 20), (0xFFDDA877, 16, 12),
+            (0xFFFFF7EE, 20, 8) })
         {
             paint.Color = new SKColor(color);
             canvas.DrawRoundRect(inset, inset, 96 - inset * 2, 96 - inset * 2, radius, radius, paint);

@@ -173,6 +173,8 @@ internal class Silent : DispatchProxy
         // Remote parameters have their defaults.
         if (method?.Name == nameof(IConfigController.GetConfigValue)) return values?[1];
         var type = method?.ReturnType ?? typeof(void);
-        return type == typeof(string) ? "" : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0) : type.IsValueType && type != typeof(void) ? Activator.CreateInstance(type) : null;
+        return type == typeof(string)
+            ? ""
+            : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0) : type.IsValueType && type != typeof(void) ? Activator.CreateInstance(type) : null;
     }
 }

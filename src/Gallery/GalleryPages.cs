@@ -32,7 +32,8 @@ public static class GalleryPages
             .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
             .Select(method => (Method: method, Page: method.GetCustomAttribute<GalleryPageAttribute>()))
             .Where(found => found.Page != null)
-            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Page.IsScreen, found.Page.Rest, BuilderOf(found.Method))) // just asked for
+            // just asked for
+            .Select(found => new GalleryPage(found.Page!.Name, found.Page.IsMirrored, found.Page.IsScreen, found.Page.Rest, BuilderOf(found.Method)))
             .OrderBy(page => page.Name, StringComparer.Ordinal),
     ];
 

@@ -26,7 +26,8 @@ foreach (var (name, list) in LevelLists.Names.Select(name => (name, lists.Read(n
 foreach (var (asset, icon) in PicturePackage.Awards)
     Write(PicturePackage.Make([(PicturePackage.OnlyName, Path.Combine(icons, icon + ".svg"))]), "assets", asset + ".qvr");
 Write(Encoding.UTF8.GetBytes(DayLevels.List), DayLevels.ListName);
-Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })), DailyChallengeResourceManager.CupsImagePath);
+Write(PicturePackage.Make(Enumerable.Range(1, 12).SelectMany(month => new[] { Cup(month, false, 384), Cup(month, true, 1024) })),
+    DailyChallengeResourceManager.CupsImagePath);
 return 0;
 
 void Write(byte[] file, params string[] path) => Files.Replace(Path.Combine([folder, .. path]), file);

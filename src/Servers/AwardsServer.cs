@@ -22,7 +22,8 @@ public sealed class AwardsServer
     private ServerResponse Answer(ServerRequest request) => request.Path switch
     {
         "api/coord" => Json(new { api = new[] { $"http://{request.Host}/{Path}" } }),
-        "api/v1/awards" => Json(request.Parameter("id").Split(',').Select(id => (Id: id, Picture: Find(id))).Where(static award => award.Picture != null).Select(static award => new
+        "api/v1/awards" => Json(
+            request.Parameter("id").Split(',').Select(id => (Id: id, Picture: Find(id))).Where(static award => award.Picture != null).Select(static award => new
         {
             id = int.Parse(award.Id),
             updated_at = award.Picture?.Changed.ToString("yyyy-MM-dd"),

@@ -3,7 +3,10 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Servers;
 
-/// <summary>Gives out the lists of levels, the levels and their previews, and the pictures of the picture-pieces game; what is not painted yet is painted when somebody asks for it.</summary>
+/// <summary>
+/// Gives out the lists of levels, the levels and their previews, and the pictures of the
+/// picture-pieces game; what is not painted yet is painted when somebody asks for it.
+/// </summary>
 public sealed class ContentServer
 {
     /// <summary>Below which everything lies.</summary>
@@ -20,7 +23,9 @@ public sealed class ContentServer
         {
             try
             {
-                return (pictures.Read(request.Path, stop) ?? levels.Value.Read(request.Path, stop)) is { } file ? new ServerResponse(200, new MemoryStream(file)) : ServerResponse.NotFound;
+                return (pictures.Read(request.Path, stop) ?? levels.Value.Read(request.Path, stop)) is { } file
+                    ? new ServerResponse(200, new MemoryStream(file))
+                    : ServerResponse.NotFound;
             }
             catch (OperationCanceledException)
             {

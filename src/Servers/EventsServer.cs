@@ -6,7 +6,10 @@ using Twinsight.Workshop.Events;
 namespace Twinsight.Servers;
 
 /// <summary>Offers the live event of the week, and makes its packs when somebody asks for them.</summary>
-/// <remarks>An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week and its own number, so that a new program, which may have more events, still knows it.</remarks>
+/// <remarks>
+/// An event begins for each player when it comes to him, and lasts a week from then on. Its id is made of the week
+/// and its own number, so that a new program, which may have more events, still knows it.
+/// </remarks>
 public sealed class EventsServer
 {
     public const string Path = "liveops";
@@ -42,7 +45,9 @@ public sealed class EventsServer
     public AwardPicture? FindAward(int id)
     {
         var (eventId, place) = Math.DivRem(id, Awards);
-        return Find(eventId) is var (_, ev) && place < ev.Awards.Length ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size)) : null;
+        return Find(eventId) is var (_, ev) && place < ev.Awards.Length
+            ? new AwardPicture(ev.Changed, size => _pictures.Paint(ev, ev.Awards[place], size))
+            : null;
     }
 
     private int ThisWeek => EventCalendar.WeekOf(_now());
@@ -119,7 +124,8 @@ public sealed class EventsServer
         static ServerResponse Give(byte[] pack) => new(200, new MemoryStream(pack));
 
         Lazy<byte[]> Painted(string kind, LiveEvent ev, int week) =>
-            _painted.GetOrAdd((kind, id), _ => new Lazy<byte[]>(() => Quietly(() => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week)), LazyThreadSafetyMode.PublicationOnly));
+            _painted.GetOrAdd((kind, id),
+                _ => new Lazy<byte[]>(() => Quietly(() => kind == "look" ? _packs.Look(ev) : _packs.Levels(ev, week)), LazyThreadSafetyMode.PublicationOnly));
     }
 
     /// <summary>Leaves the processor to the game, which runs beside it.</summary>
@@ -139,7 +145,9 @@ public sealed class EventsServer
     }
 
     /// <summary>The event with an id that comes from outside; null when there is none, or none yet.</summary>
-    private (int Week, LiveEvent Event)? Find(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? Find(number) : null;
+    private (int Week, LiveEvent Event)? Find(string id) => int.TryParse(id, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        ? Find(number)
+        : null;
 
     private (int Week, LiveEvent Event)? Find(int id)
     {

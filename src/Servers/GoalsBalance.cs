@@ -3,7 +3,8 @@ namespace Twinsight.Servers;
 /// <summary>What today's goals are, and how much each kind of player has to do for them. One day's three are an evening's play.</summary>
 internal static class GoalsBalance
 {
-    private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", Hints = "tg_use_hints", NoHints = "tg_lvls_nohints";
+    private const string Any = "tg_any_lvls", Ladder = "tg_regular_lvls", Daily = "tg_dc_lvls", Event = "tg_liveops_lvls", Hints = "tg_use_hints",
+        NoHints = "tg_lvls_nohints";
     private const int LongestMonth = 31;
 
     // By the levels that they win on a usual day. Hints are dear, and a day of the daily challenge has three levels.
@@ -56,7 +57,8 @@ internal static class GoalsBalance
 
         public Dictionary<string, int> Tasks => new()
         {
-            [GoalsBalance.Any] = Any, [GoalsBalance.Ladder] = Ladder, [GoalsBalance.Daily] = Daily, [GoalsBalance.Event] = Event, [GoalsBalance.Hints] = Hints, [GoalsBalance.NoHints] = NoHints,
+            [GoalsBalance.Any] = Any, [GoalsBalance.Ladder] = Ladder, [GoalsBalance.Daily] =
+                Daily, [GoalsBalance.Event] = Event, [GoalsBalance.Hints] = Hints, [GoalsBalance.NoHints] = NoHints,
         };
     }
 }

@@ -26,7 +26,8 @@ public sealed class GoalsServer
 
     private ServerResponse Answer(ServerRequest request) => request.Path switch
     {
-        "api/v1/coord" => Tagged(request, new { success = true, content = new { cdn = new[] { $"http://{request.Host}/{ServerPath}/{FilesPath}" } }, errors = Array.Empty<string>() }),
+        "api/v1/coord" => Tagged(request,
+            new { success = true, content = new { cdn = new[] { $"http://{request.Host}/{ServerPath}/{FilesPath}" } }, errors = Array.Empty<string>() }),
         "api/v1/tdg-balance" => Tagged(request, new { url = BalancePath, updated_at = _balanceVersion }),
         "api/v1/tdg-content" => ListPacks(request),
         FilesPath + BalancePath => Package(_balance),
@@ -38,14 +39,18 @@ public sealed class GoalsServer
     /// <summary>A page of the list, from the pack on that the client wants.</summary>
     private static ServerResponse ListPacks(ServerRequest request)
     {
-        if (!TryReadPack(request.Header("x-quor-offset"), out int first) || !int.TryParse(request.Header("x-quor-limit"), NumberStyles.None, CultureInfo.InvariantCulture, out int count)) return new ServerResponse(400, Stream.Null);
-        var packs = Enumerable.Range(first, Math.Min(count, GoalLevels.Packs - first + 1)).Select(static pack => new { sequence = pack, url = $"{PacksFolder}{pack}{PackageEnding}", updated_at = TagOf(ContentOf(pack)) });
+        if (!TryReadPack(request.Header("x-quor-offset"), out int first)
+            || !int.TryParse(request.Header("x-quor-limit"), NumberStyles.None, CultureInfo.InvariantCulture, out int count))
+            return new ServerResponse(400, Stream.Null);
+        var packs = Enumerable.Range(first, Math.Min(count, GoalLevels.Packs - first + 1))
+            .Select(static pack => new { sequence = pack, url = $"{PacksFolder}{pack}{PackageEnding}", updated_at = TagOf(ContentOf(pack)) });
         return Tagged(request, new { content = packs, max_sequence = GoalLevels.Packs });
     }
 
     private static string ContentOf(int pack) => Json.ToJson(new { Content = GoalLevels.AddressesOf(pack) });
 
-    private static bool TryReadPack(string text, out int pack) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pack) && pack is >= 1 and <= GoalLevels.Packs;
+    private static bool TryReadPack(string text, out int pack) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out pack) && pack is >= 1 and <= GoalLevels.Packs;
 
     /// <summary>Says nothing new to a client who has the same already.</summary>
     private static ServerResponse Tagged(ServerRequest request, object content)

@@ -31,7 +31,10 @@ public sealed class ServerHost
         }
     }
 
-    /// <summary>Answers beside whoever asks, as a server at the other end of a connection would: the body comes bit by bit, and whoever has enough goes at once.</summary>
+    /// <summary>
+    /// Answers beside whoever asks, as a server at the other end of a connection would: the
+    /// body comes bit by bit, and whoever has enough goes at once.
+    /// </summary>
     public async Task<HttpResponseMessage> Send(HttpRequestMessage message, CancellationToken stop)
     {
         var request = await Read(message, stop).ConfigureAwait(false);
@@ -50,7 +53,10 @@ public sealed class ServerHost
         }
     }
 
-    /// <summary>Lets a program without a window reach these servers under any address. The whole answer is there at once, so that a stepped clock can't overtake it.</summary>
+    /// <summary>
+    /// Lets a program without a window reach these servers under any address. The whole
+    /// answer is there at once, so that a stepped clock can't overtake it.
+    /// </summary>
     public StandInNetwork AsNetwork() => new(async (message, stop) =>
     {
         var answer = Answer(await Read(message, stop).ConfigureAwait(false));
@@ -65,7 +71,8 @@ public sealed class ServerHost
         var headers = message.Headers.Concat(message.Content?.Headers ?? Enumerable.Empty<KeyValuePair<string, IEnumerable<string>>>())
             .ToDictionary(header => header.Key, header => string.Join(", ", header.Value), StringComparer.OrdinalIgnoreCase);
         byte[] body = message.Content == null ? [] : await message.Content.ReadAsByteArrayAsync(stop).ConfigureAwait(false);
-        return new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers, body) { Query = uri.Query.TrimStart('?') };
+        return new ServerRequest(message.Method.Method, uri.Authority, Uri.UnescapeDataString(uri.AbsolutePath.TrimStart('/')), headers,
+            body) { Query = uri.Query.TrimStart('?') };
     }
 
     private static HttpResponseMessage Reply(ServerResponse answer, HttpContent content)

@@ -29,14 +29,19 @@ public static class Licences
 
     private static Package Read(string folder)
     {
-        string file = Directory.GetFiles(folder, "*.nuspec").FirstOrDefault() ?? throw new InvalidDataException($"'{folder}' is no package: it has no .nuspec file.");
-        var about = XDocument.Load(file).Root!.Elements().First().Elements().ToLookup(static element => element.Name.LocalName, static element => element.Value.Trim());
+        string file = Directory.GetFiles(folder, "*.nuspec").FirstOrDefault()
+            ?? throw new InvalidDataException($"'{folder}' is no package: it has no .nuspec file.");
+        var about = XDocument.Load(file).Root!.Elements().First().Elements()
+            .ToLookup(static element => element.Name.LocalName, static element => element.Value.Trim());
         string[] texts =
         [
-            .. Directory.GetFiles(folder).Where(static path => Path.GetFileName(path).ToUpperInvariant() is var name && (name.StartsWith("LICENSE", StringComparison.Ordinal) || name.StartsWith("THIRD-PARTY", StringComparison.Ordinal)))
+            .. Directory.GetFiles(folder)
+                .Where(static path => Path.GetFileName(path).ToUpperInvariant() is var name
+                    && (name.StartsWith("LICENSE", StringComparison.Ordinal) || name.StartsWith("THIRD-PARTY", StringComparison.Ordinal)))
                 .Order(StringComparer.Ordinal).Select(static path => File.ReadAllText(path).ReplaceLineEndings("\n").Trim()),
         ];
-        return new Package($"{about["id"].First()} {about["version"].First()}", about["license"].FirstOrDefault(static licence => !licence.StartsWith("LICENSE", StringComparison.Ordinal)) ?? "its own licence, see below",
+        return new Package($"{about["id"].First()} {about["version"].First()}",
+            about["license"].FirstOrDefault(static licence => !licence.StartsWith("LICENSE", StringComparison.Ordinal)) ?? "its own licence, see below",
             about["copyright"].Append(about["authors"].First()).First(static owner => owner.Length > 0), texts);
     }
 }

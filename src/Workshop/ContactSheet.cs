@@ -46,7 +46,8 @@ public sealed class ContactSheet(int width, int height)
     private static void PaintWall(SKCanvas canvas, int width, int height)
     {
         var lamp = new SKPoint(width * 0.35f, height * 0.2f);
-        using var shader = SKShader.CreateRadialGradient(lamp, Math.Max(width, height), [new SKColor(0x4f, 0x6f, 0x72), new SKColor(0x24, 0x33, 0x4a)], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(lamp, Math.Max(width, height), [new SKColor(0x4f, 0x6f, 0x72), new SKColor(0x24, 0x33, 0x4a)],
+            SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawRect(0, 0, width, height, paint);
     }

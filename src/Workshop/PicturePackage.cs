@@ -19,7 +19,8 @@ public static class PicturePackage
     ];
 
     /// <param name="pictures">The name under which a picture is found, and the file with its drawing.</param>
-    public static byte[] Make(IEnumerable<(string Name, string File)> pictures) => Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
+    public static byte[] Make(IEnumerable<(string Name, string File)> pictures) =>
+        Make(pictures.Select(static picture => (picture.Name, picture.File, UsualSize)));
 
     /// <param name="pictures">The same with the number of pixels that a picture's longer side has, a multiple of 4.</param>
     public static byte[] Make(IEnumerable<(string Name, string File, int Size)> pictures)

@@ -60,7 +60,8 @@ public static class PvrWriter
         {
             if (block[a].Alpha == 0) continue;
             for (int b = a; b < 16; b++)
-                if (block[b].Alpha > 0 && Distance(block[a], block[b]) is var distance && distance > farthest) (farthest, first, second) = (distance, block[a], block[b]);
+                if (block[b].Alpha > 0 && Distance(block[a], block[b]) is var distance && distance > farthest)
+                    (farthest, first, second) = (distance, block[a], block[b]);
         }
         ushort start = Narrow(first), end = Narrow(second);
         uint choices = 0;
@@ -84,5 +85,6 @@ public static class PvrWriter
     }
 
     /// <summary>Eight bits become five, six and five.</summary>
-    private static ushort Narrow(SKColor color) => (ushort)((color.Red * 31 + 127) / 255 << 11 | (color.Green * 63 + 127) / 255 << 5 | (color.Blue * 31 + 127) / 255);
+    private static ushort Narrow(SKColor color) =>
+        (ushort)((color.Red * 31 + 127) / 255 << 11 | (color.Green * 63 + 127) / 255 << 5 | (color.Blue * 31 + 127) / 255);
 }

@@ -34,7 +34,8 @@ public sealed class GameSoundsTests
             using var game = new Headless(dataFolder: folder);
             game.App.Scenes.Add(1, "Level", _ => { });
             var playlists = GameSounds.Start().Settings.Playlists;
-            AudioClipModel[] level = playlists.Single(p => p.Id == "GameMusic").AudioClipModels, menu = playlists.Single(p => p.Id == "MenuMusic").AudioClipModels;
+            AudioClipModel[] level = playlists.Single(p => p.Id == "GameMusic").AudioClipModels,
+                menu = playlists.Single(p => p.Id == "MenuMusic").AudioClipModels;
             var tune = menu[0];
             var pieces = level.ToHashSet();
             var heard = new List<AudioClipModel>();

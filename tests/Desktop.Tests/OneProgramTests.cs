@@ -35,7 +35,8 @@ public sealed class OneProgramTests : IDisposable
     [Fact]
     public async Task A_start_waits_for_the_end_of_a_program_that_closes()
     {
-        var asked = new TaskCompletionSource();
+        // This test goes on beside the program that listens, as another one would.
+        var asked = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var closing = await OneProgram.Claim(_folder, "");
         Assert.NotNull(closing);
         closing.Listen(_ =>

@@ -5,7 +5,8 @@ public sealed class OptionsTests
     [Fact]
     public void Everything_can_be_asked_for_at_once()
     {
-        var options = Options.Parse(["--data", "here", "--size", "800x600", "--device", "phone", "--theme", "dark", "--language", "de", "--frames", "12", "twinsight://liveops"]);
+        var options = Options.Parse(
+            ["--data", "here", "--size", "800x600", "--device", "phone", "--theme", "dark", "--language", "de", "--frames", "12", "twinsight://liveops"]);
         Assert.Equal(("here", new Vector2(800, 600), DeviceForm.Phone, true, "de", 12, "twinsight://liveops"),
             (options.DataFolder, options.Size!.Value, options.Device, options.IsDark!.Value, options.Language, options.Frames!.Value, options.Link));
     }

@@ -10,7 +10,8 @@ public sealed class ScreenCasterTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Theory]
-    [InlineData(ScreenCasterGroupByMode.LocaleGroupBy, "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg")]
+    [InlineData(ScreenCasterGroupByMode.LocaleGroupBy,
+        "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg")]
     [InlineData(ScreenCasterGroupByMode.ScreenGroupBy, "menu_settings_about/ar.jpg menu_settings_about/de.jpg menu_yes-no/ar.jpg menu_yes-no/de.jpg")]
     public void Two_screens_in_two_languages_are_four_pictures_and_an_archive(ScreenCasterGroupByMode mode, string files)
     {

@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Twinsight.Tests;
 
-/// <summary>The whole game without a window: a player who agrees to everything, small levels in place of the content server, and a clock that only moves when told to.</summary>
+/// <summary>
+/// The whole game without a window: a player who agrees to everything, small levels in place
+/// of the content server, and a clock that only moves when told to.
+/// </summary>
 /// <remarks>
 /// <c>using var stage = new GameStage(); stage.Start(); stage.OpenLevel(); stage.TapDifference();</c>
 /// A second <see cref="Start"/> is the same player's next one.
@@ -114,7 +117,8 @@ public sealed class GameStage : IDisposable
     /// <summary>Waits until the level can be played that was asked for.</summary>
     public void WaitForLevel()
     {
-        Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
+        Game.StepUntil(
+            () => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
         Game.StepSeconds(1);
     }
 

@@ -64,7 +64,8 @@ public static class SmallPictures
         return stream.ToArray();
     }
 
-    private static BundleNode Square(string name, float x, int order, string picture, float y) => new() { name = name, x = x, y = y, order = order, picture = picture };
+    private static BundleNode Square(string name, float x, int order, string picture, float y) =>
+        new() { name = name, x = x, y = y, order = order, picture = picture };
 
     private static byte[] Paint(int width, int height, SKColor color)
     {

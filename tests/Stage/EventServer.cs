@@ -62,7 +62,8 @@ public sealed class EventServer
         medals ??= [2, 4, 6];
         var numbers = Enumerable.Range(0, count).ToList();
         string levels = string.Join(',', numbers.Select(i => $$"""{"S":{{i / 5}},"D":1,"Id":"/ev7/l{{i}}"}"""));
-        string game = string.Join(',', numbers.SelectMany(i => Enumerable.Range(1, runLength).Select(part => $$"""{"url":"/ev7/l{{i}}_{{part}}","l":0,"v":1}""")));
+        string game = string.Join(
+            ',', numbers.SelectMany(i => Enumerable.Range(1, runLength).Select(part => $$"""{"url":"/ev7/l{{i}}_{{part}}","l":0,"v":1}""")));
         return Write(new Dictionary<string, string>
         {
             ["LiveOpsSequence"] = $$"""

@@ -64,7 +64,8 @@ public static class TextRoom
     }
 
     private static bool Holds(Box outer, Box inner) =>
-        inner.Left > outer.Left - Tolerance && inner.Right < outer.Right + Tolerance && inner.Top < outer.Top + Tolerance && inner.Bottom > outer.Bottom - Tolerance;
+        inner.Left > outer.Left - Tolerance && inner.Right < outer.Right + Tolerance && inner.Top < outer.Top + Tolerance
+            && inner.Bottom > outer.Bottom - Tolerance;
 
     private static bool Overlap(Box a, Box b, float air) =>
         Math.Min(a.Right, b.Right) - Math.Max(a.Left, b.Left) > Tolerance && Math.Min(a.Top, b.Top) - Math.Max(a.Bottom, b.Bottom) > air;

@@ -9,7 +9,8 @@ public sealed class PvrWriterTests
     {
         using var picture = new SKBitmap(new SKImageInfo(64, 48, SKColorType.Bgra8888, SKAlphaType.Unpremul));
         for (int y = 0; y < 48; y++)
-            for (int x = 0; x < 64; x++) picture.SetPixel(x, y, new SKColor((byte)(x * 4), (byte)(255 - x * 4), (byte)(y * 5), (byte)(y < 8 ? 0 : Math.Min(255, 60 + x * 4))));
+            for (int x = 0; x < 64; x++)
+                picture.SetPixel(x, y, new SKColor((byte)(x * 4), (byte)(255 - x * 4), (byte)(y * 5), (byte)(y < 8 ? 0 : Math.Min(255, 60 + x * 4))));
         using var read = PvrWriter.Write(picture).ToSprite(isPvr: true);
         using var result = SKBitmap.FromImage(read!.Image); // what was written can be read
         Assert.Equal((64, 48), (result.Width, result.Height));
@@ -20,7 +21,8 @@ public sealed class PvrWriterTests
             {
                 SKColor before = picture.GetPixel(x, y), after = result.GetPixel(x, y);
                 worst = Math.Max(worst, Math.Abs(before.Alpha - after.Alpha));
-                if (before.Alpha > 0) worst = Math.Max(worst, Math.Max(Math.Abs(before.Red - after.Red), Math.Max(Math.Abs(before.Green - after.Green), Math.Abs(before.Blue - after.Blue))));
+                if (before.Alpha > 0) worst = Math.Max(
+                    worst, Math.Max(Math.Abs(before.Red - after.Red), Math.Max(Math.Abs(before.Green - after.Green), Math.Abs(before.Blue - after.Blue))));
             }
         }
         Assert.InRange(worst, 1, 16);

@@ -89,8 +89,9 @@ internal sealed class Ledger(int coins)
         Compare("wins", Wins, counter.GetSingle(Counters.LevelCompleteCount));
         foreach (var (mode, key) in (ReadOnlySpan<(GameModeType, Counters)>)
                  [
-                     (GameModeType.Default, Counters.DefaultLevelCompleteCount), (GameModeType.Daily, Counters.DcLevelCompleteCount), (GameModeType.LiveOps, Counters.LiveopsLevelCompleteCount),
-                     (GameModeType.TodaysGoals, Counters.TodaysGoalsLevelCompleteCount), (GameModeType.Premium, Counters.PremiumLevelCompleteCount), (GameModeType.Replay, Counters.ReplayedLevelCompleteCount),
+                     (GameModeType.Default, Counters.DefaultLevelCompleteCount), (GameModeType.Daily, Counters.DcLevelCompleteCount),
+                     (GameModeType.LiveOps, Counters.LiveopsLevelCompleteCount), (GameModeType.TodaysGoals, Counters.TodaysGoalsLevelCompleteCount),
+                     (GameModeType.Premium, Counters.PremiumLevelCompleteCount), (GameModeType.Replay, Counters.ReplayedLevelCompleteCount),
                  ]) Compare($"wins of {mode}", WinsOf(mode), counter.GetSingle(key));
         if (_hasReports) CheckReports();
         CheckDays();
@@ -105,7 +106,8 @@ internal sealed class Ledger(int coins)
     {
         var medals = ProjectContext.Require<AwardsManager>().GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
         foreach (string tournament in _tournaments)
-            if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy)) throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
+            if (servers.TrophyOf(tournament) is { } trophy && !medals.Contains(trophy))
+                throw new FaultException($"The player has won the trophy {trophy}, and it is not in the cabinet, which has {string.Join(", ", medals)}.");
     }
 
     /// <exception cref="FaultException">They are not the same.</exception>
@@ -142,16 +144,19 @@ internal sealed class Ledger(int coins)
     private void CheckEvent()
     {
         foreach (var level in ProjectContext.Require<LiveOpsController>().GetAllLevels() ?? [])
-            if (level.State != LiveOpsLevelState.Complete && _events.Values.Any(won => won.Contains(level.LevelId + "_1"))) throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
+            if (level.State != LiveOpsLevelState.Complete && _events.Values.Any(won => won.Contains(level.LevelId + "_1")))
+                throw new FaultException($"The player has won the event's level {level.LevelId}, and it is {level.State}.");
     }
 
     private void CheckCabinet()
     {
         var awards = ProjectContext.Require<AwardsManager>();
-        var cups = awards.GetChallengesAwardsDictionary().Values.SelectMany(static year => year).Where(static cup => cup.state == AwardState.Accepted).Select(static cup => (cup.Year, cup.Month)).ToHashSet();
+        var cups = awards.GetChallengesAwardsDictionary().Values.SelectMany(static year => year).Where(static cup => cup.state == AwardState.Accepted)
+            .Select(static cup => (cup.Year, cup.Month)).ToHashSet();
         _cups = cups.Count;
         foreach (var month in _days.Where(static day => day.Value.Count == LevelsOfDay).GroupBy(static day => (day.Key.Year, day.Key.Month)))
-            if (month.Count() == DateTime.DaysInMonth(month.Key.Year, month.Key.Month) && !cups.Contains(month.Key)) throw new FaultException($"The cup of {month.Key} is not in the cabinet.");
+            if (month.Count() == DateTime.DaysInMonth(month.Key.Year, month.Key.Month) && !cups.Contains(month.Key))
+                throw new FaultException($"The cup of {month.Key} is not in the cabinet.");
         var prizes = awards.GetCollectedEventAwards().Select(static award => award.id).ToHashSet();
         _medals = prizes.Count(static prize => prize.StartsWith("week-", StringComparison.Ordinal));
         _prizes = prizes.Count - _medals;
@@ -162,7 +167,8 @@ internal sealed class Ledger(int coins)
             foreach (int end in ev.StageEnds)
             {
                 string id = $"{(week * 100 + ev.Number) * 10 + stage++}";
-                if (levels.Count >= end && !prizes.Contains(id)) throw new FaultException($"The player has won {levels.Count} levels of '{ev.Name}' in week {week}, and the prize {id} is not in the cabinet, which has {string.Join(", ", prizes)}.");
+                if (levels.Count >= end && !prizes.Contains(id))
+                    throw new FaultException($"The player has won {levels.Count} levels of '{ev.Name}' in week {week}, and the prize {id} is not in the cabinet, which has {string.Join(", ", prizes)}.");
             }
         }
     }
@@ -211,7 +217,8 @@ internal sealed class Ledger(int coins)
                     break;
                 case "spent_game_currency": _coins -= Number(parts[2], "volume"); break;
                 // There the hints are others.
-                case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(parts[1] == "g_hint_use" ? -1 : 1); break;
+                case "g_hint_use" or "g_hint_add" when Number(parts[2], "mode_id") == (int)GameModeType.Pictavo: _pictures.AddHints(
+                    parts[1] == "g_hint_use" ? -1 : 1); break;
                 case "g_hint_use": _hints--; break;
                 case "g_hint_add": _hints += parts[2].Contains("\"reason\":\"events\"", StringComparison.Ordinal) ? HintsOfEvent : 1; break;
             }
@@ -221,5 +228,7 @@ internal sealed class Ledger(int coins)
 
     // There may be common properties behind it.
     private static int Number(string json, string name) =>
-        JsonNode.Parse(json.Split("} {")[0].TrimEnd('}') + "}")?[name] is { } value && int.TryParse(value.ToString(), out int number) ? number : throw new FaultException($"A report has no number '{name}': {json}");
+        JsonNode.Parse(json.Split("} {")[0].TrimEnd('}') + "}")?[name] is { } value && int.TryParse(value.ToString(), out int number)
+            ? number
+            : throw new FaultException($"A report has no number '{name}': {json}");
 }

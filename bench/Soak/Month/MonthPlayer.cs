@@ -16,7 +16,8 @@ internal sealed class MonthPlayer : SoakPlayer
     private static readonly string[] WaysOut = ["Menu", "home", "back", "close", "Close", "Back", "Cancel"];
     // All shapes, and no more pixels than are needed.
     private static readonly Vector2[] Sizes = [new(640, 480), new(480, 640), new(700, 480), new(860, 360)];
-    private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu", "Australia/Lord_Howe"];
+    private static readonly string[] Zones = ["Europe/Berlin", "America/Los_Angeles", "Asia/Tokyo", "Pacific/Kiritimati", "Pacific/Pago_Pago", "Asia/Kathmandu",
+        "Australia/Lord_Howe"];
 
     private readonly Kind _kind;
     private readonly OwnServers _servers;
@@ -91,7 +92,8 @@ internal sealed class MonthPlayer : SoakPlayer
         _offlineDays--;
         if (Random.NextDouble() < _kind.Offline) _offlineDays = Random.Next(1, 6);
         var error = --_wrongDays == 0 ? TimeSpan.Zero : _clockError;
-        if (Random.NextDouble() < _kind.WrongClock) (_wrongDays, error) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
+        if (Random.NextDouble() < _kind.WrongClock)
+            (_wrongDays, error) = (Random.Next(1, 5), TimeSpan.FromHours(Math.Pow(Random.NextDouble(), 3) * 10_000 * (Random.Next(2) * 2 - 1)));
         if (error != _clockError) _ledger.ForgetChips();
         _clockError = error;
         if (Random.NextDouble() < _kind.Travels) LiveIn(Zones[Random.Next(Zones.Length)]);
@@ -122,7 +124,8 @@ internal sealed class MonthPlayer : SoakPlayer
         // Whoever closes the program at any moment does not wait until he is done.
         int steps = !isLast && Random.NextDouble() < _kind.Crashes ? Random.Next(MostSteps / 5) : MostSteps;
         var shift = Game.Shift;
-        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls, _ledger.Pictures);
+        var before = (_ledger.WinsOf(GameModeType.Daily), _ledger.WinsOf(GameModeType.LiveOps), _ledger.WinsOf(GameModeType.Default), _ledger.Pulls,
+            _ledger.Pictures);
         for (int step = 0; (step < steps || isLast) && !Game.App.IsQuitting; step++)
         {
             _ledger.Listen();
@@ -187,17 +190,22 @@ internal sealed class MonthPlayer : SoakPlayer
     private void Begin(Errand errand, bool isLast)
     {
         (_winsBefore, _stepsLeft) = (_ledger.Wins, errand is Errand.Tournament or Errand.Cabinet ? MostStepsOfErrand : MostStepsForLevels);
-        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
+        for (int tries = 0; tries < (errand == Errand.Ladder ? MostLooksForLevel : MostLooks) && Doors.Find(errand, Ways.Find(Game.App)) == null
+            && (errand == Errand.Ladder || Doors.PlaceOf(errand) != null); tries++)
         {
             bool isAside = tries % 2 > 0;
             Do(() => Look(errand, isAside), 0.5);
         }
         if (Doors.Find(errand, Ways.Find(Game.App)) is { } door) Do(() => door.Press(Game), _kind.Pause);
-        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament) throw new FaultException($"After a month the menu has nothing of {errand}.");
+        else if (isLast && errand is Errand.Day or Errand.Event or Errand.Tournament)
+            throw new FaultException($"After a month the menu has nothing of {errand}.");
         else Do(() => $"finds no way to {errand}", 0.1);
     }
 
-    /// <summary>The banners go up when the library is scrolled, and some may stand beside those in view; the next level is below them, and in the art menu in the middle.</summary>
+    /// <summary>
+    /// The banners go up when the library is scrolled, and some may stand beside those in view;
+    /// the next level is below them, and in the art menu in the middle.
+    /// </summary>
     private string Look(Errand errand, bool isAside)
     {
         Vector2 size = Game.App.Screen.Size, place = size / 2, notches = new(0, errand != Errand.Ladder ? 5 : IsArtist ? 0 : -6);
@@ -220,7 +228,8 @@ internal sealed class MonthPlayer : SoakPlayer
         int differences = Ways.CountDifferences();
         _vainTaps = differences > 0 && differences == _differences ? _vainTaps + 1 : 0;
         _differences = differences;
-        if (_vainTaps > MostVainTaps) throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
+        if (_vainTaps > MostVainTaps)
+            throw new FaultException($"The player taps on the pictures again and again, and nothing happens; the window on top is '{Stage.Screen}'.");
         if (_vainTaps % 10 == 9)
         {
             Do(LookFromAfar, _kind.Pause);
@@ -229,7 +238,9 @@ internal sealed class MonthPlayer : SoakPlayer
         bool isPlaying = differences > 0 || Ways.FindPiece() != null;
         // A picture in pieces, and what comes of it, takes its time to appear.
         if (!isPlaying && !isDone && Stage.Screen == "game_screen_pictavo" && !Ways.IsGameCovered) Do(static () => "watches the picture", 1);
-        else if (isLast && !isPlaying && !isDone && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main) Do(() => main.Press(Game), 1);
+        else if (isLast && !isPlaying && !isDone
+            && Ways.Find(Game.App).Find(static way => way.Node.Get<Control>() is { IsMain: true }) is { Node: not null } main)
+            Do(() => main.Press(Game), 1);
         else if (!isPlaying && !isDone && _kind.CollectsDays && FindMissedDay() is { } day) Do(() => day.Press(Game), 1);
         else if (isPlaying || !isDone) Do(Deeds.Play, _kind.Pause);
         else Do(Leave, _kind.Pause);
@@ -247,7 +258,8 @@ internal sealed class MonthPlayer : SoakPlayer
     {
         if (Game.App.Find<CalendarView>() is not { Month: { } month } calendar) return null;
         var ways = Ways.Find(Game.App);
-        var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>().FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
+        var missed = month.Node.AllBelow<DailyChallengeCalendarDayBehaviour>()
+            .FindLast(static day => day.Data is { State: DailyChallengeDayState.Day, IsComplete: false, IsLocked: false });
         var wanted = missed == null ? null : missed.Data == month.SelectedDay ? calendar.Play.Node : missed.Node;
         var way = ways.Find(way => wanted == null ? way.Node.Name == "chevron-left" : way.Node.IsWithin(wanted));
         return way.Node == null ? null : way;

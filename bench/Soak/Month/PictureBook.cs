@@ -3,7 +3,10 @@ using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Bench.Soak.Month;
 
-/// <summary>What a player notes about pictures in pieces: the pieces in their places, the finished pictures, the keys that came for these, and the hints.</summary>
+/// <summary>
+/// What a player notes about pictures in pieces: the pieces in their places, the
+/// finished pictures, the keys that came for these, and the hints.
+/// </summary>
 internal sealed class PictureBook
 {
     private const int KeysOfPicture = 9;
@@ -26,9 +29,11 @@ internal sealed class PictureBook
     /// <summary>Looks at the picture on the table, if one lies there.</summary>
     public void Look()
     {
-        if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level) return;
+        if (App.Current.Find<LevelPlay>() is not { } play || ProjectContext.Require<MainModel>().CurrentLevelModel is not { Data.IsCompleted: false } level)
+            return;
         int noted = _placed.GetValueOrDefault(FolderOf(level));
-        if (play.PlacedCount < noted) throw new FaultException($"The player has placed {noted} pieces of a picture, and {play.PlacedCount} are in their places.");
+        if (play.PlacedCount < noted)
+            throw new FaultException($"The player has placed {noted} pieces of a picture, and {play.PlacedCount} are in their places.");
         _placed[FolderOf(level)] = play.PlacedCount;
     }
 
@@ -51,7 +56,8 @@ internal sealed class PictureBook
     /// <inheritdoc cref="Check"/>
     public void CheckHints()
     {
-        if (ProjectContext.Require<EventsCounter>().GetSingle(Counters.PictavoLevelOpenCount) > 0) Ledger.Compare("hints for pictures", _hints, ProjectContext.Require<PlayerData>().HintsCount);
+        if (ProjectContext.Require<EventsCounter>().GetSingle(Counters.PictavoLevelOpenCount) > 0)
+            Ledger.Compare("hints for pictures", _hints, ProjectContext.Require<PlayerData>().HintsCount);
     }
 
     // "/paintpairs/0/12/level"

@@ -29,7 +29,8 @@ internal sealed class LevelStrip : Component, IListSource
         node.Add(new ScrollArea { Horizontal = true, Vertical = false });
         var strip = node.Add(new LevelStrip(shelf, height * 1.6f, choose));
         float side = Measures.Of(29, phone: 19);
-        node.Add(new RecyclingList { Padding = new(side, Above, side, Below), Spacing = Measures.Of(20, phone: 12), Source = strip }).Moved += strip.AskForLevels;
+        node.Add(new RecyclingList { Padding = new(side, Above, side, Below), Spacing = Measures.Of(20, phone: 12), Source = strip }).Moved +=
+            strip.AskForLevels;
         return strip;
     }
 

@@ -65,7 +65,7 @@ internal static class Screenshots
 
     private static IEnumerable<(DeviceForm Device, bool IsDark)> Forms(Options options) =>
         from device in options.OnlyDevice is { } one ? [one] : Enum.GetValues<DeviceForm>()
-        from isDark in options.IsDark is { } only ? [only] : new[] { false, true }
+        from isDark in options.IsDark is { } only ? (bool[])[only] : [false, true]
         select (device, isDark);
 
     /// <summary>Hangs pictures on a sheet that is a little wider than high.</summary>

@@ -21,7 +21,8 @@ internal sealed class SoundCell : Component
         card.Name = score.Name;
         var name = Labels.Caption(card, Words.Plain(score.Name)).At(Edge, 6, width - 2 * Edge, Line);
         (name.Wraps, name.MinFontSize) = (false, 8);
-        var wave = new Node("Wave", card).At(Edge, 6 + Line, width - 2 * Edge, height - Line - 14).Add(new Waveform(score.IsMusic ? Tone.VioletText : Tone.CoralText));
+        var wave = new Node("Wave", card).At(Edge, 6 + Line, width - 2 * Edge, height - Line - 14)
+            .Add(new Waveform(score.IsMusic ? Tone.VioletText : Tone.CoralText));
         var cell = card.Add(new SoundCell(sounds, score, wave));
         card.Add(new Button { Colors = new ControlColors { Hovered = new(0xF6, 0xF2, 0xF6) } }).Clicked += cell.Toggle;
         return cell;

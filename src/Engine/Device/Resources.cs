@@ -70,7 +70,10 @@ public sealed class Resources
         return all;
     }
 
-    /// <summary>The paths of everything of a type below a folder, without reading it: what is right in it comes first, each in the order of the names.</summary>
+    /// <summary>
+    /// The paths of everything of a type below a folder, without reading it: what is
+    /// right in it comes first, each in the order of the names.
+    /// </summary>
     public List<string> Paths<T>(string folder) where T : class
     {
         var paths = new SortedSet<string>(StringComparer.Ordinal);

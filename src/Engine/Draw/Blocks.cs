@@ -17,7 +17,8 @@ public static class Blocks
         if (width is < 1 or > LargestSide || height is < 1 or > LargestSide)
             throw new InvalidDataException($"A packed picture can't be {width} × {height} pixels.");
         long needed = LengthOf(format, width, height);
-        if (data.Length < needed) throw new InvalidDataException($"A {format} picture of {width} × {height} takes {needed} bytes, and there are {data.Length}.");
+        if (data.Length < needed)
+            throw new InvalidDataException($"A {format} picture of {width} × {height} takes {needed} bytes, and there are {data.Length}.");
 
         var pixels = new SKColor[width * height];
         Span<SKColor> block = stackalloc SKColor[16];

@@ -106,7 +106,7 @@ public sealed class Camera : Component
 
     private Vector2 Seen => new Vector2(Aspect, 1) * (_size * 2);
 
-    private void Set<T>(ref T field, T value)
+    private static void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;

@@ -1,6 +1,9 @@
 namespace Twinsight.Engine;
 
-/// <summary>Colours in which a picture is printed instead of its own: the first for what is dark, the last for what is light, and mixed evenly in between.</summary>
+/// <summary>
+/// Colours in which a picture is printed instead of its own: the first for what is
+/// dark, the last for what is light, and mixed evenly in between.
+/// </summary>
 /// <remarks>
 /// A <see cref="Material"/> changes colours in every frame, so that they can move. Through a map a picture is painted once, on
 /// any thread, and what comes out is kept and shown like every other one.

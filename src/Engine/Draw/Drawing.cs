@@ -10,7 +10,10 @@ public abstract class Drawing : Graphic
 
     protected internal override float Overhang => 0;
 
-    /// <summary>On for what fills the screen or takes long to paint: where no graphics card helps, painting it in every frame would take longer than all the rest.</summary>
+    /// <summary>
+    /// On for what fills the screen or takes long to paint: where no graphics card helps,
+    /// painting it in every frame would take longer than all the rest.
+    /// </summary>
     protected virtual bool KeepsPixels => false;
 
     /// <summary>Draws everything; (0, 0) is the upper left corner and y goes down.</summary>
@@ -34,7 +37,8 @@ public abstract class Drawing : Graphic
         }
         if (alpha >= 1)
         {
-            if (!KeepsPixels || Sampling.HasCard || !(_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, _record, IsOpaque)) canvas.DrawPicture(_record);
+            if (!KeepsPixels || Sampling.HasCard || !(_pixels ??= new KeptPixels()).Draw(canvas, size, Overhang, _record, IsOpaque))
+                canvas.DrawPicture(_record);
             return;
         }
         // The whole drawing fades as one, so that what lies below a shape doesn't shine through it.

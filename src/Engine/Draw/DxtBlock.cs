@@ -46,6 +46,7 @@ internal static class DxtBlock
     private static SKColor Mix(SKColor a, SKColor b, int partsA, int partsB)
     {
         int all = partsA + partsB;
-        return new SKColor((byte)((a.Red * partsA + b.Red * partsB) / all), (byte)((a.Green * partsA + b.Green * partsB) / all), (byte)((a.Blue * partsA + b.Blue * partsB) / all));
+        return new SKColor((byte)((a.Red * partsA + b.Red * partsB) / all), (byte)((a.Green * partsA + b.Green * partsB) / all),
+            (byte)((a.Blue * partsA + b.Blue * partsB) / all));
     }
 }

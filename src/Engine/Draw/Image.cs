@@ -123,7 +123,8 @@ public sealed class Image : Graphic, ISized
         if (_gradient == null)
         {
             // Without a graphics card a picture that is shrunk or loses its colours takes far longer than one that is only copied.
-            if (Sampling.HasCard || canvas.Context != null || alpha < 1 || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture) || !DrawKept(canvas, _picture, size)) Draw(canvas, _picture, size, alpha);
+            if (Sampling.HasCard || canvas.Context != null || alpha < 1 || Overhang > 0 || _picture is not (Texture { IsReleased: false } or VectorPicture)
+                || !DrawKept(canvas, _picture, size)) Draw(canvas, _picture, size, alpha);
             return;
         }
         int bare = canvas.SaveLayer(new SKRect(-1, -1, size.X + 1, size.Y + 1), null);

@@ -65,7 +65,8 @@ internal sealed class KeptPixels : IDisposable
     private SKRectI Cover(Vector2 size, float overhang, out bool isEven)
     {
         var exact = _place.MapRect(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), overhang, overhang));
-        var area = new SKRectI((int)MathF.Floor(exact.Left + Hair), (int)MathF.Floor(exact.Top + Hair), (int)MathF.Ceiling(exact.Right - Hair), (int)MathF.Ceiling(exact.Bottom - Hair));
+        var area = new SKRectI((int)MathF.Floor(exact.Left + Hair), (int)MathF.Floor(exact.Top + Hair), (int)MathF.Ceiling(exact.Right - Hair),
+            (int)MathF.Ceiling(exact.Bottom - Hair));
         // An edge between two pixels lets a little of what is behind it through.
         isEven = SKRect.Inflate(exact, Hair, Hair).Contains(area);
         return area;
@@ -73,7 +74,8 @@ internal sealed class KeptPixels : IDisposable
 
     private SKImage Paint(SKPicture drawing, bool isOpaque)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(_area.Width, _area.Height, SKImageInfo.PlatformColorType, isOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         surface.Canvas.Translate(-_area.Left, -_area.Top);
         surface.Canvas.Concat(_place);
         surface.Canvas.DrawPicture(drawing);

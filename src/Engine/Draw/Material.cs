@@ -95,7 +95,8 @@ public sealed class Material : IDisposable
     {
         var colors = _glow == 0 && _contrast == 0 && _alpha == 1 && _grey == 0 ? null : SKColorFilter.CreateColorMatrix(Colors());
         if (_reveal >= 1) return colors;
-        _appear ??= SKRuntimeEffect.CreateColorFilter(Appear, out var error) ?? throw new InvalidOperationException($"The effect that reveals pictures can't be built: {error}");
+        _appear ??= SKRuntimeEffect.CreateColorFilter(Appear, out var error)
+            ?? throw new InvalidOperationException($"The effect that reveals pictures can't be built: {error}");
         using var values = new SKRuntimeEffectUniforms(_appear) { ["shown"] = _reveal };
         var appear = _appear.ToColorFilter(values);
         if (colors == null) return appear;

@@ -32,7 +32,8 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
         using var bitmap = new SKBitmap();
         if (!bitmap.TryAllocPixels(info)) throw new InvalidDataException($"There is no memory for a picture of {info.Width} × {info.Height}.");
         var result = reader.GetPixels(bitmap.Info, bitmap.GetPixels());
-        if (result != SKCodecResult.Success) throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
+        if (result != SKCodecResult.Success)
+            throw new InvalidDataException($"The picture of {bitmap.Width} × {bitmap.Height} in these {bytes.Length} bytes is damaged ({result}).");
         bitmap.SetImmutable();
         return new Texture(SKImage.FromBitmap(bitmap)) { PixelsPerUnit = pixelsPerUnit };
     }
@@ -41,7 +42,8 @@ public sealed class Texture(SKImage image) : Picture, IDisposable
     public void Take(Texture other)
     {
         ObjectDisposedException.ThrowIf(IsReleased, this);
-        if (other.Size != Size) throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}, which keeps its own.");
+        if (other.Size != Size)
+            throw new ArgumentException($"A picture of {other.Width} × {other.Height} does not fit a texture of {Width} × {Height}, which keeps its own.");
         (_image, other._image) = (other._image, _image);
         other.Dispose();
         App.Current.Redraw();

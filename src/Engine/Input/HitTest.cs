@@ -17,7 +17,8 @@ internal static class HitTest
         var cameras = app.Renderer.Cameras;
         for (int i = cameras.Count - 1; i >= 0; i--)
         {
-            if (cameras[i].FillsScreen && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back) && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
+            if (cameras[i].FillsScreen && Matrix3x2.Invert(cameras[i].View(app.Screen.Size), out var back)
+                && Front(app.Renderer, Vector2.Transform(point, back), cameras[i]) is { } seen)
                 return seen;
         }
         return null;

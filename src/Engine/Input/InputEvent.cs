@@ -5,4 +5,5 @@ namespace Twinsight.Engine;
 /// <param name="Position">In pixels of the screen, y upwards.</param>
 /// <param name="Wheel">Notches turned, right and up being positive.</param>
 /// <param name="IsFinger">Whether it was a finger, not the mouse.</param>
-public readonly record struct InputEvent(InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false);
+public readonly record struct InputEvent(
+    InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false);

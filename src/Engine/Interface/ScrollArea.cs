@@ -34,7 +34,10 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     /// <summary>How far from the edges a node stands at least that is revealed; what comes after it should be in view as well.</summary>
     public float Margin { get; set; } = 40;
 
-    /// <summary>What moves. Unless one is set, the first use makes one that begins at the upper left and is as wide, or as high, as the area where that does not scroll.</summary>
+    /// <summary>
+    /// What moves. Unless one is set, the first use makes one that begins at the upper left and
+    /// is as wide, or as high, as the area where that does not scroll.
+    /// </summary>
     public Node Content
     {
         get => _content ??= MakeContent();

@@ -17,7 +17,8 @@ public sealed class Tweens
     {
         int count = _running.Count;
         for (int i = 0; i < count; i++)
-            if (_running[i] is { IsActive: true, Parent: null } tween && tween.Total < double.PositiveInfinity && tween.IsBelow(node)) Advance(tween, seconds, seconds);
+            if (_running[i] is { IsActive: true, Parent: null } tween && tween.Total < double.PositiveInfinity && tween.IsBelow(node))
+                Advance(tween, seconds, seconds);
     }
 
     internal void Add(Tween tween)

@@ -18,7 +18,10 @@ public sealed class Http : IDisposable
 
     internal Http(Clock clock, HttpMessageHandler? standIn) => (_clock, _transfer) = (clock, new HttpTransfer(standIn));
 
-    /// <summary>Answers what is asked of <see cref="OwnAddress"/>, within this program: no connection is opened, and nobody else can ask. Called on any thread.</summary>
+    /// <summary>
+    /// Answers what is asked of <see cref="OwnAddress"/>, within this program: no
+    /// connection is opened, and nobody else can ask. Called on any thread.
+    /// </summary>
     public Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>? OwnServers
     {
         get => _transfer.OwnServers;

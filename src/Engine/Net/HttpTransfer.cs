@@ -43,7 +43,8 @@ internal sealed class HttpTransfer : IDisposable
             {
                 var content = File.ReadAllBytes(request.Url.LocalPath);
                 request.Expect(content.Length);
-                return new HttpAnswer(200, HttpFailure.None, "", new Dictionary<string, string>(), await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
+                return new HttpAnswer(200, HttpFailure.None, "", new Dictionary<string, string>(),
+                    await Receive(request, new MemoryStream(content), toFile: true).ConfigureAwait(false));
             }
 
             using var message = MessageFor(request);

@@ -24,5 +24,9 @@ internal sealed class VorbisClipReader : ClipReader
 
     public override void Restart() => _reader.SeekTo(0);
 
-    public override void Dispose() => _reader.Dispose();
+    public override void Dispose()
+    {
+        _reader.Dispose();
+        base.Dispose();
+    }
 }

@@ -131,7 +131,11 @@ public static class ArabicText
             bool before = i > 0 && FormsOf(line[i - 1].Character) == 4 && FormsOf(c) >= 2;
             if (c == Lam && Alefs.Contains(next))
             {
-                joined.Add(line[i] with { Character = (char)(FirstLamAlef + Alefs.IndexOf(next) * 2 + (before ? 1 : 0)), Marks = line[i].Marks + line[i + 1].Marks });
+                joined.Add(line[i] with
+                {
+                    Character = (char)(FirstLamAlef + Alefs.IndexOf(next) * 2 + (before ? 1 : 0)),
+                    Marks = line[i].Marks + line[i + 1].Marks
+                });
                 i++;
                 continue;
             }

@@ -21,7 +21,8 @@ public static class Fonts
     public static void Add(string family, int weight, ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        var typeface = SKTypeface.FromData(data) ?? throw new InvalidDataException($"The {file.Length} bytes for the font '{family}' are no font that can be read.");
+        var typeface = SKTypeface.FromData(data)
+            ?? throw new InvalidDataException($"The {file.Length} bytes for the font '{family}' are no font that can be read.");
         if (!Families.TryGetValue(family, out var faces)) Families[family] = faces = [];
         faces.RemoveAll(f => f.Weight == weight);
         faces.Add(new Face(weight, () => typeface));

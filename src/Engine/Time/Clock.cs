@@ -48,7 +48,7 @@ public sealed class Clock
     public DateTime LocalNow => UtcNow.ToLocalTime();
 
     /// <summary>Ends after so many seconds and continues on the main thread; cancelling it throws in the awaiting method.</summary>
-    public Task Delay(double seconds, CancellationToken stop = default, bool real = false)
+    public Task Delay(double seconds, bool real = false, CancellationToken stop = default)
     {
         if (stop.IsCancellationRequested) return Task.FromCanceled(stop);
         if (seconds <= 0) return Task.CompletedTask;

@@ -67,7 +67,7 @@ public sealed class Workers
         if (!_running.Wait(TimeSpan.FromSeconds(5))) Log.Warn("Some work beside the main thread does not end; the program goes without it.");
     }
 
-    private void Do(Action work)
+    private static void Do(Action work)
     {
         try
         {

@@ -35,7 +35,8 @@ internal sealed unsafe class GlSurface : WindowSurface
     /// and its own name tells whether a card is behind it, also over a remote desktop.
     /// </remarks>
     public static bool MayHaveCard() =>
-        !OperatingSystem.IsLinux() || (Directory.Exists(Cards) && Directory.EnumerateFiles(Cards, "renderD*").Any()) || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg");
+        !OperatingSystem.IsLinux() || (Directory.Exists(Cards) && Directory.EnumerateFiles(Cards, "renderD*").Any()) || File.Exists("/dev/nvidiactl")
+            || File.Exists("/dev/dxg");
 
     /// <summary>To be called before the window is made: it gets its pixel format from these.</summary>
     public static void ChoosePixels()

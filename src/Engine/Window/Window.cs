@@ -34,7 +34,8 @@ public sealed unsafe class Window : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetAppMetadata(title, null, null);
-        if (!WindowSurface.Init()) throw new PlatformNotSupportedException($"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
+        if (!WindowSurface.Init()) throw new PlatformNotSupportedException(
+            $"There is no screen to open a window on ({SDL_GetError()}). A virtual one will do, such as xvfb-run makes.");
 
         var screen = SDL_GetPrimaryDisplay();
         // Where the desktop's measure is the pixel, fine screens ask for larger windows.
@@ -293,7 +294,8 @@ public sealed unsafe class Window : IDisposable
                 if (app.Device.KeepAwake) SDL_DisableScreenSaver();
                 if (SDL_GetMouseFocus() == _window) _input?.FindMouse(SDL_GetWindowPixelDensity(_window));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11
+                || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
                 if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:

@@ -13,7 +13,13 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     /// <summary>Puts a window that is still hidden where it was.</summary>
     public void Restore()
     {
-        var place = new SDL_Rect { x = preferences.GetInt("window_x"), y = preferences.GetInt("window_y"), w = preferences.GetInt("window_width"), h = preferences.GetInt("window_height") };
+        var place = new SDL_Rect
+        {
+            x = preferences.GetInt("window_x"),
+            y = preferences.GetInt("window_y"),
+            w = preferences.GetInt("window_width"),
+            h = preferences.GetInt("window_height")
+        };
         if (place.w <= 0 || place.h <= 0) return;
         bool isThere = Fit(ref place, FindScreens());
         SDL_SetWindowSize(window, place.w, place.h);
@@ -28,7 +34,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
     {
         var flags = SDL_GetWindowFlags(window);
         if ((flags & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0) return;
-        int state = ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Maximized : 0) | ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Fullscreen : 0);
+        int state = ((flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? Maximized : 0)
+            | ((flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? Fullscreen : 0);
         Keep("window_state", state);
         SDL_Rect place = default;
         if (state == 0)
@@ -54,7 +61,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, Preferences prefere
         SDL_Rect? found = null;
         foreach (var screen in screens)
             if (middle >= screen.x && middle < screen.x + screen.w && place.y >= screen.y && place.y < screen.y + screen.h) found = screen;
-        if ((found ?? screens.FirstOrDefault()) is not { w: > 0, h: > 0 } room) return false;
+        if ((found ?? (screens is [var first, ..] ? first : default)) is not { w: > 0, h: > 0 } room) return false;
         (place.w, place.h) = (Math.Min(place.w, room.w), Math.Min(place.h, room.h));
         (place.x, place.y) = (Math.Clamp(place.x, room.x, room.x + room.w - place.w), Math.Clamp(place.y, room.y, room.y + room.h - place.h));
         return found != null;

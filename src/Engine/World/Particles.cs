@@ -158,7 +158,8 @@ public sealed class Particles : Graphic
         {
             var node = Spared[i];
             var toHere = node.ToWorld * back;
-            Vector2 one = Vector2.Transform(new(node.Rect.Left, node.Rect.Top), toHere), other = Vector2.Transform(new(node.Rect.Right, node.Rect.Bottom), toHere);
+            Vector2 one = Vector2.Transform(new(node.Rect.Left, node.Rect.Top), toHere),
+                other = Vector2.Transform(new(node.Rect.Right, node.Rect.Bottom), toHere);
             _spared[i] = !node.ActiveInTree ? SKRect.Empty
                 : new SKRect(Math.Min(one.X, other.X), Math.Min(one.Y, other.Y), Math.Max(one.X, other.X), Math.Max(one.Y, other.Y));
         }

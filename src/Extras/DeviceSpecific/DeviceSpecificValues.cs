@@ -53,7 +53,8 @@ public sealed class DeviceSpecificGridLayoutSettings(GridSettings phone, GridSet
 }
 
 /// <summary>The room that an element wants on each device.</summary>
-public sealed class DeviceSpecificLayoutElementSettings(LayoutElementSettings phone, LayoutElementSettings tabletPortrait, LayoutElementSettings tabletLandscape)
+public sealed class DeviceSpecificLayoutElementSettings(
+    LayoutElementSettings phone, LayoutElementSettings tabletPortrait, LayoutElementSettings tabletLandscape)
     : DeviceSpecificValue<LayoutElementSettings>(phone, tabletPortrait, tabletLandscape)
 {
     public void Apply(LayoutItem element)

@@ -11,7 +11,7 @@ public static class ColorExt
     public static SKColorF HexToColor(string hex)
     {
         var digits = hex.Replace("0x", "").Replace("#", "");
-        float At(int start) => byte.Parse(digits.Substring(start, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) / 255f;
+        float At(int start) => byte.Parse(digits.AsSpan(start, 2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture) / 255f;
         return new SKColorF(At(0), At(2), At(4));
     }
 

@@ -63,4 +63,5 @@ public class GameWindowStatusBarOld(StatusBarFrame frame, GameWindowStatusBarOld
 }
 
 /// <summary>The same under another name, which some screens know.</summary>
-public sealed class GameWindowStatusBarCopy(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar) : GameWindowStatusBarOld(frame, type, bar);
+public sealed class GameWindowStatusBarCopy(StatusBarFrame frame, GameWindowStatusBarOld.StatusBarType type, BaseStatusBar bar)
+    : GameWindowStatusBarOld(frame, type, bar);

@@ -85,7 +85,7 @@ public abstract class CryptoProviderBase : ICryptoProvider
 
     private static void ThrowIfEmpty(byte[] data)
     {
-        if (data is not { Length: > 0 }) throw new ArgumentNullException();
+        if (data is not { Length: > 0 }) throw new ArgumentNullException(nameof(data));
     }
 }
 

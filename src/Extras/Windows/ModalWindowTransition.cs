@@ -16,7 +16,7 @@ public sealed class ModalWindowTransition(QuorTransitionType type, ModalOpenType
             case (QuorTransitionType.Forward, ModalOpenType.Change): ComeIn(old, newWindow, next, onComplete); break;
             case (QuorTransitionType.Back, ModalOpenType.New): Sink(oldWindow, Sheet(oldWindow, old), next, onComplete); break;
             case (QuorTransitionType.Back, ModalOpenType.Change): GoOut(oldWindow, old, next, onComplete); break;
-            default: throw new ArgumentOutOfRangeException(nameof(type), (type, openType), null);
+            default: throw new InvalidOperationException($"There is no transition {type} {openType}.");
         }
     }
 

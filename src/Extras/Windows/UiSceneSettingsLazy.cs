@@ -14,11 +14,13 @@ public sealed class UiSceneSettingsLazy : UiSceneSettingsBase
 
     public override Blueprint? GetBlueprint<T>(bool isTablet) where T : class => Own(isTablet).FindObject<T>() ?? Own(!isTablet).FindObject<T>();
 
-    public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) => Own(isTablet).GetView(type) ?? Own(!isTablet).GetView(type);
+    public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) =>
+        Own(isTablet).GetView(type) ?? Own(!isTablet).GetView(type);
 
     public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Objects, blueprint.Type, blueprint);
 
-    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).ViewControllers, typeof(T), blueprint);
+    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        Replace(Own(isTablet).ViewControllers, typeof(T), blueprint);
 
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => Replace(Own(isTablet).Views, typeof(T), blueprint);
 
@@ -55,9 +57,11 @@ public sealed class UiSceneSettingsAggregate(params IReadOnlyList<UiSceneSetting
 
     public override Blueprint? GetView(Type type, bool isTablet, QuorScreenOrientation orientation) => First(s => s.GetView(type, isTablet, orientation));
 
-    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceBlueprint<T>(blueprint, isTablet));
+    public override bool ReplaceBlueprint<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        settings.Any(s => s.ReplaceBlueprint<T>(blueprint, isTablet));
 
-    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceViewController<T>(blueprint, isTablet));
+    public override bool ReplaceViewController<T>(Blueprint blueprint, bool isTablet) where T : class =>
+        settings.Any(s => s.ReplaceViewController<T>(blueprint, isTablet));
 
     public override bool ReplaceView<T>(Blueprint blueprint, bool isTablet) where T : class => settings.Any(s => s.ReplaceView<T>(blueprint, isTablet));
 

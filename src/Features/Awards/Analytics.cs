@@ -13,13 +13,15 @@ internal static class Analytics
 
     public static void Open() => Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.g_awards_open));
 
-    public static void Action(AwardsActions action) => Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.g_awards_action).AddParam("action", action.ToString()));
+    public static void Action(AwardsActions action) =>
+        Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.g_awards_action).AddParam("action", action.ToString()));
 
     public static void ToastShow(ToastType type) => Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_toast_show).AddParam("type", type.ToString()));
 
     /// <summary>A package has come after all.</summary>
     public static void DownloadSuccess(int package, int seconds, long freeBytes) =>
-        Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_download_success).AddParam("uid", package).AddParam("time_1s", seconds).AddParam("disk_space", freeBytes / 1_048_576));
+        Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_download_success).AddParam("uid", package).AddParam("time_1s", seconds)
+            .AddParam("disk_space", freeBytes / 1_048_576));
 
     public static void DownloadError(IFallbackData failure)
     {
@@ -38,7 +40,8 @@ internal static class Analytics
     }
 
     private static void Send(int package, AwardsLoadFailReason reason, int seconds, string message) =>
-        Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_download_error).AddParam("uid", package).AddParam("reason", reason.ToString()).AddParam("time_1s", seconds).AddParam("message", message));
+        Send(QuorvaneAnalytics.Create(AwardsAnalyticsEvents.awards_download_error).AddParam("uid", package).AddParam("reason", reason.ToString())
+            .AddParam("time_1s", seconds).AddParam("message", message));
 
     private static void Send(QuorvaneAnalytics report) => report.AddParam("module_ver", AwardsManager.VersionStr).Send();
 }

@@ -99,11 +99,13 @@ public sealed partial class AwardsManager : IAwardPictures
 
     /// <summary>The cups by their years.</summary>
     public Dictionary<int, List<AwardChallenge>> GetChallengesAwardsDictionary() =>
-        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)).GroupBy(static award => award.Year).ToDictionary(static year => year.Key, static year => year.ToList());
+        _data.MedalsChallenges.Where(static award => award.state != AwardState.Hidden && !IsToCome(award)).GroupBy(static award => award.Year)
+            .ToDictionary(static year => year.Key, static year => year.ToList());
 
     /// <summary>The medals and postcards by the years in which they were received, the newest first.</summary>
     public Dictionary<int, List<AwardEvent>> GetCollectedEventAwardsByYears() =>
-        GetCollectedEventAwards().AsEnumerable().Reverse().GroupBy(static award => AwardTexts.DateOf(award.received_timestamp).Year).ToDictionary(static year => year.Key, static year => year.ToList());
+        GetCollectedEventAwards().AsEnumerable().Reverse().GroupBy(static award => AwardTexts.DateOf(award.received_timestamp).Year)
+            .ToDictionary(static year => year.Key, static year => year.ToList());
 
     /// <summary>The medals and postcards that were received, the oldest first.</summary>
     public List<AwardEvent> GetCollectedEventAwards() =>
@@ -111,7 +113,8 @@ public sealed partial class AwardsManager : IAwardPictures
 
     /// <summary>Asks for the pictures that are missing.</summary>
     public void TryLoadAwards() =>
-        _downloads.Load(_data.MedalsEvents.Where(award => !IsAwardGraphicExists(award)).OrderByDescending(static award => award.received_timestamp).Select(static award => award.id));
+        _downloads.Load(_data.MedalsEvents.Where(award => !IsAwardGraphicExists(award)).OrderByDescending(static award => award.received_timestamp)
+            .Select(static award => award.id));
 
     public void StopLoadingAwards() => _downloads.Stop();
 
@@ -121,7 +124,10 @@ public sealed partial class AwardsManager : IAwardPictures
     /// <summary>Whether it is known from where the picture comes; that of a live event's award must be on the disk.</summary>
     public bool IsAwardGraphicExists(AwardMeta award) => award.IsLiveOpsAward() ? _sprites.IsStored(award) : !string.IsNullOrEmpty(award.resource_id);
 
-    /// <summary>Gives the picture of an award, or null when it can't be had now. Whoever gets one gives it back with <see cref="ReleaseAwardSprite"/>.</summary>
+    /// <summary>
+    /// Gives the picture of an award, or null when it can't be had now. Whoever gets
+    /// one gives it back with <see cref="ReleaseAwardSprite"/>.
+    /// </summary>
     public void GetAwardSpriteAsync(AwardMeta award, Action<AwardMeta, Texture?> callback) => _sprites.Get(award, callback);
 
     public void ReleaseAwardSprite(AwardMeta award, Texture? sprite) => _sprites.Release(award, sprite);

@@ -3,7 +3,8 @@ namespace Twinsight.DailyChallenge;
 /// <summary>The daily challenge as the game and its own windows see it: its record, its calendar, its cups, and the windows themselves.</summary>
 /// <remarks>It belongs on a node that outlives all scenes. Its windows find it with <c>ProjectContext.Require&lt;DailyChallengeController&gt;()</c>.</remarks>
 public sealed class DailyChallengeController(
-    DailyChallengeSettings settings, IDataProvider dataProvider, IDailyChallengeAppStateSender game, IDeviceTypeProvider deviceType, ILocalizationListener language) : Component
+    DailyChallengeSettings settings, IDataProvider dataProvider, IDailyChallengeAppStateSender game, IDeviceTypeProvider deviceType,
+    ILocalizationListener language) : Component
 {
     // The scene's alerts lie over the calendar.
     private const int Order = -1;
@@ -56,7 +57,8 @@ public sealed class DailyChallengeController(
         Calendar = new DailyChallengeCalendarDataController(Data);
         WindowsManager = WindowsManager.Create("Daily challenge", Node, Order);
         WindowsManager.Initialize(
-            new UiSceneSettings().Add(DailyChallengeCalendarWindow.Build).Add(DailyChallengeCupWindow.Build).Add(DailyChallengeTutorialWindow.Build), deviceType, language);
+            new UiSceneSettings().Add(DailyChallengeCalendarWindow.Build).Add(DailyChallengeCupWindow.Build).Add(DailyChallengeTutorialWindow.Build),
+            deviceType, language);
         Data.ProgressChanged += (month, date) => game.OnMonthProgressChanged(date, month.IsCompletedMonth ? month.Count : month.CompletedDays);
         game.LevelStarted += (date, progress, source) =>
         {

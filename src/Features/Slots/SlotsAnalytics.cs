@@ -44,7 +44,8 @@ public static class SlotsAnalytics
     public static void SlotsScreen(
         AnalyticsWindowType type, string name, int totalDiamonds, int place, int totalSpins, SlotsOpenPlacement from, int step = 0)
     {
-        if (type != AnalyticsWindowType.sl_banner) SendEvent(slot_screen, name, [.. CreateSlotScreenData(type, totalDiamonds, totalSpins, place, step), ("placement", from)]);
+        if (type != AnalyticsWindowType.sl_banner)
+            SendEvent(slot_screen, name, [.. CreateSlotScreenData(type, totalDiamonds, totalSpins, place, step), ("placement", from)]);
     }
 
     /// <summary>The player did something in a window, on the banner or on the card after a win.</summary>

@@ -54,7 +54,8 @@ public sealed record TodaysGoalsNotification(string Title, string Body, DateTime
 /// <summary>An alert that says why there is no secret level.</summary>
 public sealed class TodaysGoalsPopupData : QuorPopupData
 {
-    private TodaysGoalsPopupData(PopupReason reason, string titleKey, string textKey, string screenId, QuorPopupButtonData button1Data, QuorPopupButtonData? button2Data = null)
+    private TodaysGoalsPopupData(
+        PopupReason reason, string titleKey, string textKey, string screenId, QuorPopupButtonData button1Data, QuorPopupButtonData? button2Data = null)
         : base(titleKey, textKey, screenId, button1Data, button2Data) => Reason = reason;
 
     /// <summary>The names are those that reports have.</summary>
@@ -64,10 +65,12 @@ public sealed class TodaysGoalsPopupData : QuorPopupData
 
     /// <param name="onClose">What the buttons do beside closing the alert.</param>
     public static TodaysGoalsPopupData NoInternet(Action? onClose = null) =>
-        new(PopupReason.no_internet, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "tg_no_internet", new QuorPopupButtonData(CommonTexts.Ok, onClose));
+        new(PopupReason.no_internet, CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "tg_no_internet",
+            new QuorPopupButtonData(CommonTexts.Ok, onClose));
 
     /// <inheritdoc cref="NoInternet"/>
     /// <param name="onHelp">Opens the support.</param>
     public static TodaysGoalsPopupData SomethingWrong(Action? onClose = null, Action? onHelp = null) =>
-        new(PopupReason.no_content, CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "tg_download_error", new QuorPopupButtonData(CommonTexts.Ok, onClose), new QuorPopupButtonData(CommonTexts.WentWrongHelp, onHelp));
+        new(PopupReason.no_content, CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "tg_download_error",
+            new QuorPopupButtonData(CommonTexts.Ok, onClose), new QuorPopupButtonData(CommonTexts.WentWrongHelp, onHelp));
 }

@@ -29,14 +29,17 @@ public sealed class TodaysGoalsAnalytics(Func<bool> isSilent)
         Send(Create("tdg_segment_get").AddParam("new_seg", newSegment).AddParam("old_seg", oldSegment).AddParam("recalc_count", recalculationCount));
 
     /// <param name="error">Empty after a success.</param>
-    public void SendRequestFinished(string id, TodaysGoalsContentType content, bool success, string error) => SendFinished("tdg_request_finish", id, content, success, error);
+    public void SendRequestFinished(string id, TodaysGoalsContentType content, bool success, string error) =>
+        SendFinished("tdg_request_finish", id, content, success, error);
 
     /// <inheritdoc cref="SendRequestFinished"/>
-    public void SendDownloadPackFinished(string id, TodaysGoalsContentType content, bool success, string error) => SendFinished("tdg_download_pack_finish", id, content, success, error);
+    public void SendDownloadPackFinished(string id, TodaysGoalsContentType content, bool success, string error) =>
+        SendFinished("tdg_download_pack_finish", id, content, success, error);
 
     public void SendNoContent(TodaysGoalsPopupData.PopupReason reason) => Send(Create("tdg_no_content").AddParam("reason", reason));
 
-    public void SendContentError(string id, TodaysGoalsContentType content) => Send(Create("tdg_content_error").AddParam("id", id).AddParam("content", content));
+    public void SendContentError(string id, TodaysGoalsContentType content) =>
+        Send(Create("tdg_content_error").AddParam("id", id).AddParam("content", content));
 
     public void SendSync() => Send(Create("tdg_sync"));
 

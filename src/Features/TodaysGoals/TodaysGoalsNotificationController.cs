@@ -35,7 +35,9 @@ public sealed class TodaysGoalsNotificationController(
     {
         var now = timeController.Now;
         if (uiDataProvider.IsSilentMode || levelsProvider.IsActualLevelCompleted || now.Hour > LastHour || !uiDataProvider.IsWidgetAvailable) return [];
-        var (title, body) = uiDataProvider.Data.IsCompletedGoals ? (GoalsTexts.LevelTitle, GoalsTexts.LevelBody) : (GoalsTexts.GoalsTitle, GoalsTexts.GoalsBody);
+        var (title, body) = uiDataProvider.Data.IsCompletedGoals
+            ? (GoalsTexts.LevelTitle, GoalsTexts.LevelBody)
+            : (GoalsTexts.GoalsTitle, GoalsTexts.GoalsBody);
         var time = now.Hour >= FirstHour ? now.AddHours(1) : now.Date.AddHours(MorningHour);
         return [new TodaysGoalsNotification(localizationController.GetValueByKey(title), localizationController.GetValueByKey(body), time)];
     }

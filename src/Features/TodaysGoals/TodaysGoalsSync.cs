@@ -80,7 +80,8 @@ public sealed class TodaysGoalsSync(
             (other.ActualSegmentIndex, other.ModuleInstallDate, other.CalculateSegmentDate, other.ActivityDictionary);
     }
 
-    private void TakeCounters(TodaysGoalsData other) => (dataController.Data.ActualModel, dataController.Data.ActualDate) = (other.ActualModel, other.ActualDate);
+    private void TakeCounters(TodaysGoalsData other) =>
+        (dataController.Data.ActualModel, dataController.Data.ActualDate) = (other.ActualModel, other.ActualDate);
 
     private void WhenReady(Action action)
     {

@@ -24,7 +24,8 @@ public sealed class TodaysGoalsUiDataProvider(
     public bool IsSilentMode => isSilent();
 
     /// <summary>Until today's goals end.</summary>
-    public TimeSpan TimeLeft => timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime) - timeController.Now;
+    public TimeSpan TimeLeft =>
+        timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime) - timeController.Now;
 
     public int SecretLevelsPerDayCount => appStateSender.SecretLevelsPerDayCount;
 

@@ -18,7 +18,8 @@ internal sealed class BaseMixerController : Component
             instance = new ExtendedAudioSource(Node.Add<SoundSource>());
             _all.Add(instance);
         }
-        (instance.SoundId, instance.AudioCategory, instance.Finished, instance.Began) = (id, category, repeatTime == 0 ? null : finished, App.Current.Clock.Frame);
+        (instance.SoundId, instance.AudioCategory, instance.Finished, instance.Began) = (id, category, repeatTime == 0 ? null : finished,
+            App.Current.Clock.Frame);
         if (!_playingSounds.TryGetValue(id, out var playing)) _playingSounds[id] = playing = [];
         playing.Add(instance);
 

@@ -57,7 +57,8 @@ internal static class ArtMenuPages
         steps.Do("Turn to the keys", () => popup.Snap(1)).Do("Turn to the coins", () => popup.Snap(2));
     }
 
-    private static MainMenuPaintpairView Build(Node page, MenuFeatures features, int keys, int current = Current) => Build(page, features, Cells(keys, current), current);
+    private static MainMenuPaintpairView Build(Node page, MenuFeatures features, int keys, int current = Current) =>
+        Build(page, features, Cells(keys, current), current);
 
     private static MainMenuPaintpairView Build(Node page, MenuFeatures features, List<CellDataLevelPreview> cells, int current)
     {
@@ -77,7 +78,9 @@ internal static class ArtMenuPages
             cells.Add(new CellDataLevelPreview
             {
                 Level = new Level($"/{i}", true, 1) { Index = i },
-                State = i < current ? CellDataLevelPreview.CellState.Completed : i == current ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+                State = i < current
+                    ? CellDataLevelPreview.CellState.Completed
+                    : i == current ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
                 IsPaintpairMode = true,
                 IsPurchased = true,
                 IsReplayable = true,

@@ -14,7 +14,8 @@ internal static class AwardsPages
     }
 
     [GalleryPage("awards-events", IsMirrored = false)]
-    public static void BuildEvents(Node page) => Open(page, new DemoAwards(DemoAwards.Events), ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType.Events);
+    public static void BuildEvents(Node page) =>
+        Open(page, new DemoAwards(DemoAwards.Events), ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType.Events);
 
     [GalleryPage("awards-events-none", IsMirrored = false)]
     public static void BuildNone(Node page) => Open(page, new DemoAwards([]), ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType.Events);
@@ -23,7 +24,8 @@ internal static class AwardsPages
     [GalleryPage("awards-offline", IsMirrored = false)]
     public static void BuildOffline(Node page) => Open(page, new DemoAwards(DemoAwards.Events) { IsOffline = true });
 
-    private static AwardsManager Open(Node page, DemoAwards awards, ActiveOptions options = ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType tab = AwardsTabType.Challenges)
+    private static AwardsManager Open(
+        Node page, DemoAwards awards, ActiveOptions options = ActiveOptions.Events | ActiveOptions.Challenges, AwardsTabType tab = AwardsTabType.Challenges)
     {
         var cabinet = awards.Fill(options);
         var windows = WindowsPage.Open(page);
@@ -54,7 +56,8 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
         Make(1, "event_lantern_title", 20240514, AwardFrameType.Gold), Make(2, "um_slots_title", 20240506, medal: "medal-gold"),
         Make(3, "event_lantern_title", 20240421, AwardFrameType.Silver), Make(4, "um_slots_title", 20240408, medal: "medal-bronze"),
         Make(5, "event_lantern_title", 20240317, AwardFrameType.Bronze), Make(6, "um_slots_title", 20231230, medal: "medal-silver"),
-        Make(7, "um_slots_title", 20231203, medal: "medal-copper"), Make(8, "event_lantern_title", 20231105, AwardFrameType.Wooden), Make(9, "event_lantern_title", 20231002),
+        Make(7, "um_slots_title", 20231203, medal: "medal-copper"), Make(8, "event_lantern_title", 20231105, AwardFrameType.Wooden),
+        Make(9, "event_lantern_title", 20231002),
     ];
 
     public bool IsOffline { get; init; }

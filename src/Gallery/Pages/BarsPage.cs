@@ -54,7 +54,8 @@ internal static class BarsPage
         print.Zoom = 150;
 
         var toast = Toast.Put(new Node("Place", body).At(620, 8, 400, 140));
-        toast.OnInit(new ToastControllerSettings(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText, () => toast.PlayHide(null, true), overrideColors: true));
+        toast.OnInit(new ToastControllerSettings(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText, () => toast.PlayHide(null, true),
+            overrideColors: true));
         toast.OnSubscribe();
         toast.StartAfter(0.4f);
     }

@@ -89,7 +89,8 @@ internal static class ComponentsPage
         cells[3].ShowKeys(3, 5);
         cells[4].ShowMissing();
 
-        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, "daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue").At(915, 774, 300, 150);
+        var banner = MenuBanner.Put(sheet, MenuBanner.Daily, "daily_title", Words.With("month_05_day", 15), "calendar", "dc_banner_continue")
+            .At(915, 774, 300, 150);
         RoundedProgressBar.Put(banner.Art, 87, Tone.Glass, hasValue: false).SetProgress(0.33f);
         Pictures.Icon(banner.Art, "star-on", 48);
         Note(sheet, "banner", 915, 932, 300);

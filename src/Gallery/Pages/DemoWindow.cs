@@ -19,14 +19,17 @@ internal sealed class DemoWindow(Dictionary<SimpleButton, Action<IWindowsManager
             [Buttons.Secondary(column, Words.Plain("Alert"))] = OpenAlert,
             [Buttons.Secondary(column, Words.Plain("Loading"))] = m => m.Open<LoadingScreen, Action>(() => { }, isPopup: true),
             [Buttons.Secondary(column, Words.Plain("Sheet"))] = m => m.Open<DemoSheet>(),
-            [Buttons.Secondary(column, Words.Plain("Slide up"))] = m => m.Open<AlbumWindow>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp)),
-            [Buttons.Secondary(column, Words.Plain("Swipe in"))] = m => m.Open<AlbumWindow>(new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, Duration)),
+            [Buttons.Secondary(column, Words.Plain("Slide up"))] = m =>
+                m.Open<AlbumWindow>(new QuorTransition(QuorTransitionType.Forward, QuorTransitionDirection.DownToUp)),
+            [Buttons.Secondary(column, Words.Plain("Swipe in"))] = m =>
+                m.Open<AlbumWindow>(new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, Duration)),
             [Buttons.Secondary(column, Words.Plain("Pages"))] = m => m.Open<DemoPages, PagesSettings>(DemoPages.Settings),
         });
     }
 
     public static void OpenAlert(IWindowsManager manager) => manager.Open<QuorPopupController, QuorPopupData>(
-        new QuorPopupData(CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "demo_alert", new QuorPopupButtonData(CommonTexts.Ok, () => manager.Back())));
+        new QuorPopupData(CommonTexts.NoInternetTitle, CommonTexts.NoInternetText, "demo_alert",
+            new QuorPopupButtonData(CommonTexts.Ok, () => manager.Back())));
 
     protected override void OnSubscribe()
     {

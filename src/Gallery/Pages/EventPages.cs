@@ -99,7 +99,8 @@ internal static class EventPages
     public static void BuildWon(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Lanterns.QualityAwards, arePostcards: false);
 
     [GalleryPage("event-won-postcards")]
-    public static void BuildWonPostcards(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Whales.QualityAwards, arePostcards: true);
+    public static void BuildWonPostcards(Node page) =>
+        PutOverMenu(page, EventFinishedPopUpVc.Build).ShowWon(DemoEvents.Whales.QualityAwards, arePostcards: true);
 
     [GalleryPage("event-over")]
     public static void BuildOver(Node page) => PutOverMenu(page, EventFinishedPopUpVc.Build).ShowOver(DemoEvents.Lanterns.EventIcon, ground: null);

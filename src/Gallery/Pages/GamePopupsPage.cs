@@ -24,7 +24,8 @@ internal static class GamePopupsPage
         foreach (var content in contents.Skip(1)) steps.Do(content.MessageType.ToString(), () => Say(content));
 
         void Say(AlertContentObject content) => view.Say(Translate(content.LocalizationTitleKey), Translate(content.LocalizationTextKey),
-            Translate(content.LocalizationMainButtonKey), content.LocalizationAdditionalButtonKey.Length > 0 ? Translate(content.LocalizationAdditionalButtonKey) : "", content.Icon);
+            Translate(content.LocalizationMainButtonKey),
+            content.LocalizationAdditionalButtonKey.Length > 0 ? Translate(content.LocalizationAdditionalButtonKey) : "", content.Icon);
     }
 
     [GalleryPage("yes-no")]

@@ -105,7 +105,8 @@ internal static class GameScreenPages
         page.Add(new Ground());
         for (int i = 0; i < 2; i++)
         {
-            var bar = GameWindowStatusBarOld.Put(StatusBarFrame.Put(new Node("Screen", page).Stretch(top: i * page.Height / 2)), (GameWindowStatusBarOld.StatusBarType)i);
+            var bar = GameWindowStatusBarOld.Put(StatusBarFrame.Put(new Node("Screen", page).Stretch(top: i * page.Height / 2)),
+                (GameWindowStatusBarOld.StatusBarType)i);
             bar.SetLevelName(Translate("content_level", 28), Translate("game_stage", 3));
             bar.CreateStars(5);
             bar.SetMode(isActiveTimer: i == 0, isActiveCoins: i == 0);
@@ -120,7 +121,13 @@ internal static class GameScreenPages
     {
         var view = PutWindow(page, GameWindowView.Build);
         foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Landscape();
-        view.ShowStatusBar(kind, new StatusBarData { LevelText = Translate("content_level", 28), StageText = Translate("game_stage", 3), ObjToFind = differences, IsCoinsMode = isCoinsMode });
+        view.ShowStatusBar(kind, new StatusBarData
+        {
+            LevelText = Translate("content_level", 28),
+            StageText = Translate("game_stage", 3),
+            ObjToFind = differences,
+            IsCoinsMode = isCoinsMode
+        });
         view.Bar.SetCoins(250);
         view.Bar.SetTimerMode(kind == GameWindowStatusBar.Default);
         view.Bar.SetFindObjects(found, useAnimation: false);

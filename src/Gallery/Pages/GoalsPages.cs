@@ -5,7 +5,8 @@ namespace Twinsight.Gallery;
 /// <summary>Today's goals in all their forms.</summary>
 internal static class GoalsPages
 {
-    private static TodaysGoalsWidgetModel Goals => new([new("tg_any_lvls", 3, 3, false), new("tg_liveops_lvls", 6, 0, false), new("tg_lvls_nohints", 12, 10, false)]);
+    private static TodaysGoalsWidgetModel Goals =>
+        new([new("tg_any_lvls", 3, 3, false), new("tg_liveops_lvls", 6, 0, false), new("tg_lvls_nohints", 12, 10, false)]);
 
     [GalleryPage("todays-goals")]
     public static void Build(Node page, PageSteps steps)

@@ -10,7 +10,8 @@ internal static class IconsPage
     {
         Begin(page);
         page = Body(page);
-        var names = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "icons"), "*.svg").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order().ToList();
+        var names = Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "icons"), "*.svg").Select(Path.GetFileNameWithoutExtension).OfType<string>()
+            .Order().ToList();
         const int Columns = 14;
         SKColor[] tints = [Ink, new(0xFFEE4C2E), new(0xFF0D8F81), new(0xFF7757DB)];
         for (int i = 0; i < names.Count; i++)

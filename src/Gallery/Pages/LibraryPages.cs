@@ -77,7 +77,8 @@ internal static class LibraryPages
             .Check("It can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
     }
 
-    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won, DemoPreviews? previews = null)
+    private static MainMenuLibraryModeView Build(
+        Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won, DemoPreviews? previews = null)
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
         view.TopPanel.SetCount(250);
@@ -104,7 +105,9 @@ internal static class LibraryPages
                 stage.Cells.Add(new CellDataLevelPreview
                 {
                     Level = new Level($"/{index}", true, 1) { Index = index, IsPremium = index % 10 == 8 },
-                    State = index < next ? CellDataLevelPreview.CellState.Completed : index == next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+                    State = index < next
+                        ? CellDataLevelPreview.CellState.Completed
+                        : index == next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
                     LevelCompletedJustNow = wonJustNow && index == next - 1,
                     PrevLevelCompletedJustNow = wonJustNow && index == next,
                     PrevStageCompletedJustNow = wonJustNow,

@@ -13,7 +13,8 @@ internal static class MenusPage
     }
 
     [GalleryPage("menu-classic-plain")]
-    public static void BuildPlain(Node page) => BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
+    public static void BuildPlain(Node page) =>
+        BuildClassic(page, new MenuFeatures()).LevelButton.SetButtonText("main_button_continue", Words.With("content_level", 12));
 
     /// <summary>The play button, for each way in which the next level may stand.</summary>
     [GalleryPage("level-button", IsScreen = false)]

@@ -17,7 +17,8 @@ internal static class NoticePages
     public static void BuildPrivacyToast(Node page)
     {
         LibraryPages.BuildPlain(page);
-        PrivacyNotificationToast.Put(new Node("Place", page).Stretch()).Show(new PrivacyNotificationData("shield", Nothing, Nothing, Nothing, Nothing, Nothing));
+        PrivacyNotificationToast.Put(new Node("Place", page).Stretch())
+            .Show(new PrivacyNotificationData("shield", Nothing, Nothing, Nothing, Nothing, Nothing));
 
         static void Nothing() { }
     }

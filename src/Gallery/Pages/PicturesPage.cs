@@ -29,8 +29,9 @@ internal static class PicturesPage
         (string Name, Material? Material, SKColor Tint)[] looks =
         [
             ("plain", null, SKColors.White), ("tint", null, new(0xFFFFC043)), ("grey", new() { Grey = 1 }, SKColors.White),
-            ("contrast", new() { Contrast = 1 }, SKColors.White), ("glow", new() { Glow = 0.5f }, SKColors.White), ("alpha", new() { Alpha = 0.4f }, SKColors.White),
-            ("reveal 0.3", new() { Reveal = 0.3f }, SKColors.White), ("reveal 0.6", new() { Reveal = 0.6f }, SKColors.White), ("motion blur", new() { MotionBlur = 0.05f }, SKColors.White),
+            ("contrast", new() { Contrast = 1 }, SKColors.White), ("glow", new() { Glow = 0.5f }, SKColors.White),
+            ("alpha", new() { Alpha = 0.4f }, SKColors.White), ("reveal 0.3", new() { Reveal = 0.3f }, SKColors.White),
+            ("reveal 0.6", new() { Reveal = 0.6f }, SKColors.White), ("motion blur", new() { MotionBlur = 0.05f }, SKColors.White),
         ];
         Heading(page, "Materials", 30, 170);
         for (int i = 0; i < looks.Length; i++)
@@ -53,7 +54,8 @@ internal static class PicturesPage
         Heading(page, "Own shape, drawn small and large", 30, 600);
         Put(page, new Image(landscape) { Fit = PictureFit.Inside }, 30, 634, 200, 100);
         Put(page, new Image(landscape), 250, 634, 24, 24);
-        foreach (var (size, x) in new[] { (16, 290), (24, 316), (48, 350), (96, 410) }) Put(page, new Image(Icons.Get("gear")) { Color = Ink }, x, 634, size, size);
+        foreach (var (size, x) in new[] { (16, 290), (24, 316), (48, 350), (96, 410) }) Put(
+            page, new Image(Icons.Get("gear")) { Color = Ink }, x, 634, size, size);
 
         Heading(page, "Gradient", 534, 600);
         Put(page, new Image(Icons.Get("gear")) { Gradient = new(new(0xFFFFC043), new(0xFFDB2F59)) }, 534, 634, 96, 96);

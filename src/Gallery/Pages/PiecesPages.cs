@@ -30,7 +30,8 @@ internal static class PiecesPages
     {
         var view = PutWindow(page, GameWindowView.Build);
         view.SetBannerPanelState(false);
-        var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = ["1-demo", "2-demo", "3-demo", "4-demo", "5-demo", .. placed] }, indexInScroll: 1, saves: null);
+        var saved = new LevelModelData(new LevelDataModel { MatchedPiecesIds = ["1-demo", "2-demo", "3-demo", "4-demo", "5-demo", .. placed] },
+            indexInScroll: 1, saves: null);
         var play = view.Play(DemoPuzzle.Build(), saved);
         view.Begin(play, () => play.LevelData.Groups.SelectMany(static group => group.DraggablePieces));
         view.Hint.SetState(HintButtonState.Count, 2);

@@ -31,7 +31,15 @@ internal static class ShapesPage
             Label(Put(page, pressed, 444, y + 3, 184, 56), icon, text, ink);
             Label(Put(page, new Plate { Radius = Plate.Pill, Color = Well }, 646, y, 184, 56), icon, text, Ink3);
         }
-        Label(Put(page, new Plate { Radius = Plate.Pill, Color = Surface, Edge = new(2, Tones.Line), Lip = new(4, Lip), Shadows = [new(0, 10, 20, Lip.WithAlpha(71))] }, 40, 364, 184, 56), "home", "Menu", Ink);
+        Label(Put(page, new Plate
+        {
+            Radius = Plate.Pill,
+            Color = Surface,
+            Edge = new(2, Tones.Line),
+            Lip = new(4, Lip),
+            Shadows = [new(0, 10, 20, Lip.WithAlpha(71))]
+        }, 40, 364, 184, 56),
+            "home", "Menu", Ink);
 
         Heading(page, "Elevation", 40, 448);
         Shadow[][] elevations = [Low, Middle, High];
@@ -54,8 +62,10 @@ internal static class ShapesPage
         }
 
         Heading(page, "Bars", 40, 628);
-        Put(Put(page, new Plate { Radius = 6, Color = Track }, 40, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFF18A898), new(0xFF0D8F81)) }, 0, 0, 220, 12);
-        Put(Put(page, new Plate { Radius = 6, Color = Track }, 440, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFFFFD36B), new(0xFFFFC043)) }, 0, 0, 140, 12);
+        Put(Put(page, new Plate { Radius = 6, Color = Track }, 40, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFF18A898), new(0xFF0D8F81)) },
+            0, 0, 220, 12);
+        Put(Put(page, new Plate { Radius = 6, Color = Track }, 440, 668, 360, 12), new Plate { Radius = 6, Fill = new(new(0xFFFFD36B), new(0xFFFFC043)) },
+            0, 0, 140, 12);
     }
 
     private static Plate Raised(ButtonColors colors, float light = 1) => new()

@@ -39,7 +39,8 @@ internal static class SlotsPages
     public static void BuildPanelLeaderboard(Node page) => OpenLeaderboard(page, place: 30, oldPlace: 27, isModal: true);
 
     [GalleryPage("slots-pays", IsMirrored = false)]
-    public static void BuildPays(Node page) => Open(page, out var slots).Open<SlotsPaysVc, SlotsPopUpData?>(new SlotsPopUpData(default, slots.EventController.CurrentEvent), isPopup: true);
+    public static void BuildPays(Node page) =>
+        Open(page, out var slots).Open<SlotsPaysVc, SlotsPopUpData?>(new SlotsPopUpData(default, slots.EventController.CurrentEvent), isPopup: true);
 
     [GalleryPage("slots-tutorial", IsMirrored = false)]
     public static void BuildTutorial(Node page, PageSteps steps)
@@ -122,5 +123,6 @@ internal static class SlotsPages
     }
 
     private static void Press(Node page, string end) =>
-        page.AllBelow<Button>().Find(button => button.Node.Path.EndsWith(end, StringComparison.Ordinal) && button.Node.GetAbove<SlotsScreenVc>() != null)?.Press();
+        page.AllBelow<Button>()
+            .Find(button => button.Node.Path.EndsWith(end, StringComparison.Ordinal) && button.Node.GetAbove<SlotsScreenVc>() != null)?.Press();
 }

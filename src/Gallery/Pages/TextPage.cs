@@ -13,11 +13,13 @@ internal static class TextPage
         Begin(page);
         page = Body(page);
         (string Name, float Size, float Line, int Weight)[] styles =
-            [("Display", 48, 58, 800), ("H1", 30, 38, 800), ("H2", 24, 30, 800), ("H3", 18, 24, 800), ("Body", 16, 23, 600), ("Small", 14, 19, 700), ("Caption", 12, 16, 700)];
+            [("Display", 48, 58, 800), ("H1", 30, 38, 800), ("H2", 24, 30, 800), ("H3", 18, 24, 800), ("Body", 16, 23, 600), ("Small", 14, 19, 700),
+                ("Caption", 12, 16, 700)];
         float y = 24;
         foreach (var (name, size, line, weight) in styles)
         {
-            Put(page, new Text($"{name} {size}", size, weight, name is "Body" or "Small" or "Caption" ? Ink2 : Ink) { LineHeight = line / size, Wraps = false }, 40, y, 300, line);
+            Put(page, new Text($"{name} {size}", size, weight, name is "Body" or "Small" or "Caption" ? Ink2 : Ink) { LineHeight = line / size, Wraps = false },
+                40, y, 300, line);
             y += line + 6;
         }
 
@@ -41,10 +43,12 @@ internal static class TextPage
         Heading(page, "Fitting and overflow", 40, 470);
         string[] words = ["Play", "Keep playing", "Weiterspielen mit Werbung"];
         for (int i = 0; i < words.Length; i++)
-            Put(Put(page, new Plate { Radius = Plate.Pill, Color = Coral }, 40 + i * 150, 506, 140, 56), new Text(words[i], 20, 800, SKColors.White) { MinFontSize = 10, Align = TextAlign.Centred }, 16, 6, 108, 44);
+            Put(Put(page, new Plate { Radius = Plate.Pill, Color = Coral }, 40 + i * 150, 506, 140, 56),
+                new Text(words[i], 20, 800, SKColors.White) { MinFontSize = 10, Align = TextAlign.Centred }, 16, 6, 108, 44);
         var overflows = Enum.GetValues<TextOverflow>();
         for (int i = 0; i < overflows.Length; i++)
-            Put(Put(page, new Plate { Radius = 12, Color = Inset }, 40 + i * 150, 590, 140, 56), new Text($"{overflows[i]}: {Sample}", 14, 700, Ink2) { Overflow = overflows[i] }, 8, 8, 124, 40);
+            Put(Put(page, new Plate { Radius = 12, Color = Inset }, 40 + i * 150, 590, 140, 56),
+                new Text($"{overflows[i]}: {Sample}", 14, 700, Ink2) { Overflow = overflows[i] }, 8, 8, 124, 40);
 
         Heading(page, "Tags and scripts", 510, 380);
         Put(page, new Text($"By playing you accept the <link=terms>{Colored(TealText, "terms of use")}</link> and <size=150%>{Colored(CoralText, "lots")}</size> of fun.", 16, 600, Ink2), 510, 416, 440, 50);

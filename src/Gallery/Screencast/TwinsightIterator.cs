@@ -1,6 +1,9 @@
 namespace Twinsight.Gallery.Screencast;
 
-/// <summary>Leads through every window and popup of the game, in one form of them: the gallery's pages that players see like that, with what can be tried there.</summary>
+/// <summary>
+/// Leads through every window and popup of the game, in one form of them: the gallery's
+/// pages that players see like that, with what can be tried there.
+/// </summary>
 /// <param name="screen">The size of the pictures.</param>
 public sealed class TwinsightIterator(DeviceForm device, bool isDark, Vector2 screen, IReadOnlyList<GalleryPage> pages)
 {

@@ -53,8 +53,9 @@ public sealed class GlobalManager
         if (_data.GetInt(PlayedLevelRecord.IsPlaying) != 1) return;
         _data.SetInt(PlayedLevelRecord.IsPlaying, 0);
         if (_records.GetValue<Level?>(PlayedLevelRecord.Level, null) is not { } level) return;
-        _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount), (GameModeType)Number(PlayedLevelRecord.Mode),
-            Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal), _data.GetString(PlayedLevelRecord.Source));
+        _analytics.SendGameQuitEvent("close_app", level, Number(PlayedLevelRecord.Stage), Number(PlayedLevelRecord.FinishedCount),
+            (GameModeType)Number(PlayedLevelRecord.Mode), Number(PlayedLevelRecord.Count), Number(PlayedLevelRecord.CountTotal),
+            _data.GetString(PlayedLevelRecord.Source));
 
         int Number(string key) => _data.GetInt(key);
     }

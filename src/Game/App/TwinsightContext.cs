@@ -34,7 +34,9 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         App.Current.Clock.FrameRateCap = 60;
         // The player is asked for consent in the game's colours.
         new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
-        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme) ? 1 : 0;
+        ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
+            ? 1
+            : 0;
         LumenMainThreadDispatcher.Initialize();
         var app = QuorAppControllerTws.Instance;
         app.ConsentAccepted += OnConsentAccepted;
@@ -230,7 +232,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         // The trophy cabinet, which all features fill.
         var wonEvents = Add(new AwardsAdapterEvents(records, json));
         var awards = Add(new AwardsManager());
-        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents, new QgasSprites(assets)), settings.Awards);
+        awards.Init(new AwardsManagerSetup(records, json, utils.AppController, device, new AwardsAdapterChallenges(calendar, daily), wonEvents,
+            new QgasSprites(assets)), settings.Awards);
         Bind<IMenuAwards>(new AwardsWrapper(awards));
 
         var support = new QuorZendeskTws(ab);

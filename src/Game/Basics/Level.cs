@@ -99,7 +99,8 @@ public class Level
 
     private static int[] ReadDiffCount(string text)
     {
-        var counts = text.Split(',').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int count) && count >= 0 ? count : UsualDiffCount).ToArray();
+        var counts = text.Split(',')
+            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int count) && count >= 0 ? count : UsualDiffCount).ToArray();
         return counts.Length == 3 ? counts : [UsualDiffCount, UsualDiffCount, UsualDiffCount];
     }
 

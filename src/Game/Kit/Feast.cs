@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Gives a win its pace, on the screen of the level and on the page after it: the first one takes its time, later ones less, and a click, Enter or Space goes to the end at once.</summary>
+/// <summary>
+/// Gives a win its pace, on the screen of the level and on the page after it: the first one takes its
+/// time, later ones less, and a click, Enter or Space goes to the end at once.
+/// </summary>
 /// <remarks>It stands on a window, where time passes faster for all that moves. So nothing that is celebrated has to know of it.</remarks>
 public sealed class Feast : Component
 {

@@ -92,7 +92,7 @@ public sealed class CameraController
     /// <summary>The panels have another size; what is seen in them stays the same.</summary>
     public void Fit() => Look(_cameraA.Node.Position, _size);
 
-    private Camera Create(string name, string onlyHere) => new Node(name) { Active = false }
+    private static Camera Create(string name, string onlyHere) => new Node(name) { Active = false }
         .Add(new Camera { Sees = RenderLayers.Mask(Layers.GetLayer(Layers.BG), Layers.SortLayerMarks, onlyHere) });
 
     private void MoveCamera(Vector2 viewPos, float size)

@@ -56,7 +56,8 @@ public sealed class GameController : IPictureListener, IDisposable
         _gameplaySettingsProvider = gameplaySettingsProvider;
         IsLivesCore = GameModeHelper.IsLivesGameMode(Mode);
         _rules = !IsLivesCore ? new TimerCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, vibrationController)
-            : GameModeHelper.IsComboAllowedInGameMode(Mode) ? new ComboCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
+            : GameModeHelper.IsComboAllowedInGameMode(Mode) ? new ComboCoreController(
+                gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider, comboEvents)
             : new LivesCoreController(gameplaySettings, gameplaySettingsProvider, timerManager, levelProgressProvider);
     }
 

@@ -82,7 +82,10 @@ public sealed class GameImagesController : Component
         return places;
     }
 
-    /// <summary>Where round holes in a dark screen show a place of the pictures: in the middle if they can, but as little as possible of what lies beside the picture.</summary>
+    /// <summary>
+    /// Where round holes in a dark screen show a place of the pictures: in the middle if they
+    /// can, but as little as possible of what lies beside the picture.
+    /// </summary>
     /// <param name="most">The largest size, in parts of the screen's width; what is returned is no higher than a picture.</param>
     internal float FindHoles(Vector2 position, float most, Span<Vector2> holes)
     {

@@ -93,10 +93,11 @@ public sealed class GameManager(
     }
 
     /// <summary>Goes on after an ad, unless the player has left meanwhile.</summary>
-    private void ShowInterstitial(AdsPlacements placement, Action next) => advertiseManager.ShowInterstitial(placement, gameModeController.Mode, MusicMuteReason, () =>
-    {
-        if (!_isDisposed) next();
-    });
+    private void ShowInterstitial(AdsPlacements placement, Action next) =>
+        advertiseManager.ShowInterstitial(placement, gameModeController.Mode, MusicMuteReason, () =>
+        {
+            if (!_isDisposed) next();
+        });
 
     private void OnFindObject(int found, int total)
     {

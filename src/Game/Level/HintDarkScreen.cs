@@ -38,11 +38,15 @@ public sealed class HintDarkScreen : Component
         if (!State) Appear();
         (_darkness.Holes, _darkness.HoleSize) = (imagePosition, holeSize ?? MostHoleSize);
         while (Node.Children.Count < imagePosition.Length)
-            new Node("Ring", Node).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
+            new Node("Ring", Node)
+                .Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
         OnResize();
     }
 
-    /// <summary>Whether a point of the screen, in pixels, lies in the dark, also while that fades: the second click of two is not worse than the first.</summary>
+    /// <summary>
+    /// Whether a point of the screen, in pixels, lies in the dark, also while that
+    /// fades: the second click of two is not worse than the first.
+    /// </summary>
     public bool Covers(Vector2 point)
     {
         if (!Node.Active || _isLifted) return false;

@@ -141,7 +141,8 @@ internal sealed class ImageToCameraController(GameImagesController images, Camer
     {
         var pointer = new Node("Pointer", Node) { Size = new Vector2(30) };
         pointer.Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(6, SKColors.White), CatchesInput = false });
-        new Node("Line", pointer).Stretch(1.5f, 1.5f, 1.5f, 1.5f).Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(3, Tones.Violet), CatchesInput = false });
+        new Node("Line", pointer).Stretch(1.5f, 1.5f, 1.5f, 1.5f)
+            .Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(3, Tones.Violet), CatchesInput = false });
         return pointer;
     }
 

@@ -29,7 +29,8 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
                 if (slot.layer == layer) _pieces.Add((slot, null));
         int differences = slots.Count(IsDifference);
         if (CountBgImages != 1 || differences == 0)
-            throw new DamagedLevelException($"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
+            throw new DamagedLevelException(
+                $"The level '{actual.ContentUrl}' has {CountBgImages} backgrounds and {differences} differences; it needs one, and some.");
         if (actualPsd.scale is not (>= 0.01f and <= 100))
             throw new DamagedLevelException($"The level '{actual.ContentUrl}' has pictures of {actualPsd.scale} pixels to a unit, which nobody could see.");
         return Build(actual, actualPsd.scale * GeneratorSettings.PixelsPerUnit);
@@ -55,13 +56,15 @@ public sealed class LevelGenerator(GeneratorSettings settings, PriorityLoadManag
     /// <summary>Layouts come from a server: no name may reach any file but the level's pictures, and every difference can be tapped.</summary>
     private void Check(Level level, Slot slot)
     {
-        if (!Layers.GetAllLayers.Contains(slot.layer)) throw new DamagedLevelException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
+        if (!Layers.GetAllLayers.Contains(slot.layer))
+            throw new DamagedLevelException($"'{slot.name}' of the level '{level.ContentUrl}' is on a layer '{slot.layer}', which does not exist.");
         if (Files.Resolve("images", slot.name) == null)
             throw new DamagedLevelException($"The picture '{slot.name}' of the level '{level.ContentUrl}' would lie outside of its folder; it is not read.");
         if (!IsDifference(slot)) return;
         var (place, size) = (new Vector2(slot.x, Math.Abs(slot.y)), new Vector2(slot.width, slot.height));
         if (!IsWithinCanvas(size) || !IsSeen(place, size / 2))
-            throw new DamagedLevelException($"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
+            throw new DamagedLevelException(
+                $"The difference '{slot.name}' of the level '{level.ContentUrl}' lies at {place} with a size of {size}; nobody could find it.");
     }
 
     private static bool IsDifference(Slot slot) => slot.layer is Layers.AMiddle or Layers.BMiddle;

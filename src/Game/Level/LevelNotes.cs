@@ -22,7 +22,9 @@ public sealed class LevelNotes : IDisposable
     {
         if (!hasFocus) _leftAt = DateHelper.Now;
         if (!_modes.IsPlayingLevel) return;
-        if (hasFocus) _analytics.SendGameContinueEvent(_modes.Actual, _modes.Stage, _modes.Mode, (int)(DateHelper.Now - _leftAt).TotalSeconds, _modes.LevelFinishedCount);
-        else _analytics.SendGameQuitEvent("background", _modes.Actual, _modes.Stage, _modes.LevelFinishedCount, _modes.Mode, _modes.FindedObj, _modes.ObjToFind, "");
+        if (hasFocus)
+            _analytics.SendGameContinueEvent(_modes.Actual, _modes.Stage, _modes.Mode, (int)(DateHelper.Now - _leftAt).TotalSeconds, _modes.LevelFinishedCount);
+        else _analytics.SendGameQuitEvent("background", _modes.Actual, _modes.Stage, _modes.LevelFinishedCount, _modes.Mode, _modes.FindedObj,
+            _modes.ObjToFind, "");
     }
 }

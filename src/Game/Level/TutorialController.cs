@@ -116,7 +116,8 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == tutorialSettings.ImageThreeStepName && !IsFound(image.Node.Name))
             ?? game.SceneImages.FirstOrDefault(image => image.Node.ActiveInTree && !IsFound(image.Node.Name));
         if (target == null) return;
-        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, Measures.IsPhone || App.Current.Input.IsByFinger, ImageZoomEnd);
+        _sign = TutorialSigns.PutZoom(game.GameWindow.GameImagesController, target.Node.Position, Measures.IsPhone || App.Current.Input.IsByFinger,
+            ImageZoomEnd);
         _step = ETutorialStep.Three_FindObject;
         Begin(1);
     }

@@ -72,7 +72,8 @@ public static class TutorialSigns
         for (int side = -1; side <= 1; side += 2)
         {
             var way = new Vector2(side, side);
-            var finger = new Node("Finger", inside) { Size = picture.Size * 1.2f, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 4 };
+            var finger = new Node("Finger",
+                inside) { Size = picture.Size * 1.2f, Pivot = new Vector2(0.5f, 1), Rotation = side > 0 ? 135 : -45, Offset = way * 4 };
             finger.Add(new Image(picture) { CatchesInput = false });
             finger.OffsetTo(way * 24, GrowSeconds).Ease(Easing.InOutSine).Loop();
         }
@@ -100,7 +101,14 @@ public static class TutorialSigns
         {
             CatchesInput = false;
             _line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width, StrokeCap = SKStrokeCap.Round, Color = SKColors.White };
-            _shadow = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = width + 5, StrokeCap = SKStrokeCap.Round, Color = Tones.DarkInk.WithAlpha(60) };
+            _shadow = new SKPaint
+            {
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = width + 5,
+                StrokeCap = SKStrokeCap.Round,
+                Color = Tones.DarkInk.WithAlpha(60)
+            };
         }
 
         protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
@@ -135,7 +143,15 @@ public static class TutorialSigns
 
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
-            using var line = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = step * 0.39f, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round, Color = SKColors.White };
+            using var line = new SKPaint
+            {
+                IsAntialias = true,
+                IsStroke = true,
+                StrokeWidth = step * 0.39f,
+                StrokeCap = SKStrokeCap.Round,
+                StrokeJoin = SKStrokeJoin.Round,
+                Color = SKColors.White
+            };
             using var path = new SKPathBuilder();
             float middle = size.X / 2, wide = step * 0.57f;
             for (float y = step; y < size.Y + 4 * step; y += step)

@@ -20,12 +20,14 @@ public sealed class UnplayableLevel(
     /// <summary>A level could be played, so what was wrong before is over.</summary>
     public void Forget() => (trash.IsLevelPassedOver, trash.DamagedLevel) = (false, "");
 
-    /// <param name="reason">A <see cref="DownloadException"/>, a <see cref="DamagedLevelException"/>, or a mistake of the game's own, for which no level is deleted.</param>
+    /// <param name="reason">A <see cref="DownloadException"/>, a <see cref="DamagedLevelException"/>,
+    /// or a mistake of the game's own, for which no level is deleted.</param>
     public void GoOn(Level? level, Exception reason)
     {
         bool isDamaged = reason is DamagedLevelException;
         if (isDamaged && level != null) preloadController.DeleteLevelContent(level, needDeleteLevelFile: true);
-        if (reason is not DownloadException) Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
+        if (reason is not DownloadException)
+            Log.Error($"The level '{level?.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
         if (_life.IsAlive()) Tween.Call(Delay, () => GoOnLater(level, reason), _life);
     }
 

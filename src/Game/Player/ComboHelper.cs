@@ -66,7 +66,8 @@ public sealed class ComboHelper
         set => Instance._lastBestMultiplier = value;
     }
 
-    private static ComboHelper Instance => Last.Value ?? throw new InvalidOperationException("Nothing is known about combos yet: the game has not made its ComboHelper.");
+    private static ComboHelper Instance =>
+        Last.Value ?? throw new InvalidOperationException("Nothing is known about combos yet: the game has not made its ComboHelper.");
 
     public void Initialize() => _abController.WhenStarted(() =>
     {

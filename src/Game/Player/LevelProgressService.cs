@@ -55,7 +55,8 @@ public interface ILevelProgressService
 
 /// <summary>Keeps begun levels in a file, each until its day comes.</summary>
 /// <remarks>It is written with every find and every lost life, so that not even a power cut takes one away.</remarks>
-public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter) : ILevelProgressService
+public sealed class LevelProgressService(ILevelProgressStorage storageService, TutorialSettings tutorialSettings, EventsCounter eventsCounter)
+    : ILevelProgressService
 {
     private const string FileName = "levels_progress.dat";
 
@@ -74,7 +75,8 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
 
     public (int Points, int Multiplier, int Timer) ComboData => (Actual.ComboPoints, Actual.ComboMultiplier, Actual.Timer);
 
-    private LevelProgress Actual => _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
+    private LevelProgress Actual =>
+        _actualProgress ?? throw new InvalidOperationException("No level is being played, so nothing is known about one: call SetLevel first.");
 
     public IReadOnlyDictionary<string, bool> AllObjects(Level? level) => Find(level)?.Objects ?? Nothing;
 

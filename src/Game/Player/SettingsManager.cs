@@ -45,7 +45,8 @@ public sealed class SettingsManager
 
     public bool Music
     {
-        get => _data.GetBool(MusicKey, _appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_6_0_android ? _settings.MusicForNewPlayers : _settings.MusicForOldPlayers);
+        get => _data.GetBool(
+            MusicKey, _appVersionHelper.IsFirstInstallVersionEqualOrHigher_3_6_0_android ? _settings.MusicForNewPlayers : _settings.MusicForOldPlayers);
         set
         {
             if (value) PlaybackController.RemoveMusicMuteReason(MusicMuteReason);

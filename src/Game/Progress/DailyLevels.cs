@@ -20,7 +20,8 @@ public sealed record DailyLevels(IReadOnlyList<DailyLevel> Levels)
     public static DailyLevels Read(string json)
     {
         var list = JsonSerializer.Deserialize<StoredList>(json, JsonFormat.Standard)?.levels ?? throw new JsonException("There are no levels in it.");
-        return new DailyLevels([.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
+        return new DailyLevels(
+            [.. list.Select(static level => DayOf(level.url) is { } date ? new DailyLevel(level.url, level.s, date) : null).OfType<DailyLevel>()]);
     }
 
     /// <summary>The day of an address such as "/dc/2024_05_03_1", whose year does not count; null for other addresses.</summary>

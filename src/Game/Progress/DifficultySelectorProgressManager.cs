@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>Three ladders, of easy, medium and hard levels, between which the player chooses.</summary>
-public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager) : ProgressManager
+public sealed class DifficultySelectorProgressManager(IDataService dataService, EventsCounter eventsCounter, LevelsProgressManager levelsProgressManager)
+    : ProgressManager
 {
     private readonly List<Level> _easyLevelAvailable = [], _mediumLevelAvailable = [], _hardLevelAvailable = [];
     private List<Level> _all = [];
@@ -41,7 +42,7 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
     public override Level? GetNextActual(Level? actual) =>
         (LadderOf(actual)?.Levels ?? _easyLevelAvailable).Find(l => !l.Equals(actual));
 
-    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => GetActualList(state).FirstOrDefault();
+    public override Level? GetNextAvailableLevel(DifficultySelectorState state) => GetActualList(state) is [var next, ..] ? next : null;
 
     public override bool IsComplete(string levelUrl, int index) => levelsProgressManager.IsComplete(levelUrl, index);
 

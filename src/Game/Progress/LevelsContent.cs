@@ -13,7 +13,8 @@ public sealed class LevelsContent
     private readonly Dictionary<int, Level> _premiumByIndex = [];
     private Levels? _levels, _premiumLevels, _artLevels;
 
-    public LevelsContent(TutorialSettings tutorialSettings, IQuorAbController abController, GameplaySettingsProvider gameplaySettingsProvider, EventsCounter eventsCounter)
+    public LevelsContent(
+        TutorialSettings tutorialSettings, IQuorAbController abController, GameplaySettingsProvider gameplaySettingsProvider, EventsCounter eventsCounter)
     {
         (_gameplaySettingsProvider, _eventsCounter) = (gameplaySettingsProvider, eventsCounter);
         abController.WhenStarted(() => TutorialLevel = new Level(tutorialSettings.LevelUrl, true, TutorialVersion));

@@ -14,7 +14,8 @@ public abstract class BaseEmotionAnimator(params Node[] elements) : Component
     public void RestoreInitialState()
     {
         for (int i = 0; i < _elementStates.Length; i++)
-            (elements[i].Offset, elements[i].Scale, elements[i].Rotation) = (_elementStates[i].AnchoredPosition, _elementStates[i].Scale, _elementStates[i].Rotation);
+            (elements[i].Offset, elements[i].Scale, elements[i].Rotation) = (_elementStates[i].AnchoredPosition, _elementStates[i].Scale,
+                _elementStates[i].Rotation);
     }
 }
 

@@ -17,9 +17,12 @@ public sealed record AlertContentSettings
         {
             LocalizationAdditionalButtonKey = CommonTexts.WentWrongHelp,
         },
-        new(AlertMessageType.LiveOpsNoInternet, "event_no_internet", AlertTexts.EventOfflineTitle, AlertTexts.EventOfflineText, "no-wifi") { ScreenId = "LiveOpsAlert" },
-        new(AlertMessageType.TodaysGoalsNoInternet, "goals_no_internet", AlertTexts.GoalsOfflineTitle, AlertTexts.GoalsOfflineText, "no-wifi") { ScreenId = "TodaysGoalsAlert" },
-        new(AlertMessageType.TodaysGoalsNoContent, "goals_missing", AlertTexts.GoalsMissingTitle, AlertTexts.GoalsMissingText, "calendar") { ScreenId = "TodaysGoalsAlert" },
+        new(AlertMessageType.LiveOpsNoInternet, "event_no_internet", AlertTexts.EventOfflineTitle, AlertTexts.EventOfflineText,
+            "no-wifi") { ScreenId = "LiveOpsAlert" },
+        new(AlertMessageType.TodaysGoalsNoInternet, "goals_no_internet", AlertTexts.GoalsOfflineTitle, AlertTexts.GoalsOfflineText,
+            "no-wifi") { ScreenId = "TodaysGoalsAlert" },
+        new(AlertMessageType.TodaysGoalsNoContent, "goals_missing", AlertTexts.GoalsMissingTitle, AlertTexts.GoalsMissingText,
+            "calendar") { ScreenId = "TodaysGoalsAlert" },
     ];
 
     public AlertContentObject? Find(AlertMessageType type) => AlertContentObjects.FirstOrDefault(row => row.MessageType == type);

@@ -66,14 +66,16 @@ public sealed class TournamentServer
             return new ServerResponse(400, Stream.Null);
         }
         string signed = state + body + player + _salt + request.Header("X-Quor-Qaid");
-        if (player.Length == 0 || Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(signed))) != request.Header("X-Quor-Hash")) return new ServerResponse(403, Stream.Null);
+        if (player.Length == 0 || Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(signed))) != request.Header("X-Quor-Hash"))
+            return new ServerResponse(403, Stream.Null);
 
         var current = TournamentWeek.At(now);
         lock (_lock)
         {
             var known = TournamentWeek.Find(state) ?? current;
             bool isOver = known.Number < current.Number;
-            var possible = pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance).Select(static pull => pull with { score = HousePlayers.Allow(pull.score) });
+            var possible = pulls.Where(pull => pull is { score: >= 0 } && pull.time <= now + ClockTolerance)
+                .Select(static pull => pull with { score = HousePlayers.Allow(pull.score) });
             _book.Add(player, possible, isOver ? known : current);
             object? result = known == current ? null
                 : isOver ? Describe(known, player, known.End, isOver)
@@ -85,7 +87,9 @@ public sealed class TournamentServer
                 slot_active = Describe(current, player, now, isOver: false),
                 slot_result = result,
                 // A clock that was set to another week may have led the player away from a result that he never saw.
-                achievements = known == current ? null : _book.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player)).OfType<object>(),
+                achievements = known == current
+                    ? null
+                    : _book.WeeksOf(player).Where(week => week.Number < current.Number && week != known).Select(week => MedalOf(week, player)).OfType<object>(),
             }));
             response.Headers[StateHeader] = current.Id;
             response.Headers["X-Quor-Update-Time"] = Math.Min(now + SecondsToNextUpdate, current.End + SecondsToResult).ToString();

@@ -19,5 +19,7 @@ internal readonly record struct TournamentWeek(int Number)
     public static TournamentWeek At(long time) => new((int)((time - First) / Length));
 
     /// <summary>The tournament of an id; null for what is none.</summary>
-    public static TournamentWeek? Find(string id) => id.StartsWith("week-", StringComparison.Ordinal) && int.TryParse(id.AsSpan(5), out int number) ? new(number) : null;
+    public static TournamentWeek? Find(string id) => id.StartsWith("week-", StringComparison.Ordinal) && int.TryParse(id.AsSpan(5), out int number)
+        ? new(number)
+        : null;
 }

@@ -49,7 +49,8 @@ internal static class CatalogueRules
             if (level.Differences is < 1 or > MostDifferences) complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
             if (level.Seconds < 10 * level.Differences) complaints.Add($"{level.Name} leaves less than ten seconds for each difference");
         }
-        foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1)) complaints.Add($"{same.Key} is listed {same.Count()} times");
+        foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
+            complaints.Add($"{same.Key} is listed {same.Count()} times");
         CheckTutorial(catalogue.Tutorial, levelsFolder, complaints);
         return complaints;
     }
@@ -82,7 +83,8 @@ internal static class CatalogueRules
         foreach (string name in new[] { tutorial.First, tutorial.Zoomed })
         {
             if (!names.Contains(name)) complaints.Add($"the tutorial points at {name}, which {tutorial.Name} does not have");
-            else if (int.Parse(name[(name.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture) > tutorial.Differences) complaints.Add($"the tutorial points at {name}, but shows only {tutorial.Differences} differences");
+            else if (int.Parse(name[(name.LastIndexOf('_') + 1)..], CultureInfo.InvariantCulture) > tutorial.Differences)
+                complaints.Add($"the tutorial points at {name}, but shows only {tutorial.Differences} differences");
         }
     }
 }

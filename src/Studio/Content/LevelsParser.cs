@@ -134,7 +134,8 @@ public sealed class LevelsParser : Component
         {
             bool isBackground = slot.layer == Layers.BG;
             if (slot.name.Contains(' ')) NewProblem(level, $"space in layer name ({slot.name})");
-            else if (isBackground && slot.name != BackgroundName) NewProblem(level, $"Background name isn't '{BackgroundName}' ({slot.name})", isLowPriority: true);
+            else if (isBackground && slot.name != BackgroundName)
+                NewProblem(level, $"Background name isn't '{BackgroundName}' ({slot.name})", isLowPriority: true);
 
             string problem = $"can't load image {slot.name}";
             Read(level, new Uid(slot.name, level.Url, isBackground ? DataTypes.LevelBgImage : DataTypes.LevelImage), problem, image =>
@@ -174,7 +175,8 @@ public sealed class LevelsParser : Component
     }
 
     private void SaveProblems() =>
-        Files.Replace(Path.Combine(_levelsPath, ProblemsFile), Encoding.UTF8.GetBytes(string.Concat(_problemLevels.Select(found => $"{found.Level.Name}: {found.Problem}\n"))));
+        Files.Replace(Path.Combine(_levelsPath, ProblemsFile),
+            Encoding.UTF8.GetBytes(string.Concat(_problemLevels.Select(found => $"{found.Level.Name}: {found.Problem}\n"))));
 
     /// <summary>One thing that is wrong with a level.</summary>
     public sealed record ProblemLevel(Uid Level, string Problem);

@@ -16,17 +16,21 @@ internal static class EventRules
     public static int CheckAll(string artFolder)
     {
         var events = LiveEvent.All(Path.Combine(artFolder, "events"));
-        var languages = JsonNode.Parse(File.ReadAllText(Path.Combine(artFolder, "texts", "languages.json")))?["FilesList"]?.AsArray().Select(static language => (string?)language?["LanguageCodeFull"] ?? "").ToArray() ?? [];
+        var languages = JsonNode.Parse(File.ReadAllText(Path.Combine(artFolder, "texts", "languages.json")))?["FilesList"]?.AsArray()
+            .Select(static language => (string?)language?["LanguageCodeFull"] ?? "").ToArray() ?? [];
         string texts = File.ReadAllText(Path.Combine(artFolder, "texts", "en.json"));
         // A week's levels show the season, or what fits at any time; no picture comes twice.
-        int pictures = Seasons.Min(season => LevelSource.All(Path.Combine(artFolder, "levels")).Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
+        int pictures = Seasons.Min(season => LevelSource.All(Path.Combine(artFolder, "levels"))
+            .Count(level => level.Seasons.Length == 0 || level.Seasons.Contains(season, StringComparison.Ordinal)));
         var painter = new EventPictures(artFolder);
         int faulty = Report.Tell("events", CheckYear(events)) ? 0 : 1;
         foreach (var ev in events)
         {
             var complaints = Check(ev, pictures, painter);
-            complaints.AddRange(languages.Where(language => !ev.Title.ContainsKey(language)).Select(static language => $"the title is missing in '{language}'"));
-            if (!texts.Contains($"\"liveops_awards_events_{ev.Name}\"", StringComparison.Ordinal)) complaints.Add($"the trophy cabinet has no name for it: the texts need 'liveops_awards_events_{ev.Name}'");
+            complaints.AddRange(
+                languages.Where(language => !ev.Title.ContainsKey(language)).Select(static language => $"the title is missing in '{language}'"));
+            if (!texts.Contains($"\"liveops_awards_events_{ev.Name}\"", StringComparison.Ordinal))
+                complaints.Add($"the trophy cabinet has no name for it: the texts need 'liveops_awards_events_{ev.Name}'");
             if (!Report.Tell($"events/{ev.Name}", complaints)) faulty++;
         }
         return faulty;
@@ -43,9 +47,11 @@ internal static class EventRules
         if (levels > pictures) complaints.Add($"it has {levels} levels; there are pictures for {pictures}");
         if (ev.Awards.Length != ev.Stages.Length) complaints.Add($"it has {ev.Stages.Length} stages and {ev.Awards.Length} awards; each stage has one");
         if (ev.Map != null && ev.Awards.Length != Medals) complaints.Add($"a map has {Medals} medals");
-        if (ev.Postcards != null) complaints.AddRange(ev.Stages.Where(static count => Math.Sqrt(count) % 1 != 0).Select(static count => $"{count} levels do not fill a postcard; 4 or 9 do"));
+        if (ev.Postcards != null) complaints.AddRange(
+            ev.Stages.Where(static count => Math.Sqrt(count) % 1 != 0).Select(static count => $"{count} levels do not fill a postcard; 4 or 9 do"));
         complaints.AddRange(ev.Hints.Where(after => after < 1 || after > levels).Select(static after => $"nobody gets the hints after {after} levels"));
-        foreach (string text in new JsonArray(ev.Icon, ev.TopColor, ev.BottomColor, new JsonArray([.. ev.Awards]), ev.Map?.DeepClone(), ev.Postcards?.DeepClone()).TextsBelow().Distinct())
+        foreach (string text in new JsonArray(ev.Icon, ev.TopColor, ev.BottomColor, new JsonArray([.. ev.Awards]), ev.Map?.DeepClone(),
+            ev.Postcards?.DeepClone()).TextsBelow().Distinct())
         {
             if (text.StartsWith('#') && !SKColor.TryParse(text, out _)) complaints.Add($"'{text}' is no colour");
             if (EventPictures.IsPicture(text) && painter.FaultOf(ev, text) is { } fault) complaints.Add(fault);
@@ -57,9 +63,11 @@ internal static class EventRules
     {
         var complaints = events.GroupBy(static ev => ev.Number).Where(static same => same.Count() > 1 || same.Key is < 1 or > 99)
             .Select(static same => $"{string.Join(" and ", same.Select(static ev => ev.Name))}: the number {same.Key} must be its own, from 1 to 99").ToList();
-        var turns = Seasons.Select(season => string.Join(' ', events.Where(ev => ev.Seasons.Length == 0 || ev.Seasons.Contains(season, StringComparison.Ordinal)).Select(static ev => ev.Turn))).ToArray();
+        var turns = Seasons.Select(season => string.Join(' ',
+            events.Where(ev => ev.Seasons.Length == 0 || ev.Seasons.Contains(season, StringComparison.Ordinal)).Select(static ev => ev.Turn))).ToArray();
         for (int i = 1; i < Seasons.Length; i++)
-            if (turns[i] != turns[0]) complaints.Add($"{Seasons[0]} has the turns {turns[0]}, and {Seasons[i]} has {turns[i]}: where they differ, one event may come twice in a row");
+            if (turns[i] != turns[0])
+                complaints.Add($"{Seasons[0]} has the turns {turns[0]}, and {Seasons[i]} has {turns[i]}: where they differ, one event may come twice in a row");
         return complaints;
     }
 

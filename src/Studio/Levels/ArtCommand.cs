@@ -73,7 +73,8 @@ public static class ArtCommand
             Report.Tell(drawn.Name, [$"{ChangeList.FileName} is older than the scene or its drawings: the command 'changes {drawn.Picture}' writes it again"]);
             faulty++;
         }
-        if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder))) faulty++;
+        if (areAll && !Report.Tell(LevelCatalogue.FileName, CatalogueRules.Check(LevelCatalogue.Read(ArtFolder.LevelsFolder), ArtFolder.LevelsFolder)))
+            faulty++;
         if (names is []) faulty += CheckEvents();
         return faulty == 0 ? 0 : 1;
     }
@@ -114,7 +115,8 @@ public static class ArtCommand
             var judge = new Judge(scene);
             int page = 0;
             foreach (var part in changes.Chunk(60)) Write(ChangeSheet.Of(scene, judge, part), OutputFile($"{source.Name}-changes{++page}"));
-            foreach (var (change, fault) in judged[source.File][source.Hour].Where(v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
+            foreach (var (change, fault) in judged[source.File][source.Hour].Where(
+                v => v.Fault is not null && scene.Puts[v.Change.Thing].May.Contains("come") && v.Change.Kind == "missing"))
                 Console.WriteLine($"     the guest {scene.Puts[change.Thing].Drawing} at {scene.Puts[change.Thing].Matrix.TransX:f0},{scene.Puts[change.Thing].Matrix.TransY:f0} {fault}");
         }
         return 0;

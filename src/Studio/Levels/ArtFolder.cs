@@ -37,7 +37,8 @@ internal static class ArtFolder
         // A change of anything that levels are made from draws others.
         if (names is [Sample]) return [.. Levels([Catalogue]).OrderBy(LevelBuilder.Version, StringComparer.Ordinal).Take(SampleSize)];
         return names.Select(name => LevelSource.Parse(name, folder)
-            ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}")).ToList();
+            ?? throw new InvalidDataException($"there is no level '{name}'; there are {string.Join(", ", LevelSource.All(folder).Select(l => l.Name))}"))
+            .ToList();
     }
 
     /// <summary>The pictures of the picture-pieces game with the given names, or all in their order when no name is given.</summary>

@@ -52,7 +52,8 @@ internal static class BlindTest
     private static int[] OnPanel(SKRectI box)
     {
         float right = Width / (float)Painter.Full.Width, down = Height / (float)Painter.Full.Height;
-        return [(int)(box.Left * right), (int)((box.Top - Painter.Full.Top) * down), (int)MathF.Ceiling(box.Width * right), (int)MathF.Ceiling(box.Height * down)];
+        return [(int)(box.Left * right), (int)((box.Top - Painter.Full.Top) * down), (int)MathF.Ceiling(box.Width * right),
+            (int)MathF.Ceiling(box.Height * down)];
     }
 
     private sealed record Sheet(string File, int Place, string Level, Answer[] Differences);

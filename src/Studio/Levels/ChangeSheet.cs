@@ -22,7 +22,8 @@ internal static class ChangeSheet
 
     /// <summary>Everything that a made level may change.</summary>
     public static SKBitmap Of(Scene scene, Judge judge, IReadOnlyList<Change> changes) =>
-        Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))], (i, area, side) => judge.Paint(changes[i], area, side == 1));
+        Paint([.. changes.Select(c => ($"{c.Loudness} {scene.Puts[c.Thing].Drawing} {c}", c.Box))],
+            (i, area, side) => judge.Paint(changes[i], area, side == 1));
 
     private static SKBitmap Paint(IReadOnlyList<(string Label, SKRectI Box)> cells, Func<int, SKRectI, int, SKBitmap> paint)
     {
@@ -38,7 +39,8 @@ internal static class ChangeSheet
             var (label, box) = cells[i];
             int x = i % Columns * CellWidth, y = i / Columns * CellHeight;
             var full = Painter.Full;
-            var area = SKRectI.Create(Math.Clamp(box.MidX - View / 2, full.Left, full.Right - View), Math.Clamp(box.MidY - View / 2, full.Top, full.Bottom - View), View, View);
+            var area = SKRectI.Create(Math.Clamp(box.MidX - View / 2, full.Left, full.Right - View),
+                Math.Clamp(box.MidY - View / 2, full.Top, full.Bottom - View), View, View);
             for (int side = 0; side < 2; side++)
             {
                 using var part = paint(i, area, side);

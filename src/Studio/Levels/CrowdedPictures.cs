@@ -2,7 +2,10 @@ using Twinsight.Workshop.Levels.Maker;
 
 namespace Twinsight.Studio;
 
-/// <summary>A picture with all guests at once that made levels may invite, and without all that they may take away: a maker sees at a glance who stands where nobody can, and what is left hanging.</summary>
+/// <summary>
+/// A picture with all guests at once that made levels may invite, and without all that they may take away:
+/// a maker sees at a glance who stands where nobody can, and what is left hanging.
+/// </summary>
 internal static class CrowdedPictures
 {
     private const int Gap = 10;

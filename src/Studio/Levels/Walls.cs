@@ -37,7 +37,8 @@ internal static class Walls
         var builder = ArtFolder.Builder();
         bool areMany = levels.Count > Many;
         if (areMany) (width, height) = (300, 300 * height / width);
-        var prints = levels.Select((level, i) => new WallPicture((areMany ? $"{i} {level.Picture}" : level.Name).Replace('-', ' '), () => paint(builder, level))).ToArray();
+        var prints = levels.Select(
+            (level, i) => new WallPicture((areMany ? $"{i} {level.Picture}" : level.Name).Replace('-', ' '), () => paint(builder, level))).ToArray();
         var stages = prints.Index().GroupBy(print => StagePlace.Of(print.Index).Stage, print => print.Item);
         return new ContactSheet(width, height).Paint([.. areMany ? stages.Select(stage => stage.ToArray()) : prints.Chunk(columns)]);
     }

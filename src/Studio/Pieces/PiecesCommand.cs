@@ -23,7 +23,8 @@ public static class PiecesCommand
                 case ["check", .. var names]: return Check(names, false);
                 case ["look", _, ..]: return Check(args[1..], true);
                 case ["crop", var name, var x, var y, var width, var height, .. var zoom]:
-                    return Crop(name, SKRectI.Create(int.Parse(x), int.Parse(y), int.Parse(width), int.Parse(height)), zoom is [var times, ..] ? float.Parse(times) : 1);
+                    return Crop(name, SKRectI.Create(int.Parse(x), int.Parse(y), int.Parse(width), int.Parse(height)),
+                        zoom is [var times, ..] ? float.Parse(times) : 1);
                 case ["pack", var name, var file]:
                     File.WriteAllBytes(file, ArtFolder.Builder().Bundle(ArtFolder.Pieces([name])[0]));
                     return 0;
@@ -59,8 +60,10 @@ public static class PiecesCommand
         using var whole = Whole(PiecePicture.Paint(Scene.Read(ArtFolder.Pieces([name])[0])));
         area.Intersect(PiecePicture.Canvas);
         using var part = new SKBitmap();
-        if (!whole.ExtractSubset(part, area)) throw new InvalidDataException($"that part lies outside the picture, which is {PiecePicture.Canvas.Width} x {PiecePicture.Canvas.Height}");
-        return ArtCommand.Write(part.Resize(new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom)), new SKSamplingOptions(SKCubicResampler.Mitchell)), ArtCommand.OutputFile("crop"));
+        if (!whole.ExtractSubset(part, area))
+            throw new InvalidDataException($"that part lies outside the picture, which is {PiecePicture.Canvas.Width} x {PiecePicture.Canvas.Height}");
+        return ArtCommand.Write(part.Resize(new SKImageInfo((int)(part.Width * zoom), (int)(part.Height * zoom)),
+            new SKSamplingOptions(SKCubicResampler.Mitchell)), ArtCommand.OutputFile("crop"));
     }
 
     private static int Hang(string file)

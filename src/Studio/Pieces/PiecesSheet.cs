@@ -39,7 +39,8 @@ internal static class PiecesSheet
             {
                 using var piece = SKImage.FromBitmap(picture.Images[rows[y][x].picture!]); // A piece without a picture is refused before.
                 var size = PieceRules.InDeck(piece.Width, piece.Height);
-                canvas.DrawImage(piece, SKRect.Create(x * cell + (cell - size.Width) / 2, y * cell + (cell - size.Height) / 2, size.Width, size.Height), Smooth);
+                canvas.DrawImage(
+                    piece, SKRect.Create(x * cell + (cell - size.Width) / 2, y * cell + (cell - size.Height) / 2, size.Width, size.Height), Smooth);
             }
         return sheet;
     }

@@ -38,7 +38,8 @@ internal static partial class TextKeys
     private static partial Regex Comment();
 
     // A type reaches to the brace that stands as far left as its declaration.
-    [GeneratedRegex("""^(?<indent>[ \t]*)\[TextKeys\]\s+(?:[\w ]*\b(?<kind>enum|class)\b(?<body>[^{]*\{.*?^\k<indent>\}|[^\n]*\})|(?<body>[^;]*;))""", RegexOptions.Multiline | RegexOptions.Singleline)]
+    [GeneratedRegex("""^(?<indent>[ \t]*)\[TextKeys\]\s+(?:[\w ]*\b(?<kind>enum|class)\b(?<body>[^{]*\{.*?^\k<indent>\}|[^\n]*\})|(?<body>[^;]*;))""",
+        RegexOptions.Multiline | RegexOptions.Singleline)]
     private static partial Regex Marked();
 
     [GeneratedRegex("""(?:[{,]\s*)(?<key>\w+)""")]

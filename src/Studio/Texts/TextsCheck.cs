@@ -17,7 +17,8 @@ public static partial class TextsCheck
         foreach (var language in languages)
             if (language != standard) Compare(wanted, Read(language, complaints), language.LanguageCode, standard.LanguageCode, complaints);
 
-        var sources = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal).Select(file => (Name: Path.GetRelativePath(code, file), Text: File.ReadAllText(file))).ToArray();
+        var sources = Directory.EnumerateFiles(code, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+            .Select(file => (Name: Path.GetRelativePath(code, file), Text: File.ReadAllText(file))).ToArray();
         var takers = sources.SelectMany(source => TextKeys.Takers(source.Text)).ToHashSet();
         foreach (var (name, text) in sources)
             foreach (var key in TextKeys.Find(text, takers).Distinct())

@@ -36,7 +36,8 @@ public sealed class DayLevels(string levelsFolder)
         string.Create(CultureInfo.InvariantCulture, $"/{Folder}{new DateTime(Year, 1, 1).AddDays(level / Difficulties.Length):yyyy_MM_dd}_{level % Difficulties.Length + 1}"));
 
     /// <summary>The game's list, as JSON.</summary>
-    public static string List => JsonSerializer.Serialize(new { levels = Addresses.Select(static (url, i) => new { url, s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
+    public static string List =>
+        JsonSerializer.Serialize(new { levels = Addresses.Select(static (url, i) => new { url, s = i % Difficulties.Length + 1 }) }, JsonFormat.Standard);
 
     /// <summary>By the names that scenes use for seasons.</summary>
     public static string SeasonOf(DateTime day) => Seasons[SeasonNumber(day)];
@@ -45,7 +46,8 @@ public sealed class DayLevels(string levelsFolder)
     public LevelSource? Find(string name)
     {
         int end = name.LastIndexOf('_');
-        if (end < 0 || !DateTime.TryParseExact(name[..end], "yyyy_MM_dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) || date.Year != Year) return null;
+        if (end < 0 || !DateTime.TryParseExact(name[..end], "yyyy_MM_dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) || date.Year != Year)
+            return null;
         int place = Array.IndexOf(["1", "2", "3"], name[(end + 1)..]);
         if (place < 0) return null;
         int day = ((date - FirstOfSpring).Days + 366) % 366;

@@ -47,7 +47,8 @@ public sealed class EventLevels(string levelsFolder)
     {
         number = 0;
         if (!name.EndsWith(Part, StringComparison.Ordinal) || name[..^Part.Length].Split('-') is not [var weekText, var levelText]) return null;
-        if (!int.TryParse(weekText, NumberStyles.None, CultureInfo.InvariantCulture, out int week) || !int.TryParse(levelText, NumberStyles.None, CultureInfo.InvariantCulture, out int level)) return null;
+        if (!int.TryParse(weekText, NumberStyles.None, CultureInfo.InvariantCulture, out int week)
+            || !int.TryParse(levelText, NumberStyles.None, CultureInfo.InvariantCulture, out int level)) return null;
         number = level;
         return week is >= 1 and <= 9999 && AddressOf(week, level) == $"/{Folder}{name}" ? Find(week, level) : null;
     }
@@ -72,7 +73,8 @@ public sealed class EventLevels(string levelsFolder)
         {
             var entry = zip.GetEntry(Layout) ?? throw new InvalidDataException("the level has no layout");
             PsdLevel layout;
-            using (var json = entry.Open()) layout = JsonSerializer.Deserialize<PsdLevel>(json, JsonFormat.Standard) ?? throw new InvalidDataException("the level's layout is empty");
+            using (var json = entry.Open()) layout = JsonSerializer.Deserialize<PsdLevel>(json, JsonFormat.Standard)
+                ?? throw new InvalidDataException("the level's layout is empty");
             foreach (var slot in layout.skins.slots.Where(static slot => slot.layer != Layers.BG).Skip(differences).ToArray())
             {
                 layout.skins.slots.Remove(slot);

@@ -19,7 +19,8 @@ public sealed class GoalLevels(string levelsFolder)
     private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.PicturesInOrder(levelsFolder)));
 
     /// <summary>By which the game knows the levels of a pack, in the order in which they are played.</summary>
-    public static IEnumerable<string> AddressesOf(int pack) => Enumerable.Range(1, LevelsPerPack).Select(level => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{pack}/{level}"));
+    public static IEnumerable<string> AddressesOf(int pack) =>
+        Enumerable.Range(1, LevelsPerPack).Select(level => string.Create(CultureInfo.InvariantCulture, $"/{Folder}{pack}/{level}"));
 
     /// <summary>The level with a name such as "2/17", or null when there is none. The name may come from outside.</summary>
     public LevelSource? Find(string name)
@@ -30,5 +31,6 @@ public sealed class GoalLevels(string levelsFolder)
         return _row.Value.Level((pack - 1) * LevelsPerPack + level - 1, Easiest + level % 3 * Harder);
     }
 
-    private static bool IsNumber(string text, int last, out int number) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number >= 1 && number <= last;
+    private static bool IsNumber(string text, int last, out int number) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out number) && number >= 1 && number <= last;
 }

@@ -6,7 +6,8 @@ namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>Everything that the content server gives out about levels, by the path below its address. Each file is made when somebody asks for it.</summary>
 /// <remarks>
-/// <c>levels/NAME.zip</c> is a level, <c>dc/DAY.zip</c> one of the daily challenge, <c>tdg/PACK/NUMBER.zip</c> a secret one, and <c>events/WEEK-NUMBER_1.zip</c> one of a live event.
+/// <c>levels/NAME.zip</c> is a level, <c>dc/DAY.zip</c> one of the daily challenge,
+/// <c>tdg/PACK/NUMBER.zip</c> a secret one, and <c>events/WEEK-NUMBER_1.zip</c> one of a live event.
 /// <c>levels_main.qvr</c> lists the ladder and <c>levels_prem.qvr</c> the premium levels.
 /// <c>previews/color</c> and <c>previews/gray</c> hold the small pictures for menus in packages, and say in
 /// <c>preview_packs.qvr</c> which level is in which. A list's version lies beside it, with <c>.version</c> added to its name.
@@ -29,7 +30,8 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     {
         get
         {
-            string[] lists = [.. ContentList.VersionFolders.Select(folder => folder + Ladder), .. ContentList.VersionFolders.Select(folder => folder + Premium), ColourFolder + PackList, GreyFolder + PackList];
+            string[] lists = [.. ContentList.VersionFolders.Select(folder => folder + Ladder), .. ContentList.VersionFolders.Select(folder => folder + Premium),
+                ColourFolder + PackList, GreyFolder + PackList];
             foreach (string list in lists)
             {
                 yield return list + PackageEnding;
@@ -45,7 +47,8 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     }
 
     /// <summary>The paths of what the program brings along: a new player's first levels, and the previews of the first ones.</summary>
-    public IEnumerable<string> FirstPaths => [.. Catalogue.First.Select(PathOf), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
+    public IEnumerable<string> FirstPaths =>
+        [.. Catalogue.First.Select(PathOf), $"{ColourFolder}{PackName(0)}{PackageEnding}", $"{GreyFolder}{PackName(0)}{PackageEnding}"];
 
     internal static string PackName(int number) => $"preview{number}";
 
@@ -89,7 +92,9 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     private byte[]? ReadLevel(string path, CancellationToken stop)
     {
         if (!path.StartsWith(EventLevels.Folder, StringComparison.Ordinal)) return FindLevel(path) is { } level ? Build(level, stop) : null;
-        return _events.Find(path[EventLevels.Folder.Length..], out int number) is { } made ? EventLevels.Shorten(Build(made, stop), EventLevels.DifferencesOf(number)) : null;
+        return _events.Find(path[EventLevels.Folder.Length..], out int number) is { } made
+            ? EventLevels.Shorten(Build(made, stop), EventLevels.DifferencesOf(number))
+            : null;
     }
 
     private byte[] Build(LevelSource level, CancellationToken stop)
@@ -130,5 +135,6 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     }
 
     // The first level is the same for everybody, so its picture is the one that the player has solved.
-    private byte[] Preview(CatalogueLevel level, CancellationToken stop) => builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
+    private byte[] Preview(CatalogueLevel level, CancellationToken stop) =>
+        builder.Preview(_lists.SourceOf(level), level is TutorialLevel ? level.Differences : null, stop);
 }

@@ -77,7 +77,8 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
             levels = Catalogue.Ladder.Select((level, i) =>
             {
                 int count = Differences[name](level, i);
-                return RecordOf(level, count, name.StartsWith("LevelsJsonDynamic", StringComparison.Ordinal) ? $"{(count + 2) / 3},{(count + 1) / 3},{count / 3}" : null);
+                return RecordOf(
+                    level, count, name.StartsWith("LevelsJsonDynamic", StringComparison.Ordinal) ? $"{(count + 2) / 3},{(count + 1) / 3},{count / 3}" : null);
             }),
         },
     };
@@ -95,5 +96,6 @@ public sealed class LevelLists(string levelsFolder, bool areShipped = false)
         ?? throw new InvalidDataException($"{LevelCatalogue.FileName} lists '{level.Name}', but there is no such level");
 
     /// <summary>A level as the game's own list of levels has it.</summary>
-    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
+    private sealed record Record(string url, int v, string d, int o, int t, [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] int l,
+        [property: JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)] string? g);
 }

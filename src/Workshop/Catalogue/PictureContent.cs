@@ -6,7 +6,10 @@ using Twinsight.Workshop.Pieces;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>Everything that the content server gives out for the picture-pieces game, by the path below its address. Each file is made when somebody asks for it.</summary>
+/// <summary>
+/// Everything that the content server gives out for the picture-pieces game, by the path
+/// below its address. Each file is made when somebody asks for it.
+/// </summary>
 /// <remarks>
 /// <c>paintpairs/0/NUMBER/level.bundle</c> is a picture. <c>levels_art.qvr</c> lists them, all but the first: the game puts
 /// that one in front by itself.
@@ -33,7 +36,8 @@ public sealed class PictureContent
     /// <summary>The paths of all files.</summary>
     public IEnumerable<string> Paths =>
     [
-        .. ContentList.VersionFolders.SelectMany(folder => new[] { folder + Name + ContentList.PackageEnding, folder + Name + ContentList.PackageEnding + ContentList.VersionEnding }),
+        .. ContentList.VersionFolders.SelectMany(
+            folder => new[] { folder + Name + ContentList.PackageEnding, folder + Name + ContentList.PackageEnding + ContentList.VersionEnding }),
         .. _pictures.Value.Select((_, i) => PathOf(i + 1) + Ending),
     ];
 

@@ -5,7 +5,10 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Events;
 
 /// <summary>An island of an event, drawn as a scene like a level: its upper edge lies at y = 100, its middle at x = 800.</summary>
-/// <remarks>Each element directly below the scene becomes a picture of its own, which the game puts where the element says: on a phone that is nearer to the path.</remarks>
+/// <remarks>
+/// Each element directly below the scene becomes a picture of its own, which the game puts
+/// where the element says: on a phone that is nearer to the path.
+/// </remarks>
 public sealed class EventIsland : IDisposable
 {
     private const float Middle = 800, Top = 100, Fineness = 1.5f;
@@ -35,7 +38,8 @@ public sealed class EventIsland : IDisposable
         ["GroundColor"] = _scene.Palette.GetValueOrDefault("ground", "#00000000"),
         ["Things"] = new JsonArray([.. _things.Select((thing, i) =>
         {
-            var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness, AreaOf(thing.Puts).Height / Fineness);
+            var area = SKRect.Create(AreaOf(thing.Puts).Left / Fineness, AreaOf(thing.Puts).Top / Fineness, AreaOf(thing.Puts).Width / Fineness,
+                AreaOf(thing.Puts).Height / Fineness);
             return new JsonObject
             {
                 ["Picture"] = NameOf(name, i), ["X"] = thing.X - Middle, ["Y"] = thing.Y - Top,

@@ -49,7 +49,8 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
     /// <summary>What is to be played. On a path one also sees what the next level looks like; over a postcard there is no room for that.</summary>
     public byte[] Levels(LiveEvent ev, int week)
     {
-        var levels = ev.Stages.SelectMany(static (count, stage) => Enumerable.Repeat(stage, count)).Select(static (stage, i) => (Stage: stage, Number: i)).ToList();
+        var levels = ev.Stages.SelectMany(static (count, stage) => Enumerable.Repeat(stage, count))
+            .Select(static (stage, i) => (Stage: stage, Number: i)).ToList();
         var writer = new QVRPackageWriter(compress: true);
         Add("LiveOpsSequence", new
         {
@@ -62,7 +63,8 @@ public sealed class EventPacks(EventPictures pictures, EventLevels eventLevels)
             levels = levels.Select(level => new { url = EventLevels.AddressOf(week, level.Number), l = 0, v = 1 }),
         });
         foreach (var (_, number) in ev.HasPreviews ? levels : [])
-            if (eventLevels.Find(week, number) is { } level) writer.AddResource("preview" + EventLevels.IdOf(week, number), () => EventPictures.PaintPreview(level));
+            if (eventLevels.Find(week, number) is { } level)
+                writer.AddResource("preview" + EventLevels.IdOf(week, number), () => EventPictures.PaintPreview(level));
         return writer.ToArray();
 
         void Add(string name, object content) => writer.AddResource(name, () => JsonSerializer.SerializeToUtf8Bytes(content, JsonFormat.Standard));

@@ -43,7 +43,8 @@ public static partial class Colours
     }
 
     /// <summary>The variables of a drawing's text, each with its fallback.</summary>
-    public static IEnumerable<(string Name, string Fallback)> Variables(string svg) => Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
+    public static IEnumerable<(string Name, string Fallback)> Variables(string svg) =>
+        Variable().Matches(svg).Select(m => (m.Groups[1].Value, m.Groups[2].Value));
 
     /// <summary>Replaces every variable, then moves every colour under the scene's tint and towards its haze.</summary>
     /// <param name="lit">How much the drawing shines by itself: 1 leaves the tint out.</param>
@@ -56,7 +57,9 @@ public static partial class Colours
             if (name.EndsWith("-l") && colours.TryGetValue(name[..^2], out value)) return Text(Mix(Parse(value), light.Light, 0.34f));
             if (name.EndsWith("-d") && colours.TryGetValue(name[..^2], out value))
                 return Text(Mix(Mix(Parse(value), SKColors.Black, 0.16f), light.Shade, 0.30f));
-            return match.Groups[2].Success ? match.Groups[2].Value : throw new InvalidDataException($"the scene gives no colour '{name}', and the drawing has no fallback");
+            return match.Groups[2].Success
+                ? match.Groups[2].Value
+                : throw new InvalidDataException($"the scene gives no colour '{name}', and the drawing has no fallback");
         });
         float tint = light.TintAmount * (1 - lit);
         return ColourAttribute().Replace(svg, match =>

@@ -26,7 +26,8 @@ internal static class DrawingRules
     private static SKRect Painted(Painter painter, Put put)
     {
         var drawing = new Drawing(painter.Text(put), Border);
-        using var around = new SKBitmap(new SKImageInfo((int)MathF.Ceiling(drawing.Box.Width), (int)MathF.Ceiling(drawing.Box.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var around = new SKBitmap(
+            new SKImageInfo((int)MathF.Ceiling(drawing.Box.Width), (int)MathF.Ceiling(drawing.Box.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
         using (var canvas = new SKCanvas(around))
         {
             canvas.Translate(-drawing.Box.Left, -drawing.Box.Top);

@@ -22,7 +22,8 @@ public static class LevelArchive
     public static byte[] Write(Level level, ParallelOptions? work = null)
     {
         var images = new byte[level.Sprites.Count + 1][];
-        Parallel.For(0, images.Length, work ?? new ParallelOptions(), i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodePng(level.Sprites[i - 1].Bitmap, level.Sprites[i - 1].Difference.Name));
+        Parallel.For(0, images.Length, work ?? new ParallelOptions(),
+            i => images[i] = i == 0 ? EncodeBackground(level.Background) : EncodePng(level.Sprites[i - 1].Bitmap, level.Sprites[i - 1].Difference.Name));
 
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, true))

@@ -50,7 +50,8 @@ public static class LevelRules
     internal static void CheckSprite(Sprite sprite, List<string> complaints)
     {
         var box = sprite.Box;
-        void Complain(string what) => complaints.Add($"{sprite.Difference.Name} {what} (box {box.Left},{box.Top} {box.Width}x{box.Height}, {sprite.Changed} px changed, contrast {sprite.Contrast:f0})");
+        void Complain(string what) => complaints.Add(
+            $"{sprite.Difference.Name} {what} (box {box.Left},{box.Top} {box.Width}x{box.Height}, {sprite.Changed} px changed, contrast {sprite.Contrast:f0})");
         if (Math.Min(box.Width, box.Height) < SmallestSide) Complain($"is smaller than {SmallestSide} px");
         if (Math.Max(box.Width, box.Height) > LargestSide) Complain($"is larger than {LargestSide} px");
         if (sprite.Changed < FewestPixels) Complain("changes too few pixels");
@@ -99,7 +100,8 @@ public static class LevelRules
             layered.ExtractSubset(part, area);
             int unlike = CountUnlike(direct, part);
             // Some edges come out a little different when another area is painted.
-            if (unlike > 100) complaints.Add($"picture {side} comes out differently in {unlike} px around {level.Scene.Differences[d].Name} when its differences are laid on the background: does a drawing leave its viewBox?");
+            if (unlike > 100)
+                complaints.Add($"picture {side} comes out differently in {unlike} px around {level.Scene.Differences[d].Name} when its differences are laid on the background: does a drawing leave its viewBox?");
         }
     }
 

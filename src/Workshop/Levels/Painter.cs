@@ -86,7 +86,8 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
     internal SKBitmap Paint(SKRectI area, IEnumerable<Put> puts, SKColor ground)
     {
         const int margin = Finish.Margin;
-        using var raw = new SKBitmap(new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var raw = new SKBitmap(
+            new SKImageInfo((area.Width + 2 * margin) * Scale, (area.Height + 2 * margin) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
         var shown = puts.Select(p => (Put: p, Bounds: Bounds(p))).ToArray();
         // Bands of about sixty rows, each on its own core.
         int rows = area.Height + 2 * margin, bands = Math.Max(1, rows / 60);
@@ -96,7 +97,8 @@ public sealed class Painter(Scene scene, ParallelOptions? work = null, float fin
         {
             int from = rows * i / bands, to = rows * (i + 1) / bands;
             using var band = new SKBitmap();
-            band.InstallPixels(new SKImageInfo(width, (to - from) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul), pixels + (nint)from * Scale * rowBytes, rowBytes);
+            band.InstallPixels(new SKImageInfo(width, (to - from) * Scale, SKColorType.Bgra8888, SKAlphaType.Premul),
+                pixels + (nint)from * Scale * rowBytes, rowBytes);
             using var canvas = new SKCanvas(band);
             canvas.Clear(ground);
             canvas.Scale(Scale);

@@ -161,7 +161,8 @@ internal sealed partial class SceneReader(LevelSource level)
         // A guest was invited for this hour; what belongs to another hour must see whether there is room.
         if (isGuest) here = here with { May = here.May + " come" };
         if (drawing == "hedgehog" || _heroes.Contains(drawing)) here = here with { MayNot = "change" };
-        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference, here.New) { May = here.May, MayNot = here.MayNot, Drawn = here.Drawn, Part = here.Part, IsGuest = isGuest || !here.IsThere });
+        _puts.Add(new Put(file, here.Matrix, (string?)e.Attribute("c"), here.Look, blend, here.Difference,
+            here.New) { May = here.May, MayNot = here.MayNot, Drawn = here.Drawn, Part = here.Part, IsGuest = isGuest || !here.IsThere });
     }
 
     private Surroundings Enter(XElement e, Surroundings around) => around with
@@ -199,7 +200,8 @@ internal sealed partial class SceneReader(LevelSource level)
         if (parts.Length != 3) throw Fault(e, $"has preview=\"{text}\"; it is the left, the top and the size of a square");
         int size = (int)Number(e, parts[2]);
         var square = SKRectI.Create((int)Number(e, parts[0]), (int)Number(e, parts[1]), size, size);
-        if (size < LevelPreview.Size || !Painter.Full.Contains(square)) throw Fault(e, $"has preview=\"{text}\"; the square must lie in the picture and be {LevelPreview.Size} px or larger");
+        if (size < LevelPreview.Size || !Painter.Full.Contains(square))
+            throw Fault(e, $"has preview=\"{text}\"; the square must lie in the picture and be {LevelPreview.Size} px or larger");
         return square;
     }
 
@@ -208,7 +210,9 @@ internal sealed partial class SceneReader(LevelSource level)
     private float Number(XElement e, string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float v) ? v : throw Fault(e, $"has '{text}' where a number belongs");
 
-    private SKColor Colour(XElement e, string text) => Colours.TryParse(text, out var colour) ? colour : throw Fault(e, $"has '{text}' where a colour like #b5483a belongs");
+    private SKColor Colour(XElement e, string text) => Colours.TryParse(text, out var colour)
+        ? colour
+        : throw Fault(e, $"has '{text}' where a colour like #b5483a belongs");
 
     private string Required(XElement e, string name) => (string?)e.Attribute(name) ?? throw Fault(e, $"needs {name}=\"…\"");
 

@@ -21,7 +21,8 @@ internal static class TapRules
                 if (other == tapped || (tapped.Difference.Side == 'B' && other.Difference.Side == 'A')) continue;
                 var box = TapBox(other.Box);
                 double share = (double)targets.Count(point => Reaches(point, box)) / targets.Count;
-                if (share > Edge) complaints.Add($"{other.Difference.Name} is so near to {tapped.Difference.Name} that {share:p0} of the taps on that may find it instead");
+                if (share > Edge)
+                    complaints.Add($"{other.Difference.Name} is so near to {tapped.Difference.Name} that {share:p0} of the taps on that may find it instead");
             }
         }
     }

@@ -1,6 +1,9 @@
 namespace Twinsight.Workshop.Levels;
 
-/// <summary>Lets one thread work at a time, and next the one that came last: whatever was asked for earlier was asked for in advance, but a player waits for the latest.</summary>
+/// <summary>
+/// Lets one thread work at a time, and next the one that came last: whatever was asked for
+/// earlier was asked for in advance, but a player waits for the latest.
+/// </summary>
 internal sealed class Turns
 {
     private readonly Lock _lock = new();

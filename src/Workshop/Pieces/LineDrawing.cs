@@ -47,7 +47,8 @@ internal static class LineDrawing
         {
             const int slanted = (int)(Broad * 0.7f);
             int straight = Math.Min(Math.Min(Alpha(x - Broad, y), Alpha(x + Broad, y)), Math.Min(Alpha(x, y - Broad), Alpha(x, y + Broad)));
-            int diagonal = Math.Min(Math.Min(Alpha(x - slanted, y - slanted), Alpha(x + slanted, y + slanted)), Math.Min(Alpha(x - slanted, y + slanted), Alpha(x + slanted, y - slanted)));
+            int diagonal = Math.Min(Math.Min(Alpha(x - slanted, y - slanted), Alpha(x + slanted, y + slanted)),
+                Math.Min(Alpha(x - slanted, y + slanted), Alpha(x + slanted, y - slanted)));
             // Glass has an edge too.
             return Math.Max(0, 1 - (float)Math.Min(straight, diagonal) / At(x, y)[3]);
         }

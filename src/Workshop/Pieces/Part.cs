@@ -33,19 +33,22 @@ internal static class PartReader
         string? drawing = (string?)e.Attribute("o");
         string name = (string?)e.Attribute("name") ?? drawing?[(drawing.LastIndexOf('/') + 1)..] ?? throw fault("needs name=\"…\"");
         // It becomes a file name, and players' records keep it.
-        if (name.Length == 0 || name.Any(c => !char.IsAsciiLetterLower(c) && !char.IsAsciiDigit(c) && c != '-')) throw fault($"is named '{name}'; a name is small letters, digits and hyphens");
+        if (name.Length == 0 || name.Any(c => !char.IsAsciiLetterLower(c) && !char.IsAsciiDigit(c) && c != '-'))
+            throw fault($"is named '{name}'; a name is small letters, digits and hyphens");
         if (name.Contains("fx", StringComparison.Ordinal)) throw fault($"is named '{name}'; the game takes what has 'fx' in its name for an effect");
         if (earlier.Any(part => part.Name == name)) throw fault($"is the second part named '{name}'");
         var kind = e.Name.LocalName switch { "piece" => PartKind.Piece, "fx" => PartKind.Effect, _ => PartKind.Reward };
         int step = (int)number("step", 0);
-        if (kind == PartKind.Reward != (step == 0)) throw fault(kind == PartKind.Reward ? "comes with the win, not with a step" : "needs step=\"…\", from 1 on");
+        if (kind == PartKind.Reward != (step == 0))
+            throw fault(kind == PartKind.Reward ? "comes with the win, not with a step" : "needs step=\"…\", from 1 on");
         return new Part(name, kind, step, LifeAttributes.Any(a => e.Attribute(a) != null) ? Life(e, number, fault) : null);
     }
 
     private static BundleEffect Life(XElement e, Func<string, float, float> number, Func<string, Exception> fault)
     {
         string[] move = ((string?)e.Attribute("move") ?? "0 0").Split(' ');
-        if (move.Length != 2 || !int.TryParse(move[0], out int right) || !int.TryParse(move[1], out int down)) throw fault("has a move that is not two numbers, to the right and down");
+        if (move.Length != 2 || !int.TryParse(move[0], out int right) || !int.TryParse(move[1], out int down))
+            throw fault("has a move that is not two numbers, to the right and down");
         return new BundleEffect
         {
             fade = number("fade", 0) > 0,

@@ -11,7 +11,8 @@ public static class PictureList
         if (!Directory.Exists(folder)) return [];
         var pictures = LevelSource.All(folder).Select(source => (Scene.ReadAll(source).Number, Source: source)).OrderBy(p => p.Number).ToList();
         for (int i = 0; i < pictures.Count; i++)
-            if (pictures[i].Number != i + 1) throw new InvalidDataException($"the picture '{pictures[i].Source.Name}' has the number {pictures[i].Number} instead of {i + 1}: they are counted from 1, each once");
+            if (pictures[i].Number != i + 1) throw new InvalidDataException(
+                $"the picture '{pictures[i].Source.Name}' has the number {pictures[i].Number} instead of {i + 1}: they are counted from 1, each once");
         return [.. pictures.Select(p => p.Source)];
     }
 }

@@ -55,7 +55,8 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
         {
             var picture = Images[name];
             yield return (node, parent, SKRectI.Create(
-                (int)MathF.Round(Canvas.MidX + x - picture.Width / 2f), (int)MathF.Round(Canvas.Bottom - y - picture.Height / 2f), picture.Width, picture.Height));
+                (int)MathF.Round(Canvas.MidX + x - picture.Width / 2f), (int)MathF.Round(Canvas.Bottom - y - picture.Height / 2f), picture.Width,
+                picture.Height));
         }
         foreach (var child in node.children)
             foreach (var drawn in Drawn(child, node, x, y)) yield return drawn;
@@ -68,7 +69,8 @@ public sealed record PiecePicture(BundleNode Top, IReadOnlyDictionary<string, SK
         var whole = new SKBitmap(new SKImageInfo(Canvas.Width, Canvas.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(whole);
         foreach (var (node, parent, box) in Drawn())
-            if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default); // Drawn gives none without a picture.
+            // Drawn gives none without a picture.
+            if (isShown(node, parent)) canvas.DrawBitmap(Images[node.picture!], box.Left, box.Top, SKSamplingOptions.Default);
         return whole;
     }
 }

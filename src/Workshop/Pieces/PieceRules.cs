@@ -47,14 +47,16 @@ public static class PieceRules
     {
         var painter = new Painter(scene);
         if (!scene.Puts.Any(put => put.Drawing == "hedgehog")) yield return "the hedgehog is missing";
-        foreach (var (one, other) in Twins(scene)) yield return $"{one.Name} and {other.Name} look alike, so nobody knows which belongs where: give one another colour";
+        foreach (var (one, other) in Twins(
+            scene)) yield return $"{one.Name} and {other.Name} look alike, so nobody knows which belongs where: give one another colour";
         foreach (var drawing in scene.Puts.GroupBy(put => put.File))
             foreach (string complaint in DrawingRules.Check(painter, drawing)) yield return complaint;
     }
 
     private static IEnumerable<(Part, Part)> Twins(Scene scene)
     {
-        var puts = scene.Puts.Where(put => put.Part >= 0 && scene.Parts[put.Part].Kind == PartKind.Piece).GroupBy(put => put.Part).Where(part => part.Count() == 1).Select(part => part.Single()).ToArray();
+        var puts = scene.Puts.Where(put => put.Part >= 0 && scene.Parts[put.Part].Kind == PartKind.Piece).GroupBy(put => put.Part)
+            .Where(part => part.Count() == 1).Select(part => part.Single()).ToArray();
         for (int i = 0; i < puts.Length; i++)
             for (int j = 0; j < i; j++)
                 if (puts[i].File == puts[j].File && puts[i].Colours == puts[j].Colours && Math.Abs(puts[i].Matrix.ScaleX / puts[j].Matrix.ScaleX - 1) < 0.2f)
@@ -67,7 +69,8 @@ public static class PieceRules
         var covered = SKRectI.Empty;
         foreach (var (_, parent, box) in picture.Drawn())
             if (parent.name == "Background") covered = covered.IsEmpty ? box : SKRectI.Union(covered, box);
-        if (covered != PiecePicture.Canvas) complaints.Add($"the background covers {covered.Left},{covered.Top} to {covered.Right},{covered.Bottom} instead of the whole picture");
+        if (covered != PiecePicture.Canvas)
+            complaints.Add($"the background covers {covered.Left},{covered.Top} to {covered.Right},{covered.Bottom} instead of the whole picture");
     }
 
     private static void CheckPlaces(PiecePicture picture, List<string> complaints)
@@ -79,7 +82,8 @@ public static class PieceRules
             if (SeenInDeck(picture.Images[node.picture]) < FewestSeen) complaints.Add($"{node.name} is so pale that it can hardly be seen in the white deck");
             var deck = InDeck(box.Width, box.Height);
             if (Math.Max(box.Width, box.Height) < LongSide) complaints.Add($"{node.name} is only {box.Width} x {box.Height} px; one side needs {LongSide}");
-            else if (Math.Min(deck.Width, deck.Height) < ThinnestInDeck) complaints.Add($"{node.name} is so long ({box.Width} x {box.Height} px) that only {Math.Min(deck.Width, deck.Height):f0} px of it are left in the deck");
+            else if (Math.Min(deck.Width, deck.Height) < ThinnestInDeck) complaints.Add(
+                $"{node.name} is so long ({box.Width} x {box.Height} px) that only {Math.Min(deck.Width, deck.Height):f0} px of it are left in the deck");
         }
     }
 

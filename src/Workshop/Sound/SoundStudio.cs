@@ -48,7 +48,8 @@ public sealed class SoundStudio
     public int RenderAll()
     {
         ClipScore[] stale = [.. Clips.Where(clip => !IsUpToDate(clip))];
-        Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers }, clip => Write(clip, new ParallelOptions { MaxDegreeOfParallelism = 1 }));
+        Parallel.ForEach(stale.Where(clip => !clip.IsMusic), new ParallelOptions { MaxDegreeOfParallelism = _workers },
+            clip => Write(clip, new ParallelOptions { MaxDegreeOfParallelism = 1 }));
         RemoveForgotten();
         SaveIndex();
         foreach (var piece in stale.Where(clip => clip.IsMusic)) Render(piece);

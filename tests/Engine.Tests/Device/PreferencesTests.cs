@@ -26,7 +26,8 @@ public sealed class PreferencesTests : IDisposable
         }
         using var later = new Headless(dataFolder: _folder);
         var read = later.App.Preferences;
-        Assert.Equal((int.MinValue, 0.1f, "two\n\"#:digest\"", false), (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
+        Assert.Equal((int.MinValue, 0.1f, "two\n\"#:digest\"", false),
+            (read.GetInt("count"), read.GetFloat("share"), read.GetText("name: ä"), read.Has("gone")));
         Assert.Equal(7, read.GetInt("share", 7));
     }
 

@@ -96,7 +96,8 @@ public sealed class ImageTests : DrawTest
         using var colored = Paint(2, 1, (x, _) => x == 0 ? SKColors.Blue : SKColors.Lime);
         using var inked = map.Print(colored);
         using var both = SKBitmap.FromImage(inked.Image);
-        Assert.True(both.GetPixel(0, 0) is { Blue: > 90, Red: < 60 } && both.GetPixel(1, 0) is { Red: 255, Green: > 90 }, $"{both.GetPixel(0, 0)}, {both.GetPixel(1, 0)}");
+        Assert.True(both.GetPixel(0, 0) is { Blue: > 90, Red: < 60 } && both.GetPixel(1, 0) is { Red: 255, Green: > 90 },
+            $"{both.GetPixel(0, 0)}, {both.GetPixel(1, 0)}");
     }
 
     [Fact]
@@ -108,7 +109,8 @@ public sealed class ImageTests : DrawTest
         using (var shown = Picture())
         {
             var (top, middle, bottom) = (shown.GetPixel(20, 0), shown.GetPixel(20, 50), shown.GetPixel(20, 99));
-            Assert.True(top is { Red: > 250, Blue: < 5 } && bottom is { Red: < 5, Blue: > 250 } && middle is { Red: > 120 and < 135, Blue: > 120 and < 135 }, $"{top}, {middle}, {bottom}");
+            Assert.True(top is { Red: > 250, Blue: < 5 } && bottom is { Red: < 5, Blue: > 250 } && middle is { Red: > 120 and < 135, Blue: > 120 and < 135 },
+                $"{top}, {middle}, {bottom}");
             Assert.Equal(SKColors.Black, shown.GetPixel(90, 50));
         }
         (image.Color, image.Gradient) = (SKColors.Lime.WithAlpha(128), new(SKColors.White, SKColors.White.WithAlpha(0), Angle: 90));

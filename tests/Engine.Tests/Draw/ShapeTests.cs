@@ -120,7 +120,13 @@ public sealed class ShapeTests : DrawTest
     public void A_frame_in_which_nothing_changed_allocates_nothing()
     {
         Put(new Plate { Radius = 10, Fill = new(SKColors.Red, SKColors.Blue), Lip = new(4, SKColors.Blue), Shadows = [new(0, 4, 8, SKColors.Lime)] });
-        Put(new Image(Paint(4, 4, (_, _) => SKColors.Red)) { Color = SKColors.Lime, Material = new Material { Grey = 0.5f }, Shape = ImageShape.Ring, Fill = 0.3f });
+        Put(new Image(Paint(4, 4, (_, _) => SKColors.Red))
+        {
+            Color = SKColors.Lime,
+            Material = new Material { Grey = 0.5f },
+            Shape = ImageShape.Ring,
+            Fill = 0.3f
+        });
         Put(new Text("Some <color=red>words</color> in several lines", 16, 700, SKColors.White) { Align = TextAlign.Centred });
         Put(new Spotlight { Holes = [new(0.5f)] });
         Screen.Add(new Mask { Radius = 20 });
@@ -162,7 +168,8 @@ public sealed class ShapeTests : DrawTest
         void Same(SKBitmap expected)
         {
             using var picture = Picture();
-            Assert.All(expected.Pixels.Zip(picture.Pixels), pair => Assert.InRange(Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Blue - pair.Second.Blue), 0, 32));
+            Assert.All(expected.Pixels.Zip(picture.Pixels),
+                pair => Assert.InRange(Math.Abs(pair.First.Red - pair.Second.Red) + Math.Abs(pair.First.Blue - pair.Second.Blue), 0, 32));
         }
     }
 

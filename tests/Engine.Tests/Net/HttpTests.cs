@@ -22,10 +22,10 @@ public sealed class HttpTests : IDisposable
     [InlineData(HttpStatusCode.InternalServerError, false)]
     public void An_answer_comes_in_the_next_frame(HttpStatusCode status, bool succeeded)
     {
-        _server = (request, _) =>
+        _server = (request, stop) =>
         {
             Assert.False(request.Headers.Contains("X-Two-Lines"));
-            _log.Add($"{request.Method} {request.RequestUri} {request.Headers.GetValues("x-any-name").Single()} {request.Content!.Headers.ContentType} {request.Content.ReadAsStringAsync().Result}");
+            _log.Add($"{request.Method} {request.RequestUri} {request.Headers.GetValues("x-any-name").Single()} {request.Content!.Headers.ContentType} {request.Content.ReadAsStringAsync(stop).Result}");
             var answer = new HttpResponseMessage(status) { Content = new StringContent("body") };
             answer.Headers.Add("X-Tag", "one");
             return Task.FromResult(answer);

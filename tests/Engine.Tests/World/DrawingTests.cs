@@ -117,7 +117,8 @@ public sealed class DrawingTests : IDisposable
         var before = new Node("Before", canvas).Stretch().Add(new Counter());
         _game.Picture().Dispose();
         Assert.Equal((0, 0, 1), (far.Drawn, behind.Drawn, before.Drawn));
-        foreach (Action open in (Action[])[() => cover.Color = Blue.WithAlpha(250), () => cover.Node.Stretch(right: 1), () => cover.Node.Rotation = 1, () => cover.Node.Add(new Group { Alpha = 0.9f })])
+        foreach (Action open in (Action[])[() => cover.Color = Blue.WithAlpha(250), () => cover.Node.Stretch(right: 1), () => cover.Node.Rotation = 1,
+            () => cover.Node.Add(new Group { Alpha = 0.9f })])
         {
             (cover.Color, cover.Node.Rotation, behind.Drawn) = (Blue, 0, 0);
             cover.Node.Stretch();

@@ -110,7 +110,8 @@ public sealed class WorldTests : IDisposable
     public void The_area_of_an_effect_can_change_while_it_plays()
     {
         new Node("Camera").Add(new Camera { Size = 4.5f });
-        var particles = new Node("Effect").Add(new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(2, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }));
+        var particles = new Node("Effect")
+            .Add(new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(2, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }));
         _game.StepSeconds(0.5);
         Assert.InRange(Width(), 180, 220);
         particles.Area = new(10, 0);
@@ -130,7 +131,8 @@ public sealed class WorldTests : IDisposable
     {
         new Node("Camera").Add(new Camera { Size = 4.5f });
         var words = new Node("Words") { Position = new(2, 0), Size = new(2, 1) };
-        new Node("Effect").Add(new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(10, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }) { Spared = [words] });
+        new Node("Effect").Add(
+            new Particles(new() { Rate = 600, Life = 0.1f, Fade = (0, 0), Area = new(10, 0), Shapes = [(ParticleShape.Disc, 0.2f)] }) { Spared = [words] });
         _game.StepSeconds(0.5);
         Assert.Equal((true, false), (IsAnyLit(400, 800), IsAnyLit(910, 1090)));
         words.Active = false;

@@ -17,7 +17,8 @@ public sealed class PackageClientTests : IDisposable
         {
             _log.Add(request.RequestUri!.Host);
             bool exists = _files.TryGetValue(request.RequestUri.Host, out byte[]? file);
-            return Task.FromResult(new HttpResponseMessage(exists ? HttpStatusCode.OK : HttpStatusCode.NotFound) { Content = new ByteArrayContent(file ?? []) });
+            return Task.FromResult(
+                new HttpResponseMessage(exists ? HttpStatusCode.OK : HttpStatusCode.NotFound) { Content = new ByteArrayContent(file ?? []) });
         }));
         _game.App.Http.Pretended = Reachability.LocalNetwork;
         _client = NewClient();
@@ -119,7 +120,8 @@ public sealed class PackageClientTests : IDisposable
         for (int frames = 0; frames < 8; frames++)
         {
             ulong id = 0;
-            _client.RequestContent(Path, given => id = given, null, () => _log.Add("failed"), 1, ["http://one", "http://two", "http://three", "http://four"], null, 0, true);
+            _client.RequestContent(Path, given => id = given, null, () => _log.Add("failed"), 1, ["http://one", "http://two", "http://three", "http://four"],
+                null, 0, true);
             _game.Step(frames);
             int asked = _log.Count;
             _client.AbortRequest(id);
@@ -129,7 +131,7 @@ public sealed class PackageClientTests : IDisposable
         }
     }
 
-    private QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
+    private static QVCSContentProvider NewClient() => new(new ENetwork(7), new DevicePrefsDataProvider(new RuntimeJsonProvider()));
 
     private void Ask(Action<QVRPackageParser> opened, bool cache, uint crc, params string[] servers) => _client.RequestContent(Path, null, opened,
         () => _log.Add("failed"), crc, [.. servers.Select(server => "http://" + server)], () => _log.Add("cached"), 0, cache);

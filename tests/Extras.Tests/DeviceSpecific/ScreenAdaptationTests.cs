@@ -42,7 +42,8 @@ public sealed class ScreenAdaptationTests
         var manager = WindowsManager.Create("Windows");
         manager.Initialize(new UiSceneSettings(), null);
         var row = new Node("Row", manager.Node).Add(new Row());
-        var settings = new DeviceSpecificLayoutGroupSettings(default, new LayoutGroupSettings(2, new(1), true, true, false, false), new LayoutGroupSettings(3, new(1), true, true, true, false));
+        var settings = new DeviceSpecificLayoutGroupSettings(default, new LayoutGroupSettings(2, new(1), true, true, false, false),
+            new LayoutGroupSettings(3, new(1), true, true, true, false));
         row.Node.Add(new DeviceSpecificLayoutGroupComponent(settings));
         Assert.Equal((3, 3, true), (gap.Value, row.Spacing, row.ExpandWidth));
 

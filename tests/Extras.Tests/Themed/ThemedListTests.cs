@@ -32,7 +32,8 @@ public sealed class ThemedListTests : IDisposable
         var node = new Node("Button");
         node.Add(new PlainColor());
         var button = node.Add(new Button());
-        node.Add(new ThemedButton(button, new(ButtonState.Normal, nameof(Tone.Coral)), new(ButtonState.Disabled, nameof(Tone.Ink), UseAlpha: false), new(ButtonState.Pressed, "unknown")));
+        node.Add(new ThemedButton(button, new(ButtonState.Normal, nameof(Tone.Coral)), new(ButtonState.Disabled, nameof(Tone.Ink), UseAlpha: false),
+            new(ButtonState.Pressed, "unknown")));
         Assert.Equal(new SKColor(0xEE, 0x4C, 0x2E), button.Colors.Normal);
         Assert.Equal(new SKColor(0x3B, 0x2A, 0x4A, 0x80), button.Colors.Disabled);
         Assert.Equal(ControlColors.Default.Pressed, button.Colors.Pressed);

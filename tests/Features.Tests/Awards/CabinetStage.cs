@@ -18,7 +18,9 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
     {
         var host = new ServerHost();
         _ = new AssetServer(Path.Combine(_folder, "assets"), host);
-        _ = new AwardsServer(id => Path.Combine(_folder, "drawings", $"{id}.svg") is var file && File.Exists(file) ? new AwardPicture(File.GetLastWriteTimeUtc(file), size => PicturePackage.Draw(file, size)) : null, host);
+        _ = new AwardsServer(id => Path.Combine(_folder, "drawings", $"{id}.svg") is var file && File.Exists(file)
+            ? new AwardPicture(File.GetLastWriteTimeUtc(file), size => PicturePackage.Draw(file, size))
+            : null, host);
         _server = new HttpMessageInvoker(host.AsNetwork());
         Directory.CreateDirectory(Path.Combine(_folder, "drawings"));
         Open(saved);
@@ -35,9 +37,16 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
 
     public QgasSprites Sprites { get; private set; } = null!;
 
-    public AwardsManagerData Data => App.Current.Preferences.GetText(AwardsManager.DataKey) is { Length: > 0 } text ? new RuntimeJsonProvider().FromJson<AwardsManagerData>(text)! : new();
+    public AwardsManagerData Data => App.Current.Preferences.GetText(AwardsManager.DataKey) is { Length: > 0 } text
+        ? new RuntimeJsonProvider().FromJson<AwardsManagerData>(text)!
+        : new();
 
-    public AwardsManagerSettings Settings { get; set; } = new() { Options = ActiveOptions.Challenges | ActiveOptions.Events, ShowNewAwardsBadges = true, EnabledSwipes = true };
+    public AwardsManagerSettings Settings { get; set; } = new()
+    {
+        Options = ActiveOptions.Challenges | ActiveOptions.Events,
+        ShowNewAwardsBadges = true,
+        EnabledSwipes = true
+    };
 
     /// <summary>What the calendar tells at each start.</summary>
     public List<(int Year, int Month, int Days)> Calendar { get; } = [];
@@ -152,7 +161,8 @@ internal sealed class CabinetStage : IAwardsAdapterChallenges, IAwardsAdapterEve
 
     void IAwardsAdapterEvents.ReadyToListen() { }
 
-    IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? IAwardsAdapterEvents.MigrateLocalAwards() => [("7", AwardEventType.Tournaments, "medal")];
+    IReadOnlyList<(string Id, AwardEventType Type, string ResourceId)>? IAwardsAdapterEvents.MigrateLocalAwards() =>
+        [("7", AwardEventType.Tournaments, "medal")];
 
     private Task<HttpResponseMessage> Answer(HttpRequestMessage message, CancellationToken stop)
     {

@@ -72,7 +72,8 @@ public sealed class PictureTests : IDisposable
         _stage.Game.StepSeconds(60);
         _stage.Game.Step(5);
         Assert.Equal(["-1", "1"], _stage.Pictures);
-        Assert.Equal(["awards_download_error {\"uid\":1,\"reason\":\"content\"", "awards_download_success {\"uid\":1,\"time_1s\":0"], _stage.Noted.Select(note => string.Join(',', note.Split(',')[..2])));
+        Assert.Equal(["awards_download_error {\"uid\":1,\"reason\":\"content\"", "awards_download_success {\"uid\":1,\"time_1s\":0"],
+            _stage.Noted.Select(note => string.Join(',', note.Split(',')[..2])));
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public sealed class RecordTests : IDisposable
     public void A_first_start_leaves_a_complete_record()
     {
         var data = _stage.Data;
-        Assert.Equal(("1.6.5", ActiveOptions.Challenges | ActiveOptions.Events, true, true), (data.VersionStr, data.Options, data.IsChallengesMigrated, data.IsEventsMigrated));
+        Assert.Equal(("1.6.5", ActiveOptions.Challenges | ActiveOptions.Events, true, true),
+            (data.VersionStr, data.Options, data.IsChallengesMigrated, data.IsEventsMigrated));
     }
 
     [Fact]
@@ -25,7 +26,8 @@ public sealed class RecordTests : IDisposable
         _stage.TellDays(2023, 2, 26);
         _stage.TellDays(2023, 2, 27);
         var cup = Assert.Single(_stage.Data.MedalsChallenges);
-        Assert.Equal(("0223", "month_full_02", "cup_2", 27, 28, AwardState.Locked, 0L), (cup.id, cup.localization_key, cup.resource_id, cup.CurrentValue, cup.RequiredValue, cup.state, cup.received_timestamp));
+        Assert.Equal(("0223", "month_full_02", "cup_2", 27, 28, AwardState.Locked, 0L),
+            (cup.id, cup.localization_key, cup.resource_id, cup.CurrentValue, cup.RequiredValue, cup.state, cup.received_timestamp));
         _stage.Awards.SetTabWatched(AwardsTabType.Challenges);
         Assert.Equal(0, _countChanges);
 
@@ -76,8 +78,10 @@ public sealed class RecordTests : IDisposable
     {
         foreach (var (year, month) in new[] { (2023, 12), (2024, 1), (2023, 11) }) _stage.TellDays(year, month, 3);
         Assert.Equal([(2023, 2), (2024, 1)], _stage.Awards.GetChallengesAwardsDictionary().Select(year => (year.Key, year.Value.Count)));
-        _stage.Win(CabinetStage.Make(1, day: -30), CabinetStage.Make(2, day: 5), CabinetStage.Make(3, day: 40), CabinetStage.Make(4, day: 41, state: AwardState.Hidden));
-        Assert.Equal(["2024: 3 2", "2023: 1"], _stage.Awards.GetCollectedEventAwardsByYears().Select(year => $"{year.Key}: {string.Join(' ', year.Value.Select(award => award.id))}"));
+        _stage.Win(CabinetStage.Make(1, day: -30), CabinetStage.Make(2, day: 5), CabinetStage.Make(3, day: 40),
+            CabinetStage.Make(4, day: 41, state: AwardState.Hidden));
+        Assert.Equal(["2024: 3 2", "2023: 1"],
+            _stage.Awards.GetCollectedEventAwardsByYears().Select(year => $"{year.Key}: {string.Join(' ', year.Value.Select(award => award.id))}"));
     }
 
     [Theory]
@@ -94,7 +98,8 @@ public sealed class RecordTests : IDisposable
             MedalsEvents = [new AwardEvent { id = "7" }],
         });
         var data = _stage.Data;
-        Assert.Equal(("1.6.5", picture, id, type), (data.VersionStr, data.MedalsChallenges[0].resource_id, data.MedalsChallenges[0].id, data.MedalsEvents[0].EventType));
+        Assert.Equal(("1.6.5", picture, id, type),
+            (data.VersionStr, data.MedalsChallenges[0].resource_id, data.MedalsChallenges[0].id, data.MedalsEvents[0].EventType));
     }
 
     [Fact]

@@ -161,9 +161,11 @@ public sealed class ScreenTests : IDisposable
     private static float Height => App.Current.Root.AllBelow<AwardsScreenVc>()[0].Node.Find("Stage")!.Offset.Y; // it is open
 
     private static List<string> Shelves => [.. App.Current.Root.AllBelow<AwardsRow>().OrderByDescending(static row => row.Node.Position.Y)
-        .Select(static row => string.Join(' ', row.Node.AllBelow<AwardCell>().Select(static cell => cell.AwardMeta is AwardChallenge cup ? cup.Month.ToString() : cell.AwardMeta?.id)))];
+        .Select(static row => string.Join(
+            ' ', row.Node.AllBelow<AwardCell>().Select(static cell => cell.AwardMeta is AwardChallenge cup ? cup.Month.ToString() : cell.AwardMeta?.id)))];
 
-    private static List<string> Counts => [.. App.Current.Root.AllBelow<SegmentedControlsV2Badge>().Select(static badge => badge.Node.GetBelow<Text>()?.Content ?? "")];
+    private static List<string> Counts =>
+        [.. App.Current.Root.AllBelow<SegmentedControlsV2Badge>().Select(static badge => badge.Node.GetBelow<Text>()?.Content ?? "")];
 
     private static AwardCell Cell => App.Current.Root.AllBelow<AwardCell>()[0];
 

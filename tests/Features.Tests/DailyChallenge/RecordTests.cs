@@ -30,7 +30,8 @@ public sealed class RecordTests : IDisposable
     [Fact]
     public void A_month_of_another_length_begins_anew_once()
     {
-        _store.SetValue("DailyChallenge_Data", new { FirstMonthRaw = "0", Months = new Dictionary<string, object> { ["4_2026"] = new { Key = "4_2026", _days = new[] { 1, 1, 1 } } } });
+        _store.SetValue("DailyChallenge_Data",
+            new { FirstMonthRaw = "0", Months = new Dictionary<string, object> { ["4_2026"] = new { Key = "4_2026", _days = new[] { 1, 1, 1 } } } });
         Open().UpdateProgressForDay(new DateTime(2026, 4, 30), 1);
         var month = Open().GetProgressForMonth(new DateTime(2026, 4, 1));
         Assert.Equal((30, 1, 1f), (month.Count, month.CompletedDays, month[30]));
@@ -66,7 +67,8 @@ public sealed class RecordTests : IDisposable
         _game.Dispose();
         _game = new Headless(device: new Device { OnlyLanguage = language });
         // The first of May is a Friday.
-        Assert.Equal(blanks, new DailyChallengeCalendarDataController(Open()).Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
+        Assert.Equal(blanks,
+            new DailyChallengeCalendarDataController(Open()).Months[3].Days.TakeWhile(static day => day.State == DailyChallengeDayState.Empty).Count());
     }
 
     [Fact]

@@ -18,7 +18,8 @@ public sealed class CacheTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private IEnumerable<string> AllFiles => Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetFileName(file)).Order(StringComparer.Ordinal);
+    private IEnumerable<string> AllFiles =>
+        Directory.GetFiles(_folder, "*", SearchOption.AllDirectories).Select(file => Path.GetFileName(file)).Order(StringComparer.Ordinal);
 
     [Fact]
     public void Of_two_newer_copies_the_last_one_counts()

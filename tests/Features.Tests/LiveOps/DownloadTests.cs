@@ -16,13 +16,15 @@ public sealed class DownloadTests : IDisposable
         _stage.Start();
         Assert.Equal([$"{Event} new", "/api/coord new", Cdn + "75", Cdn + "73", Cdn + "72.qvr", Cdn + "74"], _stage.Server.Asked);
         Assert.Equal(["Banner/75", "LevelsPack/72.qvr", "Localization/74", "ResourcePack/73"],
-            Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal));
+            Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(Folder, file).Replace('\\', '/'))
+                .Order(StringComparer.Ordinal));
 
         _stage.Server.Asked.Clear();
         _stage.Start();
         Assert.Equal([Event], _stage.Server.Asked);
         Assert.Equal(["keep-alive", "100100", "3.6.0", "2.4.13", "1280x960"],
-            new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(name => _stage.Server.Headers[name]));
+            new[] { "connection", "x-quor-qaid", "x-quor-version", "x-quor-module-version", "x-quor-screen-resolution" }.Select(
+                name => _stage.Server.Headers[name]));
         Assert.True(_stage.Event.IsInitialized);
 
         // A server that only says that nothing has changed.
@@ -38,7 +40,8 @@ public sealed class DownloadTests : IDisposable
         _stage.Server.Broken = "one.example";
         _stage.Start();
         Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);
-        Assert.Contains(_stage.Told, line => line.StartsWith("liveops_download_error") && line.Contains("\"reason\":\"server\",\"time_1s\":0,\"message\":\"Banner/75 500 "));
+        Assert.Contains(_stage.Told,
+            line => line.StartsWith("liveops_download_error") && line.Contains("\"reason\":\"server\",\"time_1s\":0,\"message\":\"Banner/75 500 "));
 
         _stage.Game.StepSeconds(29);
         Assert.Equal(Cdn + "75", _stage.Server.Asked[^1]);

@@ -22,7 +22,8 @@ public sealed class EventTests : IDisposable
         Assert.Equal(LiveOpsEventState.Started, Saved.State);
         Assert.Equal(TimeSpan.FromDays(7), LiveOpsTimeManager.FromLiveopsLong(Saved.FinishTimeLong) - LiveOpsTimeManager.FromLiveopsLong(Saved.StartTimeLong));
         Assert.Equal([LiveOpsLevelState.Unlocked, .. Enumerable.Repeat(LiveOpsLevelState.Locked, 9)], Levels.Select(level => level.State));
-        Assert.Equal(("Lantern Island", "6d 23h"), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title), LiveOpsLocalization.FormatTimer(_stage.Event.FinishDate - LiveOpsTimeManager.Now)));
+        Assert.Equal(("Lantern Island", "6d 23h"), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
+            LiveOpsLocalization.FormatTimer(_stage.Event.FinishDate - LiveOpsTimeManager.Now)));
 
         _stage.Report("/ev7/l0", 0.5f);
         Assert.Equal((LiveOpsLevelState.Played, 0.5f), (Levels[0].State, Levels[0].Progress));
@@ -123,8 +124,11 @@ public sealed class EventTests : IDisposable
         // The newer pack has one more level on the first card, which is finished by then.
         foreach (int i in new[] { 0, 1, 2, 4 }) _stage.Win(i);
         Assert.Equal(1, Saved.EventStage);
-        string pack = System.Text.Encoding.UTF8.GetString(new QvrResourceManager().GetResourceBytes(Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps", "LevelsPack", "72.qvr"), "LiveOpsSequence")!); // it was read just now
-        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(new() { ["LiveOpsSequence"] = pack.Replace("[{\"S\":0,", "[{\"S\":0,\"D\":1,\"Id\":\"/ev7/new\"},{\"S\":0,") });
+        // it was read just now
+        string pack = System.Text.Encoding.UTF8.GetString(
+            new QvrResourceManager().GetResourceBytes(Path.Combine(_stage.Game.App.Files.DataFolder, "LiveOps", "LevelsPack", "72.qvr"), "LiveOpsSequence")!);
+        _stage.Server.Packs["packs/72.qvr"] = EventServer.Write(
+            new() { ["LiveOpsSequence"] = pack.Replace("[{\"S\":0,", "[{\"S\":0,\"D\":1,\"Id\":\"/ev7/new\"},{\"S\":0,") });
         _stage.Server.Renew("level_pack");
         _stage.BeginSession();
         _stage.Start();
@@ -264,7 +268,8 @@ public sealed class EventTests : IDisposable
     public void Notices_follow_the_event()
     {
         _stage.Start();
-        Assert.Equal(["Something special has begun", "There is more to find", "Five days left", "Three days left"], _stage.AskForNotices().OrderBy(notice => notice.TimeToShow).Select(notice => notice.Title));
+        Assert.Equal(["Something special has begun", "There is more to find", "Five days left", "Three days left"],
+            _stage.AskForNotices().OrderBy(notice => notice.TimeToShow).Select(notice => notice.Title));
         _stage.Win(0);
         Assert.Contains(_stage.AskForNotices(), notice => notice.Title == "The last day");
         _stage.Events.SetEventFinished(7);
@@ -277,7 +282,8 @@ public sealed class EventTests : IDisposable
         _stage.Start();
         LocalizationController.Instance!.SetLanguage("de"); // the stage made it
         Assert.Equal(("Laterneninsel", "2T 05h", "1T 00h", "1h 00m", "59m 03s", ""), (LiveOpsLocalization.GetTranslation(LiveOpsLKeys.liveops_title),
-            LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)), LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
+            LiveOpsLocalization.FormatTimer(new TimeSpan(2, 5, 7, 0)), LiveOpsLocalization.FormatTimer(TimeSpan.FromDays(1)),
+            LiveOpsLocalization.FormatTimer(TimeSpan.FromHours(1)),
             LiveOpsLocalization.FormatTimer(new TimeSpan(0, 59, 3)), LiveOpsLocalization.FormatTimer(TimeSpan.FromSeconds(-1))));
         // The event does not speak it.
         LocalizationController.Instance!.SetLanguage("ja");
@@ -313,7 +319,8 @@ public sealed class EventTests : IDisposable
         LiveOpsController.MigrateToQuorLiveOps(copy, copy, new LiveOpsCommonProgress { CurrentEventId = 9 }, new LiveOpsEventProgress(), null, null);
         Assert.Equal(known, copy.Text);
 
-        string Everything() => string.Join('\n', new[] { "LiveOps.CommonProgress", "LiveOpsEventProgress7", "MapProgress7" }.Select(key => _stage.Game.App.Preferences.GetText(key)));
+        string Everything() => string.Join(
+            '\n', new[] { "LiveOps.CommonProgress", "LiveOpsEventProgress7", "MapProgress7" }.Select(key => _stage.Game.App.Preferences.GetText(key)));
     }
 
     /// <summary>What another device has saved.</summary>

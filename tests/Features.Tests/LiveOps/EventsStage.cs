@@ -73,7 +73,8 @@ internal sealed class EventsStage : IDisposable, ILiveOpsAppStateSender, ILiveOp
         var json = new RuntimeJsonProvider();
         Data = new DevicePrefsDataProvider(json);
         Events = new Node("Events", _game.App.Scenes.Lasting.Root).Add(new LiveOpsController());
-        Events.ApplyReward += (_, rewards) => Heard.AddRange(rewards.Select(reward => $"{reward.Type} {reward.Id} {(reward.Type == LiveOpsRewardType.Hint ? reward.Data : "")}".TrimEnd()));
+        Events.ApplyReward += (_, rewards) =>
+            Heard.AddRange(rewards.Select(reward => $"{reward.Type} {reward.Id} {(reward.Type == LiveOpsRewardType.Hint ? reward.Data : "")}".TrimEnd()));
         Events.Initialize(new LiveOpsInitializationData
         {
             AbProvider = this,

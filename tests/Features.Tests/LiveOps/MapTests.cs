@@ -114,7 +114,8 @@ public sealed class MapTests : IDisposable
             Open();
             var ahead = Game.Find(won < 5 ? "Sky 2/Lock" : "Flag");
             float title = HeightOf(Game.Find("Frame/Title"), Game.Find("Frame/Title").Rect.Bottom);
-            Assert.True(HeightOf(ahead, ahead.Rect.Top) <= title || HeightOf(ahead, ahead.Rect.Bottom) >= height, $"After {won} levels the title hides a part of '{ahead.Name}'.");
+            Assert.True(HeightOf(ahead, ahead.Rect.Top) <= title || HeightOf(ahead, ahead.Rect.Bottom) >= height,
+                $"After {won} levels the title hides a part of '{ahead.Name}'.");
             Assert.True(Game.Find($"Level {won + 1}").ActiveInTree);
             _stage.Events.HideAllLiveOpsUi();
             _stage.Win(won);
@@ -143,11 +144,13 @@ public sealed class MapTests : IDisposable
                 Game.StepSeconds(4);
             }
             var preview = OnScreen(Game.Find("Preview"), Game.Find("Preview").Size);
-            Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height, $"After {won} levels a part of it is not seen: {preview}.");
+            Assert.True(preview is { Left: >= 0, Bottom: >= 0 } && preview.Right <= width && preview.Top <= height,
+                $"After {won} levels a part of it is not seen: {preview}.");
             for (int number = won + 2; number <= 10; number++)
             {
                 var level = OnScreen(Game.Find($"Level {number}"), new Vector2(MapLevel.Size));
-                Assert.True(level.Left >= preview.Right || level.Right <= preview.Left || level.Bottom >= preview.Top || level.Top <= preview.Bottom, $"After {won} levels it hides level {number}.");
+                Assert.True(level.Left >= preview.Right || level.Right <= preview.Left || level.Bottom >= preview.Top || level.Top <= preview.Bottom,
+                    $"After {won} levels it hides level {number}.");
             }
             _stage.Events.HideAllLiveOpsUi();
             _stage.Win(won);

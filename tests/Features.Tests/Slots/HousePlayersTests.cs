@@ -32,7 +32,8 @@ public sealed class HousePlayersTests
     {
         // A pull brings 25 points on average.
         int score = levelsADay * 7 * 25;
-        int good = Enumerable.Range(2900, 200).Select(number => new TournamentWeek(number)).Count(week => HousePlayers.At(week, week.End).Count(player => player.Score > score) < placeOrBetter);
+        int good = Enumerable.Range(2900, 200).Select(number => new TournamentWeek(number))
+            .Count(week => HousePlayers.At(week, week.End).Count(player => player.Score > score) < placeOrBetter);
         Assert.InRange(good / 2, leastPercent, mostPercent);
     }
 }

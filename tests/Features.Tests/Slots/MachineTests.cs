@@ -16,7 +16,8 @@ public sealed class MachineTests
         Assert.True(SlotsSerializer.TryDeserialize(reels, out SlotsSlotMachineSequences? sequences));
         Assert.Equal([[1, 2], [6]], sequences.Sequences);
 
-        byte[] pays = SlotsSerializer.Serialize(new SlotsPaysCombinations { Items = [new() { ItemByte = 5, Values = [new() { MatchByte = 3, Value = 1000 }] }] });
+        byte[] pays = SlotsSerializer.Serialize(
+            new SlotsPaysCombinations { Items = [new() { ItemByte = 5, Values = [new() { MatchByte = 3, Value = 1000 }] }] });
         Assert.Equal(Bytes("01 0200 0100 13000000 1200 25000000 0A000000 | 02 01 01 D103 | 03 02 01 C9 02 D104 | 04 02 01 C9 02 CC | 02 | 0100 05 0100 03 E8030000"), pays);
         Assert.True(SlotsSerializer.TryDeserialize(pays, out SlotsPaysCombinations? combinations));
         Assert.Equal((Chest, 1000), (combinations.Items[0].Item, combinations.Items[0].Values[0].Value));

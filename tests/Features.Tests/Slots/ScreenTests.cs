@@ -55,7 +55,8 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal(reward > 0 ? 1.9 : 1.6, Game.App.Clock.RealNow - pulled, 0.1);
             seen.Add(reward > 0);
             Game.StepSeconds(1.5);
-            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore), Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
+            Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore),
+                Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         }
     }
 
@@ -66,7 +67,8 @@ public sealed class ScreenTests : IDisposable
     {
         Open();
         Vector2 from = Game.App.Screen.Size / 2;
-        foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(kind, from + new Vector2(x, 0));
+        foreach (var (kind, x) in new[] { (InputKind.Down, 0f), (InputKind.Move, -60), (InputKind.Move, way), (InputKind.Up, way) }) Game.Push(
+            kind, from + new Vector2(x, 0));
         Game.StepSeconds(0.5);
         var tutorial = Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop());
         Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
@@ -309,7 +311,8 @@ public sealed class ScreenTests : IDisposable
     private ServerResponse Answer()
     {
         long now = _begun ??= _stage.Time;
-        var scores = Enumerable.Range(0, _players).Select(place => new EventLeaderboardResponse(place == 0 ? _leader : $"Player {place}", place == _place, 10 * (_players - place), 0));
+        var scores = Enumerable.Range(0, _players)
+            .Select(place => new EventLeaderboardResponse(place == 0 ? _leader : $"Player {place}", place == _place, 10 * (_players - place), 0));
         var tournament = new EventResponse
         {
             uuid = "e1",

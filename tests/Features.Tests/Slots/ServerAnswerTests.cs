@@ -35,7 +35,8 @@ public sealed class ServerAnswerTests
     [InlineData("{'username':'Ann','achievements':[null]}", false, false)]
     // No calendar has such days.
     [InlineData("{'username':'Ann','achievements':[{'trophy':'t','medal':'gold','claimed_at':900000000000000000}]}", false, false)]
-    [InlineData("{'username':'Ann','slot_active':{'uuid':'e1','info':{'name':'spring','start_time':1,'end_time':900000000000000000,'trophies':[]}}}", false, false)]
+    [InlineData("{'username':'Ann','slot_active':{'uuid':'e1','info':{'name':'spring','start_time':1,'end_time':900000000000000000,'trophies':[]}}}",
+        false, false)]
     public void An_answer_has_to_make_sense_after_what_is_known(string answer, bool asFirst, bool asLater)
     {
         var builder = new SingleResponseBuilder(new RuntimeJsonProvider());
@@ -91,7 +92,8 @@ public sealed class ServerAnswerTests
     [Fact]
     public void Equal_points_stand_in_the_order_in_which_they_were_won()
     {
-        var board = new LeaderboardData([new("late", false, 50, 9), new("none", false, 0, 5), new("early", true, 50, 3), new("nothing", false, 0, 1), new("best", false, 70, 8)]);
+        var board = new LeaderboardData(
+            [new("late", false, 50, 9), new("none", false, 0, 5), new("early", true, 50, 3), new("nothing", false, 0, 1), new("best", false, 70, 8)]);
         Assert.Equal(["best", "early", "late", "none", "nothing"], board.data.Select(row => row.Name));
         Assert.Equal((1, 4), (board.PlayerRank, board.data[4].ServerPosition));
         Assert.Equal(-1, new LeaderboardData([new("Bob", false, 1, 1)]).PlayerRank);

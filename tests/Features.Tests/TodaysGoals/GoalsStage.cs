@@ -7,7 +7,8 @@ namespace Twinsight.Features.Tests.TodaysGoals;
 /// <summary>Today's goals without the game around them, with their own server in memory. What it says can be changed file by file.</summary>
 internal sealed class GoalsStage : IDisposable
 {
-    public const string Address = "http://game.example", Balance = "/goals/api/v1/tdg-balance", Packs = "/goals/api/v1/tdg-content", Coord = "/goals/api/v1/coord";
+    public const string Address = "http://game.example", Balance = "/goals/api/v1/tdg-balance", Packs = "/goals/api/v1/tdg-content",
+        Coord = "/goals/api/v1/coord";
 
     private static readonly RuntimeJsonProvider Json = new();
 
@@ -69,7 +70,8 @@ internal sealed class GoalsStage : IDisposable
         DesktopModules.Install(new PlatformSettings(), new TestPanels());
         Player = new PretendGame { IsReachable = Player.IsReachable };
         _goals = new TodaysGoalsController(new TodaysGoalsInitializationData(
-            new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new PretendDevice(), () => IsSilent, () => ["one", "two"]));
+            new TodaysGoalsSettings(), new DevicePrefsDataProvider(Json), Player, Player, Json, Player, LocalizationController.Load(), new PretendDevice(),
+            () => IsSilent, () => ["one", "two"]));
         _goals.Initialize();
         _game.StepSeconds(seconds);
     }
@@ -82,7 +84,8 @@ internal sealed class GoalsStage : IDisposable
     }
 
     public void ServeList(IEnumerable<(int Number, string Url, string Version)> packs, int last) =>
-        Files[Packs] = Bytes(Json.ToJson(new { content = packs.Select(pack => new { sequence = pack.Number, url = pack.Url, updated_at = pack.Version }), max_sequence = last }));
+        Files[Packs] = Bytes(Json.ToJson(
+            new { content = packs.Select(pack => new { sequence = pack.Number, url = pack.Url, updated_at = pack.Version }), max_sequence = last }));
 
     public void ServeBalance(string url, string version) => Files[Balance] = Bytes(Json.ToJson(new { url, updated_at = version }));
 
@@ -106,13 +109,17 @@ internal sealed class GoalsStage : IDisposable
     {
         string address = message.RequestUri!.OriginalString, path = message.RequestUri.AbsolutePath; // HttpRequest always has an address
         Asked.Add((path, message.Headers.ToDictionary(header => header.Key, header => string.Join(", ", header.Value))));
-        if (Dead.Exists(dead => path.StartsWith(dead, StringComparison.Ordinal) || address.StartsWith(dead, StringComparison.Ordinal))) throw new HttpRequestException(HttpRequestError.ConnectionError);
+        if (Dead.Exists(dead => path.StartsWith(dead, StringComparison.Ordinal) || address.StartsWith(dead, StringComparison.Ordinal)))
+            throw new HttpRequestException(HttpRequestError.ConnectionError);
         if (!Files.TryGetValue(path, out byte[]? file)) return await _server.SendAsync(message, stop).ConfigureAwait(false);
         // A list may have pages, of which each begins with the pack that was asked for.
         string tag = Convert.ToHexString(System.Security.Cryptography.SHA256.HashData(file))[..8];
         if (message.Headers.TryGetValues("x-quor-offset", out var offset)) (file, tag) = (PageOf(file, int.Parse(offset.Single())), tag + offset.Single());
         bool isKnown = message.Headers.TryGetValues("If-None-Match", out var known) && known.Contains(tag);
-        var answer = new HttpResponseMessage(isKnown ? System.Net.HttpStatusCode.NotModified : System.Net.HttpStatusCode.OK) { Content = new ByteArrayContent(isKnown ? [] : file) };
+        var answer = new HttpResponseMessage(isKnown ? System.Net.HttpStatusCode.NotModified : System.Net.HttpStatusCode.OK)
+        {
+            Content = new ByteArrayContent(isKnown ? [] : file)
+        };
         answer.Headers.Add("x-quor-etag", tag);
         return answer;
     }

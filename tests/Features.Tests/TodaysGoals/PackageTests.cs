@@ -13,11 +13,13 @@ public sealed class PackageTests : IDisposable
     public void The_first_start_fetches_everything_and_the_second_one_only_asks()
     {
         _stage.Start();
-        Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs, "/goals/cdn/balance/1.qvr", "/goals/cdn/packs/1.qvr", "/goals/cdn/packs/2.qvr"], _stage.Asked.Select(request => request.Path));
+        Assert.Equal([GoalsStage.Coord, GoalsStage.Balance, GoalsStage.Packs, "/goals/cdn/balance/1.qvr", "/goals/cdn/packs/1.qvr", "/goals/cdn/packs/2.qvr"],
+            _stage.Asked.Select(request => request.Path));
         Assert.Equal("timeout=10, max=1000", Assert.Single(_stage.Asked[0].Headers).Value);
         Assert.Equal(
-            ["x-quor-qaid: 100345", "x-quor-quid: player", "x-quor-ram: 4096", "x-quor-platform: android", "x-quor-app-version: 3.9", "x-quor-module-version: 1.2.2",
-                "x-quor-screen-resolution: 1080x1920", "x-quor-offset: 1", "x-quor-limit: 2", "x-quor-status: published", "x-quor-ab: one,two"],
+            ["x-quor-qaid: 100345", "x-quor-quid: player", "x-quor-ram: 4096", "x-quor-platform: android", "x-quor-app-version: 3.9",
+                "x-quor-module-version: 1.2.2", "x-quor-screen-resolution: 1080x1920", "x-quor-offset: 1", "x-quor-limit: 2", "x-quor-status: published",
+                "x-quor-ab: one,two"],
             _stage.Asked[2].Headers.Select(header => $"{header.Key}: {header.Value}"));
         Assert.True(File.Exists(_stage.PathOf("balance/1.qvr")) && File.Exists(_stage.PathOf("packs/1.qvr")) && File.Exists(_stage.PathOf("packs/2.qvr")));
         Assert.Equal(3, _stage.Ui.Data.Goals.Count);
@@ -81,7 +83,8 @@ public sealed class PackageTests : IDisposable
     [Fact]
     public void A_file_server_that_is_away_is_passed_over()
     {
-        _stage.Files[GoalsStage.Coord] = GoalsStage.Bytes($$"""{"success":true,"content":{"cdn":["http://away.example/","no address","{{GoalsStage.Address}}/goals/cdn/"]},"errors":[]}""");
+        _stage.Files[GoalsStage.Coord] = GoalsStage.Bytes(
+            $$"""{"success":true,"content":{"cdn":["http://away.example/","no address","{{GoalsStage.Address}}/goals/cdn/"]},"errors":[]}""");
         _stage.Dead.Add("http://away.example");
         _stage.Start();
         Assert.True(_stage.Ui.IsInitialized);
@@ -170,7 +173,8 @@ public sealed class PackageTests : IDisposable
         _stage.Start();
         Assert.Equal(before, AllFiles());
 
-        string[] AllFiles() => [.. Directory.GetFiles(_stage.Game.App.Files.Folder, "*", SearchOption.AllDirectories).Where(file => !file.Contains("logs") && !file.Contains("preferences")).Order()];
+        string[] AllFiles() => [.. Directory.GetFiles(_stage.Game.App.Files.Folder, "*", SearchOption.AllDirectories)
+            .Where(file => !file.Contains("logs") && !file.Contains("preferences")).Order()];
     }
 
     [Theory]
@@ -178,7 +182,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("""{"Segments":[null,{"Tasks":{},"IsDefault":true,"MinActivity":0}]}""")]
     public void A_damaged_balance_is_reported_once_and_nobody_has_goals(string balance)
     {
-        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", balance), ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""), ("Settings", "{}"));
+        _stage.Files["/goals/cdn/balance/1.qvr"] = GoalsStage.Pack(("Balance", balance),
+            ("Sequence", $$"""{"Tasks":[{{string.Join(',', Enumerable.Repeat("""{"Id":"tg_any_lvls"}""", 93))}}]}"""), ("Settings", "{}"));
         _stage.Start(seconds: 5);
         Assert.Equal("""{"id":"","content":"balance","is_silent":0}""", Assert.Single(_stage.Reports("tdg_content_error")));
         Assert.Equal(TodaysGoalsWidgetState.Hidden, _stage.Ui.State);

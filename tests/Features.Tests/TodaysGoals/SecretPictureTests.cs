@@ -11,7 +11,8 @@ public sealed class SecretPictureTests
     {
         string pictures = Path.Combine(AppContext.BaseDirectory, "levels");
         var secret = new GoalLevels(pictures);
-        LevelSource[] month = [.. GoalLevels.AddressesOf(1).Select(address => secret.Find(address[(GoalLevels.Folder.Length + 1)..]) ?? throw new InvalidDataException($"there is no {address}"))];
+        LevelSource[] month = [.. GoalLevels.AddressesOf(1)
+            .Select(address => secret.Find(address[(GoalLevels.Folder.Length + 1)..]) ?? throw new InvalidDataException($"there is no {address}"))];
         Assert.Equal(month.Length, month.DistinctBy(level => (level.Picture, level.Seed)).Count());
         Assert.All(month, level => Assert.Equal(12, Scene.Read(level).Differences.Count));
         Assert.All(["", "1", "0/1", "1/0", "1/31", "121/1", "1/1/1", "../1"], name => Assert.Null(secret.Find(name)));

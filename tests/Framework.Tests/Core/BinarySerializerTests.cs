@@ -115,11 +115,13 @@ public sealed class BinarySerializerTests
     public void Values_nested_without_end_do_not_exhaust_the_stack()
     {
         byte[] nested = [1, 1, 7, .. Enumerable.Repeat((byte)210, 60_000), 204];
-        byte[] stream = [1, 0, 0, 0, 0, 0, 0, 0, 0, (byte)nested.Length, (byte)(nested.Length >> 8), 0, 0, 0, 0, 0, 0, 0, 0, .. nested, 1, .. new byte[] { 1, 0, 1, 0, 1, 0 }];
+        byte[] stream = [1, 0, 0, 0, 0, 0, 0, 0, 0, (byte)nested.Length, (byte)(nested.Length >> 8), 0, 0, 0, 0, 0, 0, 0, 0, .. nested, 1,
+            .. new byte[] { 1, 0, 1, 0, 1, 0 }];
         ReadWithinReason<Shelf>(stream);
 
         // Lists in lists, each of which claims all that is left.
-        ReadWithinReason<Shelf>([1, 0, 0, 0, 0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 6, 2, 2, 1, 2, 210, 2, 1, .. Enumerable.Repeat((byte)255, 70_000)]);
+        ReadWithinReason<Shelf>(
+            [1, 0, 0, 0, 0, 0, 0, 0, 0, 9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 6, 2, 2, 1, 2, 210, 2, 1, .. Enumerable.Repeat((byte)255, 70_000)]);
 
         var book = new Book();
         for (int i = 0; i < 1000; i++) book = new Book { Volumes = [book] };

@@ -67,7 +67,8 @@ public sealed class ContainerTests : IDisposable
         Load(1);
         Assert.Equal("level", ProjectContext.Require<string>());
         var message = Assert.Throws<InvalidOperationException>(() => ProjectContext.Require<ICloneable>()).Message;
-        Assert.StartsWith($"{nameof(ContainerTests)}.{nameof(Who_needs_a_missing_service_is_told_which_and_where_it_may_be)} needs a service bound as ICloneable", message);
+        Assert.StartsWith(
+            $"{nameof(ContainerTests)}.{nameof(Who_needs_a_missing_service_is_told_which_and_where_it_may_be)} needs a service bound as ICloneable", message);
         Assert.EndsWith("bound as String, Version.", message);
     }
 

@@ -15,7 +15,8 @@ public sealed class KilledSaveTests
         {
             saved = SaveUntilKilled(folder, first: saved + 1);
             using var game = new Headless(dataFolder: folder);
-            Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record), $"The record was lost in round {round}.");
+            Assert.True(new StorageService(new RuntimeJsonProvider()).LoadData("record.dat", out NumberedRecord? record),
+                $"The record was lost in round {round}.");
             // The process may have saved one more than it had time to tell.
             Assert.InRange(record.Number, saved, saved + 1);
             Assert.InRange(game.App.Preferences.GetInt("number"), saved, saved + 1);
@@ -26,7 +27,7 @@ public sealed class KilledSaveTests
 
     private static int SaveUntilKilled(string folder, int first)
     {
-        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, folder, $"{first}"])
+        using var process = Process.Start(new ProcessStartInfo("dotnet", [typeof(SaverProcess).Assembly.Location, SaverProcess.Command, folder, $"{first}"])
         {
             RedirectStandardOutput = true,
         })!; // a new process is always started for a command line

@@ -56,7 +56,8 @@ public sealed class PvrImageTests
         Assert.Throws<ArgumentException>(() => Red(8).LoadIntoTexture(texture));
         Assert.Equal(SKColors.Blue, Middle());
 
-        PVRImage Red(int side) => new(File(PixelFormat.DXT1, side, side, [.. Enumerable.Repeat<byte[]>([0, 0xF8, 0, 0xF8, 0, 0, 0, 0], side * side / 16).SelectMany(b => b)]));
+        PVRImage Red(int side) =>
+            new(File(PixelFormat.DXT1, side, side, [.. Enumerable.Repeat<byte[]>([0, 0xF8, 0, 0xF8, 0, 0, 0, 0], side * side / 16).SelectMany(b => b)]));
 
         SKColor Middle()
         {

@@ -241,7 +241,8 @@ public sealed class AssetClientTests : IDisposable
     /// <summary>A client that knows the file servers already.</summary>
     private ResourcesProvider ReadyClient(params string[] cdns)
     {
-        if (cdns.Length > 0) _instead = path => path == "api/v1/coord" ? Task.FromResult(Json($$$"""{"content":{"cdn":["{{{string.Join("\",\"", cdns)}}}"]}}""")) : null;
+        if (cdns.Length > 0)
+            _instead = path => path == "api/v1/coord" ? Task.FromResult(Json($$$"""{"content":{"cdn":["{{{string.Join("\",\"", cdns)}}}"]}}""")) : null;
         var client = NewClient();
         _game.Step(2);
         _requests.Clear();
@@ -270,7 +271,8 @@ public sealed class AssetClientTests : IDisposable
     private Task<HttpResponseMessage> Answer(HttpRequestMessage request, CancellationToken stop)
     {
         string Value(string name) => request.Headers.TryGetValues(name, out var values) ? " " + string.Join(",", values) : "";
-        string path = (request.RequestUri!.Host == "server" ? request.RequestUri.AbsolutePath[1..] : request.RequestUri.AbsoluteUri) + Value("x-quor-resource-id") + Value("If-None-Match");
+        string path = (request.RequestUri!.Host == "server" ? request.RequestUri.AbsolutePath[1..] : request.RequestUri.AbsoluteUri)
+            + Value("x-quor-resource-id") + Value("If-None-Match");
         _requests.Add(path);
         return _instead(path) ?? _server.SendAsync(request, stop);
     }

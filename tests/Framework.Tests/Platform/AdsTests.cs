@@ -149,7 +149,8 @@ public sealed class AdsTests : DeviceTest
     {
         var node = new Node("Canvas");
         node.Add(new Canvas { Reference = new Vector2(1280, 960) });
-        var strip = new Node("Strip", node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero, Pivot = Vector2.Zero, Size = new(width, height), Offset = new(left, bottom) };
+        var strip = new Node("Strip",
+            node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.Zero, Pivot = Vector2.Zero, Size = new(width, height), Offset = new(left, bottom) };
         var room = AdsManager.GetNativeAdPos(strip);
         Assert.Equal([x, y, w, h], new[] { room.Min.X, room.Min.Y, room.Size.X, room.Size.Y }.Select(v => MathF.Round(v, 4)));
     }
@@ -186,7 +187,8 @@ public sealed class AdsTests : DeviceTest
         ads.IsInterstitialReady("win");
         ads.ShowBanner(QuorBannerPosition.top, "game");
         ads.TrackUserAction();
-        string[] expected = ["""{"logs":False}""", "EnableInterstitial", readiness, $"ShowBanner {bannerArguments} TOP", .. follows ? ["TrackUserAction"] : Array.Empty<string>()];
+        string[] expected = ["""{"logs":False}""", "EnableInterstitial", readiness, $"ShowBanner {bannerArguments} TOP",
+            .. follows ? ["TrackUserAction"] : Array.Empty<string>()];
         Assert.Equal(expected, calls);
     }
 

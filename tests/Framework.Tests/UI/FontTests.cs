@@ -99,7 +99,8 @@ public sealed class FontTests : IDisposable
                 new RichFontFileMeta { Languages = ["ar"], FontFileReference = "arabic", QgasLink = "arabic-fonts" },
             ],
         };
-        var fonts = new RichFontsController(_languages, settings, new RichFontsControllerSetup(new ResourcesProvider(link, new RuntimeJsonProvider(), new SomePlayer())));
+        var fonts = new RichFontsController(_languages, settings,
+            new RichFontsControllerSetup(new ResourcesProvider(link, new RuntimeJsonProvider(), new SomePlayer())));
         fonts.Initialize();
         fonts.FontsUpdated += () => _updates++;
     }

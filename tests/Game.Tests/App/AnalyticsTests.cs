@@ -67,7 +67,8 @@ public sealed class AnalyticsTests : IDisposable
         for (int i = 0; i < 4; i++) _stage.Win();
         string[] ends = [.. Events.Where(line => line.Contains("_finish"))];
         Assert.Equal(["g_game_finish", "g_game_finish", "g_game_finish", "g_content_finish", "g_game_finish"], ends.Select(line => line.Split(' ')[0]));
-        Assert.EndsWith(""" {"game_number_open":4,"game_number_complete":4,"content_type":"","difficulty":"all","mode":"default","mode_id":0,"submode_id":""}""", ends[3]);
+        Assert.EndsWith(
+            """ {"game_number_open":4,"game_number_complete":4,"content_type":"","difficulty":"all","mode":"default","mode_id":0,"submode_id":""}""", ends[3]);
 
         _stage.Premium.SetCurrentLevel(_stage.Content.PremiumLevels?.levels?[0]);
         for (int i = 0; i < 3; i++) _stage.Win(GameModeType.Premium);

@@ -65,8 +65,8 @@ public sealed class ConfigurationTests : IDisposable
         var remote = new QuorConfig();
         remote.Initialize(new RuntimeJsonProvider(), false);
         var settings = new GameplaySettings { LibraryMode = 7 };
-        var config = new ConfigControllerTws(player.Data, remote, new MerchantInventory(new Products(), player.Data), player.Version, new AppSessionsHelper(player.Data),
-            new PreloadSettings(), settings, new PaintpairHelper(player.Counter, player.Data, player.Rules(settings)));
+        var config = new ConfigControllerTws(player.Data, remote, new MerchantInventory(new Products(), player.Data), player.Version,
+            new AppSessionsHelper(player.Data), new PreloadSettings(), settings, new PaintpairHelper(player.Counter, player.Data, player.Rules(settings)));
         var tests = new StartedTests { Groups = { [typeof(ab_diffcount_early_new)] = group } };
         config.InitDataFromConfig(tests);
         config.InitDataFromConfig(tests);

@@ -15,7 +15,8 @@ public sealed class LyingServersTests : IDisposable
     private const string Silence = "no answer at all";
 
     // What is changed in packages. Pictures are as they are.
-    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content", "LiveOpsSequence", "content_main"];
+    private static readonly string[] Documents = ["levels_main", "levels_prem", "preview_packs", "Balance", "Sequence", "Settings", "Content",
+        "LiveOpsSequence", "content_main"];
 
     private readonly GameStage _stage = new();
     private readonly string _book = Path.GetTempFileName();
@@ -29,7 +30,8 @@ public sealed class LyingServersTests : IDisposable
         _ = new TournamentServer(_book, new SlotsServerLink().Salt, () => _stage.Game.App.Clock.UtcNow, host);
         _stage.Server.Beyond = new HttpMessageInvoker(host.AsNetwork());
         var events = new EventServer();
-        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(
+            new JsonObject { ["content"] = new JsonArray(events.Event.DeepClone()) }.ToJsonString());
         _stage.Server.Files["/liveops/api/coord"] = """{"content":{"api":["http://one.example/cdn"]}}"""u8.ToArray();
         foreach (var (name, pack) in events.Packs) _stage.Server.Files["/cdn/" + name] = pack;
     }
@@ -68,7 +70,8 @@ public sealed class LyingServersTests : IDisposable
         _stage.Get<GameModeController>().PlayRequest(GameModeType.Default, GameStartSource.Library, DifficultySelectorState.None);
         _stage.Game.StepSeconds(20);
         FindAllSound(next);
-        Assert.Equal((week, 100), (SlotsController.Instance.EventController.CurrentEvent?.Id, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore));
+        Assert.Equal((week, 100),
+            (SlotsController.Instance.EventController.CurrentEvent?.Id, SlotsController.Instance.EventController.CurrentEvent?.LocalTotalScore));
     }
 
     [Theory]
@@ -120,7 +123,8 @@ public sealed class LyingServersTests : IDisposable
     {
         string end = lie[(lie.LastIndexOf(' ') + 1)..];
         if (lie == "nothing is new") return new HttpResponseMessage(HttpStatusCode.NotModified);
-        if (!lie.StartsWith("the time", StringComparison.Ordinal)) return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Twist(lie, truth)) };
+        if (!lie.StartsWith("the time", StringComparison.Ordinal))
+            return new HttpResponseMessage(HttpStatusCode.OK) { Content = new ByteArrayContent(Twist(lie, truth)) };
         foreach (string name in (string[])["X-Quor-Time", "X-Quor-Update-Time"])
         {
             answer.Headers.Remove(name);
@@ -136,7 +140,8 @@ public sealed class LyingServersTests : IDisposable
         if (!lie.StartsWith("every", StringComparison.Ordinal)) return Encoding.UTF8.GetBytes(lie);
         if (TwistText(lie, truth) is { } text) return text;
         var packages = new QvrResourceManager();
-        var documents = Documents.Select(name => (Name: name, Text: packages.GetResourceString(truth, name))).Where(static document => document.Text.Length > 0).ToArray();
+        var documents = Documents.Select(name => (Name: name, Text: packages.GetResourceString(truth, name)))
+            .Where(static document => document.Text.Length > 0).ToArray();
         if (documents.Length == 0) return truth;
         var package = new QVRPackageWriter(compress: true);
         foreach (var (name, document) in documents) package.AddResource(name, () => TwistText(lie, Encoding.UTF8.GetBytes(document)) ?? []);

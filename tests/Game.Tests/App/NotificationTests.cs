@@ -73,7 +73,8 @@ public sealed class NotificationTests : IDisposable
     public void The_night_is_quiet(string now, int hours, bool waits, string time)
     {
         GoTo(now);
-        Start(new LocalNotification(1, NotificationType.EveryDay, hours, NotificationMessageSortWay.Random) { IsDelayed = waits, Words = [Words] }).ManualInitialize();
+        Start(new LocalNotification(1, NotificationType.EveryDay, hours, NotificationMessageSortWay.Random) { IsDelayed = waits, Words = [Words] })
+            .ManualInitialize();
         Assert.Equal(time, string.Join(' ', _provider.Plan.Select(notice => notice.Split(' ')[1])));
     }
 
@@ -85,7 +86,8 @@ public sealed class NotificationTests : IDisposable
         _stage.Start();
         _stage.Game.App.Preferences.Delete("LastNotificationTime.Save");
         var texts = new List<int>();
-        Start(new LocalNotification(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim) { Words = [Words, Words, Words] }).ManualInitialize();
+        Start(new LocalNotification(1, NotificationType.EveryDay, 24, NotificationMessageSortWay.Seriatim) { Words = [Words, Words, Words] })
+            .ManualInitialize();
         foreach (int hours in new[] { 0, 1, 24, 24, 24 })
         {
             _stage.Game.Shift += TimeSpan.FromHours(hours);
@@ -103,7 +105,8 @@ public sealed class NotificationTests : IDisposable
     private void GoTo(string time) => _stage.Game.Shift += DateHelper.Now.Date.AddDays(1) + TimeSpan.Parse(time) - DateHelper.Now;
 
     private LocalNotificationManager Start(params LocalNotification[] notifications) => new(
-        new NotificationSettings { Notifications = notifications }, _provider, _stage.Get<LocalizationHelper>(), _stage.Get<DevicePrefsService>(), _stage.Get<QuorvaneUtils>());
+        new NotificationSettings { Notifications = notifications }, _provider, _stage.Get<LocalizationHelper>(), _stage.Get<DevicePrefsService>(),
+        _stage.Get<QuorvaneUtils>());
 
     private sealed class Provider : ILocalNotificationProvider
     {

@@ -73,7 +73,8 @@ public sealed class RateUsTests : IDisposable
     [InlineData("rate_us_days_after_crash=2000000000", true)]
     public void Whoever_is_annoyed_is_not_asked(string what, bool isAsked)
     {
-        if (what.Split('=') is [var name, var value]) _stage.Config[name] = int.TryParse(value, out int number) && name != "rate_us_impression" ? number : value;
+        if (what.Split('=') is [var name, var value])
+            _stage.Config[name] = int.TryParse(value, out int number) && name != "rate_us_impression" ? number : value;
         _stage.Config["rate_us_interval"] = 1;
         _stage.Config["rate_us_days_after_rate"] = 7;
         _stage.Start();
@@ -114,7 +115,8 @@ public sealed class RateUsTests : IDisposable
     public void A_question_that_somebody_wants_comes_at_any_time_but_not_after_a_yes()
     {
         _stage.Start();
-        var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(), _stage.Get<QuorConfig>(), _stage.Get<QuorUtils>());
+        var module = new RateUsController(new RateUsConfig(), _stage.Get<DevicePrefsDataProvider>(), _stage.Get<LocalizationListener>(),
+            _stage.Get<QuorConfig>(), _stage.Get<QuorUtils>());
         Assert.False(module.ShowRateDialog(RateUsAnalytics.Placement.custom_1));
         Assert.True(module.ShowRateDialogForced(RateUsAnalytics.Placement.custom_1));
         _stage.Game.StepSeconds(1);

@@ -85,7 +85,8 @@ public sealed class DownloadTests : IDisposable
         _server.IsSlow = true;
         for (int i = 0; i < 10; i++) Add($"/levels/{i}", priority: i % 5);
         Add("/levels/7", priority: 9);
-        Assert.Equal(["/levels/7", "/levels/4", "/levels/9", "/levels/3", "/levels/8", "/levels/2", "/levels/1", "/levels/6", "/levels/0", "/levels/5"], Drain(2));
+        Assert.Equal(["/levels/7", "/levels/4", "/levels/9", "/levels/3", "/levels/8", "/levels/2", "/levels/1", "/levels/6", "/levels/0",
+            "/levels/5"], Drain(2));
     }
 
     [Fact]
@@ -149,7 +150,8 @@ public sealed class DownloadTests : IDisposable
         {
             string url = $"/levels/{i} 50% #";
             Files.Replace(Path.Combine(Data, url[1..], "images", "owl.png"), new byte[i % 2 == 0 ? 3_000_000 : 1]);
-            _queue.AddForce(new Uid("owl", url, DataTypes.LevelImage), false, null, null, (uid, _) => _heard.Add(uid.Url), Failed, DownloadSource.LocalDataLumenWebRequest, 5);
+            _queue.AddForce(new Uid("owl", url, DataTypes.LevelImage), false, null, null, (uid, _) => _heard.Add(uid.Url), Failed,
+                DownloadSource.LocalDataLumenWebRequest, 5);
         }
         Assert.Empty(_heard);
         Run(5);
@@ -159,7 +161,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void Deleting_a_file_takes_no_more_than_its_empty_folder()
     {
-        foreach (string file in new[] { "dc_10.json", "levels/forest.zip", "levels/forest/level.json", "levels/deep/one.zip" }) Files.Replace(Path.Combine(Data, file), [1]);
+        foreach (string file in new[] { "dc_10.json", "levels/forest.zip", "levels/forest/level.json", "levels/deep/one.zip" })
+            Files.Replace(Path.Combine(Data, file), [1]);
         _saver.Delete(new Uid("", "", DataTypes.DcJson));
         _saver.Delete(Zip("/levels/forest"));
         Assert.True(File.Exists(Path.Combine(Data, "levels/forest/level.json")));

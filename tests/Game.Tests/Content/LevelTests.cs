@@ -15,7 +15,8 @@ public sealed class LevelTests
     [Fact]
     public void A_record_has_what_the_catalogue_says_and_the_usual_values_for_the_rest()
     {
-        var level = new RuntimeJsonProvider().FromJson<Levels>("""{"levels":[{"url":"/levels/forest","v":12,"d":"m","o":7,"t":110,"x":1}]}""")!.levels!.Single();
+        var level = new RuntimeJsonProvider()
+            .FromJson<Levels>("""{"levels":[{"url":"/levels/forest","v":12,"d":"m","o":7,"t":110,"x":1}]}""")!.levels!.Single();
         Assert.Equal(("/levels/forest", "/levels/forest", 12, "m", 7, 110, 0), (level.ContentUrl, level.Id, level.v, level.d, level.o, level.t, level.l));
         Assert.Null(level.DiffCount);
         Assert.False(level.IsPremium || level.s || level.n);

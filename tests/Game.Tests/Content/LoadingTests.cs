@@ -336,5 +336,6 @@ public sealed class LoadingTests : IDisposable
         Assert.Empty(Directory.GetFiles(Data + "/lc", "won*"));
     }
 
-    private void Play(GameModeType mode = GameModeType.Default) => _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
+    private void Play(GameModeType mode = GameModeType.Default) =>
+        _stage.Get<GameModeController>().PlayRequest(mode, GameStartSource.Library, DifficultySelectorState.None);
 }

@@ -17,7 +17,8 @@ public sealed class AwardsTests : IDisposable
 
     private DailyChallengeDataController Days => _stage.Get<DailyChallengeController>().Data;
 
-    private string? Badge => _stage.All<SimpleButton>().Single(static button => button.Node.Name == "trophy").Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
+    private string? Badge =>
+        _stage.All<SimpleButton>().Single(static button => button.Node.Name == "trophy").Node.GetBelow<Badge>()?.Node.GetBelow<Text>()?.Content;
 
     [Fact]
     public void A_month_of_days_becomes_a_cup_that_the_menu_tells_about()
@@ -85,7 +86,11 @@ public sealed class AwardsTests : IDisposable
     public void Who_won_something_before_there_was_a_cabinet_finds_it_there()
     {
         _stage.Start();
-        var log = new LiveOpsEventData { EventsData = { [7] = [Reward(1, LiveOpsRewardType.Medal, 0), Reward(2, LiveOpsRewardType.Hint, 0)], [8] = [Reward(3, LiveOpsRewardType.Postcard, 4)] } };
+        var log = new LiveOpsEventData { EventsData =
+        {
+            [7] = [Reward(1, LiveOpsRewardType.Medal, 0), Reward(2, LiveOpsRewardType.Hint, 0)],
+            [8] = [Reward(3, LiveOpsRewardType.Postcard, 4)]
+        } };
         _stage.Get<DevicePrefsDataProvider>().SetValue(LiveOpsEventData.Key, log);
         App.Current.Preferences.Delete(AwardsManager.DataKey);
         _stage.Start();
@@ -95,6 +100,8 @@ public sealed class AwardsTests : IDisposable
     private AwardChallenge CupOf(DateTime month) => Awards.GetChallengesAwardsDictionary()[month.Year].Single(cup => cup.Month == month.Month);
 
     private static LiveOpsRewardItemData Reward(int id, LiveOpsRewardType type, int frame) => new(
-        new LiveOpsRewardItem { Id = id, Type = type, Data = type == LiveOpsRewardType.Hint ? "3" : new RuntimeJsonProvider().ToJson(new LiveOpsGraphicReward { FrameStyle = frame, LocalPrefix = "lantern" }) },
+        new LiveOpsRewardItem { Id = id, Type = type, Data = type == LiveOpsRewardType.Hint
+            ? "3"
+            : new RuntimeJsonProvider().ToJson(new LiveOpsGraphicReward { FrameStyle = frame, LocalPrefix = "lantern" }) },
         Won.ToBinary().ToString());
 }

@@ -129,7 +129,8 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(2);
         Assert.Equal("dc_calendar", Top);
         Assert.Equal(2, Daily.Data.GetCompletedCupsCount());
-        Assert.Equal(["""{"count":"1","month_diff":"1""", """{"count":"2","month_diff":"2"""], _stage.Events.Where(static e => e.StartsWith("dc_calendar_cupGot")).Select(static e => e["dc_calendar_cupGot ".Length..][..28]));
+        Assert.Equal(["""{"count":"1","month_diff":"1""", """{"count":"2","month_diff":"2"""],
+            _stage.Events.Where(static e => e.StartsWith("dc_calendar_cupGot")).Select(static e => e["dc_calendar_cupGot ".Length..][..28]));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class DailyChallengeTests : IDisposable
         var data = _stage.Get<DailyChallengeController>().Data.Data;
         Assert.Equal(["2_2026", "3_2026", "4_2026", "5_2026"], data.Months.Keys);
         Assert.All(data.Months.Values, static month => Assert.Equal(0, month.CompletedDays));
-        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"2_2026":{""", Saved.GetText("DailyChallenge_Data"));
+        Assert.Matches("""^{"InstallDateRaw":"-\d+","FirstMonthRaw":"\d+","IsTutorialShown":false,"Months":{"2_2026":{""",
+            Saved.GetText("DailyChallenge_Data"));
         Assert.Equal("1", Saved.GetText("DailyChallenge_MigrationState"));
 
         string cups = Path.Combine(_stage.Game.App.Files.DataFolder, DailyChallengeResourceManager.CupsImagePath);
@@ -54,7 +55,8 @@ public sealed class DailyChallengeTests : IDisposable
     {
         BeginToday();
         _stage.Game.StepSeconds(1);
-        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"], _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("_15_") && !e.Contains("_15_1"))
+        Assert.Equal(["started _2", "completed _2", "started _3", "completed _3"],
+            _stage.Events.Where(static e => e.StartsWith("download_") && e.Contains("_15_") && !e.Contains("_15_1"))
             .Select(static e => $"{e[9..e.IndexOf(' ')]} {e[(e.IndexOf("_15_") + 3)..][..2]}"));
     }
 
@@ -80,7 +82,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Game.StepSeconds(5);
         Assert.Equal(["15_1", "16_1", "18_1", "19_1"], Fetched());
 
-        IEnumerable<string> Fetched() => _stage.Server.Asked.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
+        IEnumerable<string> Fetched() =>
+            _stage.Server.Asked.Where(static path => path.StartsWith("/dc/")).Select(static path => path["/dc/2024_05_".Length..^".zip".Length]);
     }
 
     [Fact]
@@ -281,7 +284,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Start();
         _stage.Start();
         _stage.Game.App.SetFocus(false);
-        Assert.Equal(7, Saved.GetText("device.notifications").Split(_stage.Get<LocalizationHelper>().GetValueByKey("dc_notification_title", false, false)).Length - 1);
+        Assert.Equal(7,
+            Saved.GetText("device.notifications").Split(_stage.Get<LocalizationHelper>().GetValueByKey("dc_notification_title", false, false)).Length - 1);
         _stage.Game.App.SetFocus(true);
         Assert.Equal("[]", Saved.GetText("device.notifications"));
     }

@@ -60,6 +60,7 @@ public sealed class EventsServerTests
     private ServerResponse Ask(string path)
     {
         string[] parts = path.Split('?');
-        return _host.Answer(new ServerRequest("GET", "events.example", "liveops/" + parts[0], new Dictionary<string, string>(), []) { Query = parts.ElementAtOrDefault(1) ?? "" });
+        return _host.Answer(new ServerRequest("GET", "events.example", "liveops/" + parts[0], new Dictionary<string, string>(),
+            []) { Query = parts.ElementAtOrDefault(1) ?? "" });
     }
 }

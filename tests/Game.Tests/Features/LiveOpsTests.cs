@@ -404,7 +404,8 @@ public sealed class LiveOpsTests : IDisposable
     private bool IsThere(string level) => _stage.Get<DownloadLevelController>().Exists(new Level(level, isLocal: false, version: 1));
 
     private void Offer(params JsonNode?[] events) =>
-        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(new JsonObject { ["content"] = new JsonArray([.. events.Select(static ev => ev?.DeepClone())]) }.ToJsonString());
+        _stage.Server.Files["/liveops/api/v1/event"] = Encoding.UTF8.GetBytes(
+            new JsonObject { ["content"] = new JsonArray([.. events.Select(static ev => ev?.DeepClone())]) }.ToJsonString());
 
     private void Request(float progress) => Game.RequestLevelStart(new PlayRequestData(72, Level, 1, 1, progress));
 
@@ -423,7 +424,9 @@ public sealed class LiveOpsTests : IDisposable
     private void WaitForLevel()
     {
         _stage.Game.StepSeconds(0.5);
-        _stage.Game.StepUntil(() => _stage.Get<GameModeController>().IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit);
+        _stage.Game.StepUntil(
+            () => _stage.Get<GameModeController>().IsPlayingLevel && ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level
+                && level.GameWindow.GameImagesController.IsInit);
         _stage.Game.StepSeconds(1);
     }
 }

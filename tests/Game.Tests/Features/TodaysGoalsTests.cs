@@ -197,7 +197,8 @@ public sealed class TodaysGoalsTests : IDisposable
     {
         Begin();
         _stage.Game.App.SetFocus(false);
-        Assert.Contains(_stage.Get<LocalizationController>().GetValueByKey("um_tg_push_goals_title"), _stage.Game.App.Preferences.GetText("device.notifications"));
+        Assert.Contains(_stage.Get<LocalizationController>().GetValueByKey("um_tg_push_goals_title"),
+            _stage.Game.App.Preferences.GetText("device.notifications"));
     }
 
     private IEnumerable<string?> StoredLevels => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "tdg/1")).Select(Path.GetFileName).Order();
@@ -224,7 +225,8 @@ public sealed class TodaysGoalsTests : IDisposable
     private void PlaySecretLevel()
     {
         PressPlay();
-        _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && _stage.Screen == "GameScreen" && level.GameWindow.GameImagesController.IsInit);
+        _stage.Game.StepUntil(() => ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && _stage.Screen == "GameScreen"
+            && level.GameWindow.GameImagesController.IsInit);
         _stage.Game.StepSeconds(1);
     }
 

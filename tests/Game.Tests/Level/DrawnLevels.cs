@@ -46,7 +46,8 @@ internal static class DrawnLevels
         var area = painter.DifferenceArea(difference);
         int size = Math.Max(area.Width, area.Height);
         var square = SKRectI.Create(area.Left, area.Top, size, size);
-        using SKBitmap with = painter.PaintSmall(square, size / Smaller, d => d == difference), without = painter.PaintSmall(square, size / Smaller, static _ => false);
+        using SKBitmap with = painter.PaintSmall(square, size / Smaller, d => d == difference),
+            without = painter.PaintSmall(square, size / Smaller, static _ => false);
         SKColor[] a = with.Pixels, b = without.Pixels;
         var box = SKRectI.Empty;
         for (int i = 0; i < a.Length; i++)

@@ -1,7 +1,10 @@
 namespace Twinsight.Game.Tests;
 
 /// <summary>One level that is played in two prints, with the rules of the game but without its screens.</summary>
-/// <remarks>Its pictures are single pixels, white for what only picture A shows, red for B, green for both: what can be tapped follows from the layout alone.</remarks>
+/// <remarks>
+/// Its pictures are single pixels, white for what only picture A shows, red for B,
+/// green for both: what can be tapped follows from the layout alone.
+/// </remarks>
 internal sealed class LevelStage : IDisposable
 {
     public const string Url = "/levels/test";
@@ -63,7 +66,8 @@ internal sealed class LevelStage : IDisposable
     public NewPlayer Player { get; } = new();
 
     /// <summary>What was noted for the statistics: the name of each event, and its JSON.</summary>
-    public IEnumerable<string> Events => File.ReadLines(Path.Combine(Game.App.Files.Folder, "logs", "events.log")).Select(line => line[(line.IndexOf(' ') + 1)..]);
+    public IEnumerable<string> Events =>
+        File.ReadLines(Path.Combine(Game.App.Files.Folder, "logs", "events.log")).Select(line => line[(line.IndexOf(' ') + 1)..]);
 
     public PlainGameWindow Window { get; private set; } = null!; // Open sets it
 
@@ -88,12 +92,14 @@ internal sealed class LevelStage : IDisposable
         _modes.PlayRequest(_mode, GameStartSource.Default, DifficultySelectorState.None);
         var uids = new UidResolver(Player.Data, null, null);
         var saver = new FileSaverManager(uids);
-        _generator = new LevelGenerator(new GeneratorSettings(), new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
+        _generator = new LevelGenerator(new GeneratorSettings(),
+            new PriorityLoadManager(saver, uids, new FileLoaderManager(new Providers.LumenWebRequestProvider(), saver)));
         Cameras = new CameraController(_cameras);
         Dark = HintDarkScreen.Put(App.Current.Scenes.Active.Root);
         var tutorial = new TutorialController(new TutorialSettings(), Cameras, Dark, _analytics, Player.Counter);
-        Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter, settings => Window = new PlainGameWindow(settings, Cameras), Dark,
-            new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers, _progress, Player.Rules(_settings), new ComboEvents());
+        Level = new GameController(new GeneratorSettings(), _settings, Cameras, Player.Counter,
+            settings => Window = new PlainGameWindow(settings, Cameras), Dark, new VibrationController(Player.Settings()), tutorial, _analytics, _modes, Timers,
+            _progress, Player.Rules(_settings), new ComboEvents());
         _ = Begin(_generator, _generator.ManualInitialize(_modes.Actual!, _layout)); // PlayRequest has chosen one
         _modes.StartLevel();
         Game.StepUntil(() => Window is { IsOpen: true } || Outcome != "");
@@ -181,11 +187,13 @@ internal sealed class LevelStage : IDisposable
         }
     }
 
-    private static SKColor ColorOf(string layer) => layer switch { Layers.BG => SKColors.Blue, Layers.AMiddle => SKColors.White, Layers.BMiddle => SKColors.Red, _ => SKColors.Lime };
+    private static SKColor ColorOf(string layer) => layer switch { Layers.BG => SKColors.Blue, Layers.AMiddle =>
+        SKColors.White, Layers.BMiddle => SKColors.Red, _ => SKColors.Lime };
 
     /// <summary>With it, files are read within the call.</summary>
     private sealed class NoNetwork : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("There is no network here.");
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            throw new HttpRequestException("There is no network here.");
     }
 }

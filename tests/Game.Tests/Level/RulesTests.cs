@@ -69,7 +69,8 @@ public sealed class RulesTests
     public void The_clock_warns_twice_and_stands_still_in_a_pause()
     {
         using var stage = new LevelStage(Layout, hasLives: false);
-        PlaybackController.AddSettings(new SoundEngineSettingsDynamic([new SoundModel("TimeAlert", new AudioClipModel { AudioClip = Clip.Make(new float[4000], 8000) })], [], 1));
+        PlaybackController.AddSettings(
+            new SoundEngineSettingsDynamic([new SoundModel("TimeAlert", new AudioClipModel { AudioClip = Clip.Make(new float[4000], 8000) })], [], 1));
         stage.Timers.Pause(LevelStage.Url, true);
         float seconds = stage.Window.Seconds;
         stage.Game.StepSeconds(30);

@@ -2,7 +2,8 @@ namespace Twinsight.Game.Tests;
 
 public sealed class TapTests
 {
-    private static readonly string[] Seven = ["cat A 200 200 100 100", "cup A 500 200 100 100", "hat B 800 200 100 100", "key A 1100 200 100 100", "map B 200 600 100 100", "owl A 500 600 100 100", "sun B 800 600 100 100"];
+    private static readonly string[] Seven = ["cat A 200 200 100 100", "cup A 500 200 100 100", "hat B 800 200 100 100", "key A 1100 200 100 100",
+        "map B 200 600 100 100", "owl A 500 600 100 100", "sun B 800 600 100 100"];
 
     [Fact]
     public void A_tap_finds_what_only_one_of_the_pictures_shows()
@@ -49,7 +50,8 @@ public sealed class TapTests
     [Fact]
     public void One_tap_finds_one_thing_and_that_of_picture_B_first()
     {
-        using var stage = new LevelStage(LevelStage.Layout("cup A 600 400 200 200", "cat A 620 400 200 200", "hat B 640 400 200 200", "sun B 1300 700 100 100"));
+        using var stage = new LevelStage(
+            LevelStage.Layout("cup A 600 400 200 200", "cat A 620 400 200 200", "hat B 640 400 200 200", "sun B 1300 700 100 100"));
         List<string> order = [];
         for (int i = 0; i < 3; i++)
         {

@@ -31,7 +31,8 @@ public sealed class TutorialTests
         stage.Find("roof_3");
         Assert.Equal(
         [
-            "display tap_object", "action tap_object continue", "display hands_zoom", "action hands_zoom continue", "display selected_object", "action selected_object continue", "finish",
+            "display tap_object", "action tap_object continue", "display hands_zoom", "action hands_zoom continue", "display selected_object",
+            "action selected_object continue", "finish",
         ], Steps(stage));
     }
 
@@ -53,7 +54,8 @@ public sealed class TutorialTests
     [Fact]
     public void The_hint_button_comes_whatever_is_found_first()
     {
-        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113", "goose_5 A 100 700 100 100");
+        using var stage = Open("star_1 A 430 300 130 130", "toy_4 B 988 610 82 90", "stork_2 B 1067 218 210 147", "roof_3 A 1259 372 157 113",
+            "goose_5 A 100 700 100 100");
         stage.Find("stork_2");
         stage.Find("roof_3");
         Assert.False(stage.Window.HasHintButton);

@@ -40,7 +40,8 @@ public sealed class GameModeTests : IDisposable
         _stage.Modes.QuitGame("");
         Assert.Equal(["completed /1", "won /1 in Default", "failed /2", "failed /2"], _stage.Told);
         var level = new Level("/1", false, 1);
-        Assert.Equal((1, 1), (_stage.Player.Counter.Get(Counters.LevelCompleteCount, level), _stage.Player.Counter.Get(Counters.Attempts, level, GameModeType.Default)));
+        Assert.Equal((1, 1),
+            (_stage.Player.Counter.Get(Counters.LevelCompleteCount, level), _stage.Player.Counter.Get(Counters.Attempts, level, GameModeType.Default)));
         Assert.Equal(1, _stage.Levels.GetLevelCompleteCount(level));
     }
 

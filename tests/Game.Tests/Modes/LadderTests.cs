@@ -71,7 +71,8 @@ public sealed class LadderTests : IDisposable
         _stage.Restart();
         Assert.Equal("/5", _stage.Win(difficulty: DifficultySelectorState.Medium));
         Assert.Null(_stage.Play(difficulty: DifficultySelectorState.Medium));
-        Assert.Equal((2, 1, true), (_stage.Player.Counter.GetSingle(Counters.MediumCompleteLevels), _stage.Player.Counter.GetSingle(Counters.HardCompleteLevels), _stage.Difficulties.IsDefaultAvailable));
+        Assert.Equal((2, 1, true), (_stage.Player.Counter.GetSingle(Counters.MediumCompleteLevels),
+            _stage.Player.Counter.GetSingle(Counters.HardCompleteLevels), _stage.Difficulties.IsDefaultAvailable));
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class SavedProgressTests : IDisposable
     public void A_day_has_the_same_levels_every_year()
     {
         // What names no day spoils no other.
-        string[] urls = ["/dc/2024_03_05_1", "/dc/2024_03_05_2", "/dc/2024_04_05_1", "/dc/2024_02_29_1", "/dc/2024_02_30_1", "/dc/2024_13_01_1", "/dc/2024_x_01_1", "/dc"];
+        string[] urls = ["/dc/2024_03_05_1", "/dc/2024_03_05_2", "/dc/2024_04_05_1", "/dc/2024_02_29_1", "/dc/2024_02_30_1", "/dc/2024_13_01_1",
+            "/dc/2024_x_01_1", "/dc"];
         var content = new DailyContent
         {
             DailyLevels = DailyLevels.Read($$"""{"levels":[{"s":1},{{string.Join(',', urls.Select(url => $$"""{"url":"{{url}}","s":1}"""))}}]}"""),

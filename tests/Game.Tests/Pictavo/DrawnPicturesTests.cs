@@ -8,7 +8,8 @@ public sealed class DrawnPicturesTests
     [Fact]
     public void Every_picture_that_was_drawn_can_be_put_together_by_dragging()
     {
-        var pictures = PictureList.Read(Path.Combine(AppContext.BaseDirectory, "pieces")).ConvertAll(static source => PictureBundle.Write(PiecePicture.Paint(Scene.Read(source))));
+        var pictures = PictureList.Read(Path.Combine(AppContext.BaseDirectory, "pieces"))
+            .ConvertAll(static source => PictureBundle.Write(PiecePicture.Paint(Scene.Read(source))));
         Assert.Equal(12, pictures.Count);
         using var stage = new PiecesStage(pictures: pictures);
         for (int picture = 1; picture <= pictures.Count; picture++)

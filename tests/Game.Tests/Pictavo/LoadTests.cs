@@ -62,7 +62,8 @@ public sealed class LoadTests : IDisposable
         else if (fault == "ten thousand things") picture.children.AddRange(Enumerable.Range(0, 10_000).Select(static _ => new BundleNode()));
         string file = SmallPictures.PathOf(1) + ".bundle";
         if (fault == null) _stage.Stage.Server.Files.Remove(file);
-        else _stage.Stage.Server.Files[file] = fault switch { "no tree" => SmallPictures.Pack(null), "no bundle" => [1, 2, 3], _ => SmallPictures.Pack(picture) };
+        else _stage.Stage.Server.Files[file] = fault switch { "no tree" => SmallPictures.Pack(null), "no bundle" =>
+            [1, 2, 3], _ => SmallPictures.Pack(picture) };
         int keys = _stage.Stage.Get<EventsCounter>().GetSingle(Counters.PaintpairKey);
         _stage.Request();
         _stage.Game.StepUntil(() => _stage.Failures.Count > 0);

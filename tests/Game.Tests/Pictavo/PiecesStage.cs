@@ -35,13 +35,15 @@ internal sealed class PiecesStage : IDisposable
         if (!Stage.Screen.StartsWith("MainScreen", StringComparison.Ordinal)) GoToMenu();
         var progress = Stage.Get<PictavoProgressManager>();
         var game = Stage.Get<GamePlayController>();
-        var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."), progress.CompletedLevelsCount);
+        var level = LevelModel.CreateForProgressionLevel(progress.Actual ?? throw new InvalidOperationException("There is no picture."),
+            progress.CompletedLevelsCount);
         game.PrepareGame(level ?? throw new InvalidOperationException("The picture has no number."), Failures.Add);
         game.StartGame();
     }
 
     /// <summary>Takes a picture's file away, so that it has to come from the server.</summary>
-    public void Forget(int picture) => File.Delete(Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
+    public void Forget(int picture) =>
+        File.Delete(Stage.Get<UidResolver>().GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData));
 
     /// <summary>Opens the next picture, and waits until its pieces lie in the deck.</summary>
     public void Open()

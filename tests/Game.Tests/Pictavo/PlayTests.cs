@@ -299,7 +299,8 @@ public sealed class PlayTests : IDisposable
         _stage.Game.StepSeconds(1.6);
         Assert.Equal((0, false, true), (data.CurrentGroupProgress, Play.IsPending, lines.Enabled));
 
-        Sprite LinesOf(int group) => Play.Node.Find($"Lines/Line Group {group}")?.Get<Sprite>() ?? throw new InvalidOperationException($"Group {group} has no lines.");
+        Sprite LinesOf(int group) => Play.Node.Find($"Lines/Line Group {group}")?.Get<Sprite>()
+            ?? throw new InvalidOperationException($"Group {group} has no lines.");
     }
 
     [Fact]
@@ -312,7 +313,8 @@ public sealed class PlayTests : IDisposable
         for (int group = 1; group <= SmallPictures.Groups; group++)
         {
             _stage.Game.StepUntil(() => Play.CurrentGroup!.DraggablePieces.TrueForAll(static piece => piece.State == PieceState.InDeck)); // one is left
-            Assert.All(Play.LevelData.Groups.Skip(1).SelectMany(static later => later.DraggablePieces), static piece => Assert.Equal(PieceState.Hidden, piece.State));
+            Assert.All(Play.LevelData.Groups.Skip(1).SelectMany(static later => later.DraggablePieces),
+                static piece => Assert.Equal(PieceState.Hidden, piece.State));
             _stage.PlaceGroup();
         }
         Assert.Equal(1, _stage.Completed);

@@ -24,7 +24,8 @@ public sealed class ArtKeysTests : IDisposable
     {
         SwitchOn();
         _keys.ReceiveKeysFromPictavoLevel();
-        Assert.Equal((9, 9, (0, 5), false), (_keys.NotDistributedKeys, _player.Counter.GetSingle(Counters.PaintpairKey), _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
+        Assert.Equal((9, 9, (0, 5), false),
+            (_keys.NotDistributedKeys, _player.Counter.GetSingle(Counters.PaintpairKey), _keys.GetTwsLevelKeys(_level), _keys.IsLevelOpen(_level)));
         _keys.AddKeysForTwsLevel(_level, 3);
         Assert.Equal((3, 5), _keys.GetTwsLevelKeys(_level));
         _keys.AddKeysForTwsLevel(_level, 2);
@@ -59,7 +60,8 @@ public sealed class ArtKeysTests : IDisposable
             migration.Initialize();
             migration.MigrateIfNeed();
             Assert.Equal((hints, coinsLeft, 35), (_inventory.Count(Hint), _inventory.Count(Coins), _keys.NotDistributedKeys));
-            Assert.Equal((taken, hints, true), (_keys.PaintpairMigrationTakenCoinsCount, _keys.PaintpairMigrationGivenHintsCount, _keys.ShouldShowPaintpairWelcomePopup));
+            Assert.Equal((taken, hints, true),
+                (_keys.PaintpairMigrationTakenCoinsCount, _keys.PaintpairMigrationGivenHintsCount, _keys.ShouldShowPaintpairWelcomePopup));
         }
     }
 

@@ -18,7 +18,8 @@ public sealed class ComboTests : IDisposable
     public void A_level_with_few_differences_has_cheaper_tokens(int differences, int most, int silver, int gold)
     {
         Ask(differences);
-        Assert.Equal((most, silver, gold), (ComboHelper.GetMaxPointsForLevel(), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold)));
+        Assert.Equal((most, silver, gold),
+            (ComboHelper.GetMaxPointsForLevel(), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold)));
         TokenType[] tokens = [.. new[] { 0, silver - 1, silver, gold - 1, gold }.Select(ComboHelper.GetTokenType)];
         Assert.Equal([TokenType.None, TokenType.Bronze, TokenType.Silver, TokenType.Silver, TokenType.Gold], tokens);
     }

@@ -31,7 +31,8 @@ public sealed class EventsCounterTests : IDisposable
         _player.Counter.Increment(Counters.Attempts, _level, GameModeType.Replay, 1);
         _player.Counter.ResetAllCountersForLevel(_level, GameModeType.Replay);
         int Count(Counters counter, GameModeType mode) => _player.Counter.Get(counter, _level, mode);
-        Assert.Equal((0, 1, 1), (Count(Counters.HintsCount, GameModeType.Replay), Count(Counters.HintsCount, GameModeType.Default), Count(Counters.Attempts, GameModeType.Replay)));
+        Assert.Equal((0, 1, 1),
+            (Count(Counters.HintsCount, GameModeType.Replay), Count(Counters.HintsCount, GameModeType.Default), Count(Counters.Attempts, GameModeType.Replay)));
     }
 
     [Fact]

@@ -12,8 +12,10 @@ public sealed class GameplaySettingsTests : IDisposable
     {
         var rules = _player.Rules();
         Assert.Equal((8, 17, 9, 9), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true)));
-        foreach (var key in new[] { "coins_reward_levels", "coins_reward", "hint_coins_cost", "live_coins_cost", "time_coins_cost" }) _player.Data.SetInt(key, -3);
-        Assert.Equal((1, 0, 0, 0, 0), (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
+        foreach (var key in new[] { "coins_reward_levels", "coins_reward", "hint_coins_cost", "live_coins_cost", "time_coins_cost" })
+            _player.Data.SetInt(key, -3);
+        Assert.Equal((1, 0, 0, 0, 0),
+            (rules.CoinsRewardLevels, rules.CoinsReward, rules.HintCoinsCost, rules.GetSecondChanceCost(true), rules.GetSecondChanceCost(false)));
     }
 
     [Fact]

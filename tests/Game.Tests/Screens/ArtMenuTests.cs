@@ -13,7 +13,8 @@ public sealed class ArtMenuTests : IDisposable
 
     private PaintpairHelper Keys => _stage.Get<PaintpairHelper>();
 
-    private MainMenuPaintpairView View => _stage.Game.App.Root.GetBelow<MainMenuPaintpairView>() ?? throw new InvalidOperationException("The art menu is not there.");
+    private MainMenuPaintpairView View => _stage.Game.App.Root.GetBelow<MainMenuPaintpairView>()
+        ?? throw new InvalidOperationException("The art menu is not there.");
 
     public void Dispose() => _pieces.Dispose();
 
@@ -152,7 +153,8 @@ public sealed class ArtMenuTests : IDisposable
             _stage.Game.Tap("Popup/Buttons/Button");
         }
         _pieces.WaitFor("game_screen_pictavo");
-        Assert.Contains(_stage.Events, e => e.StartsWith("g_game_start ", StringComparison.Ordinal) && e.Contains($"\"placement\":\"{placement}\"", StringComparison.Ordinal));
+        Assert.Contains(_stage.Events,
+            e => e.StartsWith("g_game_start ", StringComparison.Ordinal) && e.Contains($"\"placement\":\"{placement}\"", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -202,7 +204,8 @@ public sealed class ArtMenuTests : IDisposable
         {
             // An ad may come first.
             _stage.Panels.CloseAd(true);
-            return _stage.Get<GameModeController>().IsPlayingLevel && _stage.Get<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit;
+            return _stage.Get<GameModeController>().IsPlayingLevel && _stage.Get<GameController>() is { ImageStatuses.Count: > 0 } level
+                && level.GameWindow.GameImagesController.IsInit;
         });
         _stage.Game.StepSeconds(1);
         Assert.Equal((mode, index), (_stage.Get<GameModeController>().Mode, _stage.Get<GameModeController>().Actual?.Index));

@@ -32,7 +32,8 @@ public sealed class CalmTests : IDisposable
         _stage.Start();
         var level = _stage.Get<GameController>();
         var shown = level.SceneImages.First(image => image.Node.ActiveInTree);
-        var place = level.GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(_stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(shown.Node.Position))[0];
+        var place = level.GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(
+            _stage.Get<CameraController>().GetCameraByIndex(0).WorldToView(shown.Node.Position))[0];
         // The first find ends the darkness around it.
         ExpectCalm(() => _stage.Game.TapAt(place * _stage.Game.App.Screen.Size));
         ExpectCalm(() => _stage.Get<SettingsManager>().DarkMode = true);

@@ -53,7 +53,8 @@ public sealed class ClassicMenuTests : IDisposable
     public void After_the_last_level_a_random_one_comes_if_there_is_a_network()
     {
         ComeToMenu();
-        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, _stage.Get<LevelsContent>().TwsLevels!.levels!.Count); // the catalogue came before the menu
+        // the catalogue came before the menu
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, _stage.Get<LevelsContent>().TwsLevels!.levels!.Count);
         _stage.Game.App.Http.Pretended = Reachability.None;
         _stage.Game.Tap("Play");
         _stage.Game.StepSeconds(1);
@@ -76,7 +77,8 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.Step(5);
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
-        Assert.Equal((DifficultySelectorState.Easy, 1), (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
+        Assert.Equal((DifficultySelectorState.Easy, 1),
+            (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
     }
 
     [Fact]
@@ -86,7 +88,8 @@ public sealed class ClassicMenuTests : IDisposable
         ChooseDifficulty();
         _stage.Game.App.Find<DifficultySelectorView>()!.Easy.Button.Press(); // it is on top
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
-        Assert.Equal(("/levels/level2", DifficultySelectorState.Easy), (_stage.Get<GameModeController>().Actual?.Id, _stage.Get<GameModeController>().DifficultySelectorState));
+        Assert.Equal(("/levels/level2", DifficultySelectorState.Easy),
+            (_stage.Get<GameModeController>().Actual?.Id, _stage.Get<GameModeController>().DifficultySelectorState));
     }
 
     private void ChooseDifficulty()

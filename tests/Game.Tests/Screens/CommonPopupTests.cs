@@ -84,7 +84,8 @@ public sealed class CommonPopupTests : IDisposable
 
         void Ask()
         {
-            Windows.Open<YesNoPopupController, YesNoSettings>(new YesNoSettings { OnYes = () => answers.Add("yes"), OnNo = () => answers.Add("no"), NeedFadeBack = true }, isPopup: true);
+            Windows.Open<YesNoPopupController, YesNoSettings>(
+                new YesNoSettings { OnYes = () => answers.Add("yes"), OnNo = () => answers.Add("no"), NeedFadeBack = true }, isPopup: true);
             _stage.Game.StepSeconds(1);
         }
     }

@@ -35,14 +35,16 @@ public sealed class GameLayoutTests
             var prints = view.GameImagesController.Prints;
             Assert.Equal(expected, (int)MathF.Round(prints[0].Node.Width));
             Assert.Equal(1.6f, prints[0].Content.Width / prints[0].Content.Height, 0.001f);
-            List<Node> parts = [prints[0].Node, prints[1].Node, view.HintButtonView.Node, view.Bar.Node, .. window.AllBelow<Counter>().Select(counter => counter.Node)];
+            List<Node> parts = [prints[0].Node, prints[1].Node, view.HintButtonView.Node, view.Bar.Node,
+                .. window.AllBelow<Counter>().Select(counter => counter.Node)];
             parts.AddRange(window.AllBelow<TitleLine>().Select(title => title.Node));
             if (window.GetBelow<AdaptiveBannerRect>() is { } banner) parts.Add(banner.Node);
             var all = BoxOf(window);
             for (int i = 0; i < parts.Count; i++)
             {
                 var one = BoxOf(parts[i]);
-                Assert.True(one.Left >= all.Left - 0.1f && one.Right <= all.Right + 0.1f && one.Bottom >= all.Bottom - 0.1f && one.Top <= all.Top + 0.1f, $"{kind}: {parts[i]} leaves the window.");
+                Assert.True(one.Left >= all.Left - 0.1f && one.Right <= all.Right + 0.1f && one.Bottom >= all.Bottom - 0.1f && one.Top <= all.Top + 0.1f,
+                    $"{kind}: {parts[i]} leaves the window.");
                 for (int j = 0; j < i; j++) Assert.True(AreApart(parts[i], parts[j]), $"{kind}: {parts[i]} lies over {parts[j]}.");
             }
             window.DestroyNow();
@@ -55,14 +57,16 @@ public sealed class GameLayoutTests
         using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(GameWindowView.Build(window));
-        view.ShowStatusBar(GameWindowStatusBar.ComboWithCounter, new StatusBarData { ObjToFind = 12, LevelText = "Level 2", StageText = "Stage 1", IsCoinsMode = true });
+        view.ShowStatusBar(GameWindowStatusBar.ComboWithCounter,
+            new StatusBarData { ObjToFind = 12, LevelText = "Level 2", StageText = "Stage 1", IsCoinsMode = true });
         view.Bar.SetLives(3, 3);
         view.Bar.SetCoins(250);
         stage.Game.Step(3);
         window.GetBelow<ComboGameProgressbar>()!.Explain(); // the bar has one
         stage.Game.StepSeconds(1);
         var words = window.GetBelow<Bubble>()!.Node;
-        Node[] used = [.. window.AllBelow<Counter>().Select(static counter => counter.Node), .. window.AllBelow<SimpleButton>().Select(static button => button.Node), view.GameImagesController.Prints[0].Node];
+        Node[] used = [.. window.AllBelow<Counter>().Select(static counter => counter.Node),
+            .. window.AllBelow<SimpleButton>().Select(static button => button.Node), view.GameImagesController.Prints[0].Node];
         Assert.All(used, node => Assert.True(AreApart(words, node), $"The words lie over {node}."));
         Assert.InRange(words.ToScreen(words.Rect.Max).Y, 600, 667);
     }

@@ -74,7 +74,8 @@ public sealed class LibraryTests : IDisposable
             Assert.Equal(places, Places());
         }
 
-        (float, float, float) Places() => (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
+        (float, float, float) Places() =>
+            (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
     }
 
     [Fact]
@@ -190,7 +191,8 @@ public sealed class LibraryTests : IDisposable
         }
         // The computer may go off as soon as the coins are gone.
         bool isOpen = false;
-        _stage.Get<MerchantInventory>().Changed += _ => isOpen = File.ReadAllText(Path.Combine(_stage.Game.App.Files.Folder, "preferences.json")).Contains("PremuimProgressManager_progress_/levels/premium1\": 2");
+        _stage.Get<MerchantInventory>().Changed += _ => isOpen = File.ReadAllText(Path.Combine(_stage.Game.App.Files.Folder, "preferences.json"))
+            .Contains("PremuimProgressManager_progress_/levels/premium1\": 2");
         TapOn(popup.Coin.Node);
         // The second press comes too late.
         TapOn(popup.Coin.Node);

@@ -32,7 +32,8 @@ public sealed class PreviewTests : IDisposable
         _stage.Start();
         _stage.Game.StepSeconds(1);
 
-        static string PackOf(string name, string[] levels) => $$"""{"Name":"{{name}}","Levels":[{{string.Join(',', levels.Select(level => $"\"{level}\""))}}]}""";
+        static string PackOf(string name, string[] levels) =>
+            $$"""{"Name":"{{name}}","Levels":[{{string.Join(',', levels.Select(level => $"\"{level}\""))}}]}""";
     }
 
     public void Dispose() => _stage.Dispose();
@@ -95,7 +96,8 @@ public sealed class PreviewTests : IDisposable
         _stage.Game.StayAway(10);
         Assert.Equal(4, OnDisk("gray").Count());
 
-        IEnumerable<string> OnDisk(string folder) => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "previews", folder), "part*").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
+        IEnumerable<string> OnDisk(string folder) => Directory.GetFiles(Path.Combine(_stage.Game.App.Files.DataFolder, "previews", folder), "part*")
+            .Select(file => Path.GetFileNameWithoutExtension(file)).Order();
     }
 
     [Fact]

@@ -203,7 +203,8 @@ public sealed class WonTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             _stage.Panels.CloseAd(true);
-            return _stage.Screen == "WinScreen" && _stage.Game.App.Root.GetBelow<WinWindowView>()?.Page.Buttons.Get<Group>() is { Interactable: true, Alpha: > 0.5f };
+            return _stage.Screen == "WinScreen"
+                && _stage.Game.App.Root.GetBelow<WinWindowView>()?.Page.Buttons.Get<Group>() is { Interactable: true, Alpha: > 0.5f };
         });
         return _stage.Game.App.Clock.RealNow - found;
     }
@@ -229,7 +230,8 @@ public sealed class WonTests : IDisposable
         _stage.Game.StepUntil(() =>
         {
             _stage.Panels.CloseAd(true);
-            return ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit && _stage.Get<GameModeController>().IsPlayingLevel;
+            return ProjectContext.GetInstance<GameController>() is { ImageStatuses.Count: > 0 } level && level.GameWindow.GameImagesController.IsInit
+                && _stage.Get<GameModeController>().IsPlayingLevel;
         });
         _stage.Game.StepSeconds(1);
     }

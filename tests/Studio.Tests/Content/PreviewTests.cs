@@ -19,12 +19,16 @@ public sealed class PreviewTests : IDisposable
         Add("../secret.jpg", "not to be packed");
         // What an earlier run left must not get in.
         Add("Packs/preview2/old.jpg", "old");
-        var list = new Levels { levels = [.. urls.Take(3).Append("/lc/missing").Append("/../secret").Concat(urls.Skip(3)).Select(url => new Level(url, false, 1))] };
+        var list = new Levels
+        {
+            levels = [.. urls.Take(3).Append("/lc/missing").Append("/../secret").Concat(urls.Skip(3)).Select(url => new Level(url, false, 1))]
+        };
 
         var packer = new ImagesPacker(Folder, AppContext.BaseDirectory);
         Assert.False(packer.Pack(list));
         var packages = new QvrResourceManager();
-        var packs = new RuntimeJsonProvider().FromJson<PreviewPacksInfo>(packages.GetResourceString(Path.Combine(packer.OutputPath, "preview_packs.qvr"), "preview_packs"))!.Packs;
+        var packs = new RuntimeJsonProvider().FromJson<PreviewPacksInfo>(
+            packages.GetResourceString(Path.Combine(packer.OutputPath, "preview_packs.qvr"), "preview_packs"))!.Packs;
         Assert.Equal([("preview0", 16), ("preview1", 20), ("preview2", 1)], packs.Select(pack => (pack.Name, pack.Levels.Count)));
         Assert.Equal(urls, packs.SelectMany(pack => pack.Levels));
         foreach (var pack in packs)

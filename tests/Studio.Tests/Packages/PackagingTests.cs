@@ -54,7 +54,8 @@ public sealed class PackagingTests : IDisposable
     {
         Add("../secret", "secret");
         string description = Path.Combine(_root, "description.json");
-        File.WriteAllText(description, new RuntimeJsonProvider().ToJson(new QvrContentData { package_name = package, resources = [new QvrContentResource { name = "a", path = path }] }));
+        File.WriteAllText(description,
+            new RuntimeJsonProvider().ToJson(new QvrContentData { package_name = package, resources = [new QvrContentResource { name = "a", path = path }] }));
         Assert.Equal(1, PackageCommand.Run(["-i", Data, "-o", Output, "-c", description]));
         Assert.Empty(Directory.GetFiles(_root, "*.qvr", SearchOption.AllDirectories));
     }

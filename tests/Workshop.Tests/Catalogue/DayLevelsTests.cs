@@ -28,7 +28,8 @@ public sealed class DayLevelsTests : IDisposable
     public void Each_day_of_the_year_has_three_levels_of_its_own()
     {
         using var list = JsonDocument.Parse(DayLevels.List);
-        var levels = list.RootElement.GetProperty("levels").EnumerateArray().Select(level => (Url: level.GetProperty("url").GetString()!, Place: level.GetProperty("s").GetInt32())).ToArray();
+        var levels = list.RootElement.GetProperty("levels").EnumerateArray()
+            .Select(level => (Url: level.GetProperty("url").GetString()!, Place: level.GetProperty("s").GetInt32())).ToArray();
         Assert.Equal(1098, levels.Length);
         Assert.Equal([("/dc/2024_01_01_1", 1), ("/dc/2024_01_01_2", 2), ("/dc/2024_01_01_3", 3), ("/dc/2024_01_02_1", 1)], levels[..4]);
         Assert.Contains(("/dc/2024_02_29_3", 3), levels);

@@ -65,8 +65,10 @@ public sealed class EventLevelsTests : IDisposable
         }
 
         using var shorter = new ZipArchive(new MemoryStream(EventLevels.Shorten(stream.ToArray(), 2)));
-        Assert.Equal(["images/ground.jpg", "images/owl_1.png", "images/owl_2.png", "level.json"], shorter.Entries.Select(static entry => entry.FullName).Order());
+        Assert.Equal(["images/ground.jpg", "images/owl_1.png", "images/owl_2.png", "level.json"],
+            shorter.Entries.Select(static entry => entry.FullName).Order());
         using var kept = shorter.GetEntry("level.json")!.Open();
-        Assert.Equal(["ground", "owl_1", "owl_2"], JsonSerializer.Deserialize<PsdLevel>(kept, JsonFormat.Standard)!.skins.slots.Select(static slot => slot.name));
+        Assert.Equal(["ground", "owl_1", "owl_2"],
+            JsonSerializer.Deserialize<PsdLevel>(kept, JsonFormat.Standard)!.skins.slots.Select(static slot => slot.name));
     }
 }

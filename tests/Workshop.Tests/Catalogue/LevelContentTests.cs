@@ -36,13 +36,15 @@ public sealed class LevelContentTests : IDisposable
         Assert.Contains("levels/meadow-mirrored.zip", paths);
         Assert.Contains("versions/2.7.0/levels_prem.qvr.version", paths);
         Assert.All(paths, path => Assert.NotEmpty(content.Read(path)!));
-        Assert.All(["", "levels/", "levels/../meadow.zip", "levels/wood.zip", "previews/color/preview1.qvr", "previews/preview0.qvr", "levels_main.json"], path => Assert.Null(content.Read(path)));
+        Assert.All(["", "levels/", "levels/../meadow.zip", "levels/wood.zip", "previews/color/preview1.qvr", "previews/preview0.qvr", "levels_main.json"],
+            path => Assert.Null(content.Read(path)));
     }
 
     [Fact]
     public void The_list_of_levels_says_what_the_game_asks_for()
     {
-        Assert.Matches("""^{"levels":\[{"url":"/levels/meadow-night","v":[0-9]+,"d":"h","o":1,"t":90}]}$""", Text("versions/2.7.0/levels_main.qvr", "levels_main"));
+        Assert.Matches("""^{"levels":\[{"url":"/levels/meadow-night","v":[0-9]+,"d":"h","o":1,"t":90}]}$""",
+            Text("versions/2.7.0/levels_main.qvr", "levels_main"));
         // Players in some tests look for more differences.
         Assert.Contains("""o":3,"t":90,"g":"1,1,1"}""", Text("ab_tests/ab_dynamicdiff/ab_dynamicdiff_2/levels_main.qvr", "levels_main"));
         Assert.Contains("""{"url":"/levels/meadow-mirrored",""", Text("versions/2.7.0/levels_prem.qvr", "levels_prem"));

@@ -25,7 +25,8 @@ public sealed class PictureContentTests : IDisposable
         var content = Open();
         Assert.Contains("versions/2.7.0/levels_art.qvr.version", content.Paths);
         Assert.All(content.Paths, path => Assert.NotEmpty(content.Read(path)!));
-        Assert.All(["", "paintpairs/0/3/level.bundle", "paintpairs/0/02/level.bundle", "paintpairs/0/../level.bundle", "paintpairs/0/1/level.zip", "levels_art"], path => Assert.Null(content.Read(path)));
+        Assert.All(["", "paintpairs/0/3/level.bundle", "paintpairs/0/02/level.bundle", "paintpairs/0/../level.bundle", "paintpairs/0/1/level.zip",
+            "levels_art"], path => Assert.Null(content.Read(path)));
 
         using var bundle = new ZipArchive(new MemoryStream(content.Read("paintpairs/0/2/level.bundle")!));
         using var tree = new StreamReader(bundle.GetEntry("template.json")!.Open());

@@ -25,7 +25,8 @@ public sealed class LevelRulesTests
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" s="0.44" c="ball:#ccc497"/>""", "ball_1 is too faint for its size")]
     [InlineData("""x="200" y="200"/>""", """x="200" y="200" c="ball:#e0a070"/>""", "ball_1 vanishes for players with deuteranopia")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="120" y="500"/></was><put o="ball" x="200" y="500"/>""", "ball_5 moves too far")]
-    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""", "ball_5 moves so far that its mark stands between both places")]
+    [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="110" y="500" s="0.6"/></was><put o="ball" x="200" y="500" s="0.6"/>""",
+        "ball_5 moves so far that its mark stands between both places")]
     [InlineData("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>""", null)]
     [InlineData("""x="600" y="200"/>""", """x="260" y="200"/>""", "ball_2 and ball_1 overlap")]
     [InlineData("""x="1000" y="200"/>""", """x="260" y="200"/>""", "picture A comes out differently")]
@@ -37,7 +38,8 @@ public sealed class LevelRulesTests
     {
         string scene = good.Length == 0 ? Good() : Good().Replace(good, bad);
         using var folder = new SceneFolder(scene);
-        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        folder.WriteDrawing(
+            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
         if (complaint is null) Assert.Empty(complaints);
         else Assert.Contains(complaints, c => c.Contains(complaint));
@@ -46,8 +48,10 @@ public sealed class LevelRulesTests
     [Fact]
     public void What_moves_a_little_does_so_in_a_mirror_too()
     {
-        using var folder = new SceneFolder(Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>"""));
-        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
+        using var folder = new SceneFolder(
+            Good().Replace("""<put o="ball" x="200" y="500"/>""", """<was><put o="ball" x="150" y="500"/></was><put o="ball" x="200" y="500"/>"""));
+        folder.WriteDrawing(
+            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 0L0 -40L20 0Z" fill="#7a5148"/></svg>""");
         Assert.Empty(LevelRules.Check(Level.Paint(Scene.Read(folder.Level() with { IsMirrored = true }))));
     }
 
@@ -55,7 +59,8 @@ public sealed class LevelRulesTests
     public void A_drawing_that_leaves_its_viewBox_is_told_the_one_that_it_needs()
     {
         using var folder = new SceneFolder(Good());
-        folder.WriteDrawing("hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
+        folder.WriteDrawing(
+            "hedgehog", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -40 40 40"><path d="M-20 -40H30V0H-20Z" fill="#7a5148"/></svg>""");
         var complaints = LevelRules.Check(Level.Paint(Scene.Read(folder.Level())));
         Assert.Contains(complaints, c => c == "hedgehog.svg leaves its viewBox; viewBox=\"-20 -40 50 40\" would hold it");
     }

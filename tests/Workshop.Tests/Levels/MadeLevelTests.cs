@@ -16,16 +16,19 @@ public sealed class MadeLevelTests
     // Five columns and four rows, and one hand-made difference.
     private static string Toys(int things = 20)
     {
-        var scene = new StringBuilder($"""<scene heroes="king" palette="blue:#3f6fc0">{SceneFolder.Ground}<put o="hedgehog" x="1560" y="500"/><put o="king" x="1480" y="880"/>""");
+        var scene = new StringBuilder(
+            $"""<scene heroes="king" palette="blue:#3f6fc0">{SceneFolder.Ground}<put o="hedgehog" x="1560" y="500"/><put o="king" x="1480" y="880"/>""");
         scene.Append("""<diff name="toy_1" side="A" kind="missing"><put o="toy" x="60" y="500"/></diff>""");
-        for (int i = 0; i < things; i++) scene.Append($"""<put o="toy{i % Kinds}" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
+        for (int i = 0; i < things; i++)
+            scene.Append($"""<put o="toy{i % Kinds}" x="{200 + i % 5 * 280}" y="{180 + i / 5 * 220}" s="0.7"{(i % 2 == 0 ? "" : """ c="coat:blue" """)}/>""");
         return scene.Append("</scene>").ToString();
     }
 
     private static SceneFolder Folder(string scene)
     {
         var folder = new SceneFolder(scene);
-        foreach (string drawing in new[] { "toy", "king", "hedgehog" }.Concat(Enumerable.Range(0, Kinds).Select(i => $"toy{i}"))) folder.WriteDrawing(drawing, Toy);
+        foreach (string drawing in new[] { "toy", "king", "hedgehog" }.Concat(Enumerable.Range(0, Kinds).Select(i => $"toy{i}")))
+            folder.WriteDrawing(drawing, Toy);
         return folder;
     }
 
@@ -78,7 +81,8 @@ public sealed class MadeLevelTests
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {
         using var folder = Folder($"<scene>{SceneFolder.Ground}{things}</scene>");
-        folder.WriteDrawing("lamp", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-40 0 80 80"><path d="M-30 0H30V60L0 80L-30 60Z" fill="#d24a3c"/></svg>""");
+        folder.WriteDrawing(
+            "lamp", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-40 0 80 80"><path d="M-30 0H30V60L0 80L-30 60Z" fill="#d24a3c"/></svg>""");
         folder.WriteDrawing("shaded", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 100"><path d="M-50 -100H50V0H-50Z" fill="#d24a3c"/><path d="M0 -100H50V0H0Z" fill="#7a2030"/></svg>""");
         folder.WriteDrawing("shadow", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -10 100 20"><ellipse rx="50" ry="10" fill="#4a4474"/></svg>""");
         var verdict = new Judge(Scene.ReadAll(folder.Level())).All().Last(v => v.Change.ToString().EndsWith(change));

@@ -13,7 +13,8 @@ internal sealed class SceneFolder : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(Root, "meadow"));
         WriteScene(scene);
-        WriteDrawing("ground", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 -50 1600 1000"><rect y="-50" width="1600" height="1000" fill="#a9b765"/></svg>""");
+        WriteDrawing("ground",
+            """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 -50 1600 1000"><rect y="-50" width="1600" height="1000" fill="#a9b765"/></svg>""");
         WriteBall("#d24a3c");
     }
 

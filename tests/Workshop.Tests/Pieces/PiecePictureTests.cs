@@ -23,7 +23,8 @@ public sealed class PiecePictureTests : IDisposable
     {
         var picture = Paint();
         Assert.Equal(
-            ["Background/background", "Group 2/3_ball-shadow_fx", "Line Group 2/ball-lines", "Group 2/5_ball", "Line Group 1/second-lines", "Group 1/7_second", "Group 1/8_spark_fx", "Additional/guest"],
+            ["Background/background", "Group 2/3_ball-shadow_fx", "Line Group 2/ball-lines", "Group 2/5_ball", "Line Group 1/second-lines", "Group 1/7_second",
+                "Group 1/8_spark_fx", "Additional/guest"],
             picture.Drawn().Select(d => $"{d.Parent.name}/{d.Node.name}"));
         Assert.Equal(["Background", "Lines", "Group 1", "Group 2", "Additional"], picture.Top.children.Select(n => n.name));
 
@@ -42,7 +43,8 @@ public sealed class PiecePictureTests : IDisposable
         using var together = Paint().Compose((node, parent) => !PiecePicture.IsLines(parent) && !node.name.Contains("shadow", StringComparison.Ordinal));
         var scene = Scene.Read(_folder.Level());
         using var atOnce = new Painter(scene).Paint(PiecePicture.Canvas, scene.Puts.Select(put => put with { Look = put.Look with { Cast = 0 } }));
-        int unlike = together.Pixels.Zip(atOnce.Pixels).Count(p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) + Math.Abs(p.First.Blue - p.Second.Blue) > 30);
+        int unlike = together.Pixels.Zip(atOnce.Pixels)
+            .Count(p => Math.Abs(p.First.Red - p.Second.Red) + Math.Abs(p.First.Green - p.Second.Green) + Math.Abs(p.First.Blue - p.Second.Blue) > 30);
         Assert.True(unlike < 50, $"{unlike} pixels differ");
     }
 

@@ -5,7 +5,8 @@ namespace Twinsight.Workshop.Tests.Sound;
 public sealed class EffectsTests
 {
     private static readonly Dictionary<string, Clip> Effects = new SoundStudio(ScoreFolder.Real(), "unused", 1).Clips
-        .Where(score => !score.IsMusic).AsParallel().ToDictionary(score => score.Name, score => score.Render(new ParallelOptions { MaxDegreeOfParallelism = 1 }));
+        .Where(score => !score.IsMusic).AsParallel()
+        .ToDictionary(score => score.Name, score => score.Render(new ParallelOptions { MaxDegreeOfParallelism = 1 }));
 
     [Fact]
     public void Every_sound_that_the_game_plays_by_name_exists()
@@ -13,8 +14,8 @@ public sealed class EffectsTests
         string[] names =
         [
             "FindMiss", "TimeAlert", "WinScreen", "LoseScreen", "GetTip", "Click", "TokenFlight", "TokenCounter", "PutPiece", "WinPictavo", "ArtKeyFly",
-            "CoinsPopUp", "CoinsMultiply", "CoinsCollect", "ChestOpen", "StarFlyAnimation", "CalendarMonthAnimation", "CupScreenAnimation", "WinSound", "TrophySound",
-            "um_slots_activate", "um_slots_spin", "um_slots_stop", "um_slots_win_1", "um_slots_win_2", "um_slots_win_3",
+            "CoinsPopUp", "CoinsMultiply", "CoinsCollect", "ChestOpen", "StarFlyAnimation", "CalendarMonthAnimation", "CupScreenAnimation", "WinSound",
+            "TrophySound", "um_slots_activate", "um_slots_spin", "um_slots_stop", "um_slots_win_1", "um_slots_win_2", "um_slots_win_3",
             .. Enumerable.Range(1, 15).Select(found => $"FindRight{found}"),
         ];
         Assert.Empty(names.Except(Effects.Keys));
@@ -23,7 +24,8 @@ public sealed class EffectsTests
     [Fact]
     public void Effects_are_equally_loud_and_neither_clip_nor_click()
     {
-        Dictionary<string, ClipMeasures> measures = Effects.ToDictionary(effect => effect.Key, effect => ClipMeasures.Of(effect.Value, loops: effect.Key == "um_slots_spin"));
+        Dictionary<string, ClipMeasures> measures = Effects.ToDictionary(
+            effect => effect.Key, effect => ClipMeasures.Of(effect.Value, loops: effect.Key == "um_slots_spin"));
         double middle = (measures.Values.Min(m => m.Loudness) + measures.Values.Max(m => m.Loudness)) / 2;
         Assert.Empty(measures.SelectMany(m => m.Value.Faults(false, middle).Select(fault => $"{m.Key}: {fault}")));
     }

@@ -137,7 +137,8 @@ internal sealed class AwardDownloads(AwardsManagerSettings settings, BackEndApi 
 
             void Fail(string message)
             {
-                if (attempt == 0) Analytics.DownloadError(new AwardsPackageFallbackData { Id = package.id, Message = message, Url = url, ServerCode = answer.Status, Time1s = seconds });
+                if (attempt == 0) Analytics.DownloadError(
+                    new AwardsPackageFallbackData { Id = package.id, Message = message, Url = url, ServerCode = answer.Status, Time1s = seconds });
                 List<string> awards = _onWay.FindAll(award => Lists(package, award));
                 // A package waits longer than a question does, and is tried once less.
                 bool isLast = attempt + 1 >= settings.RequestDelays.Count;

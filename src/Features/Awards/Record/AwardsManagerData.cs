@@ -11,7 +11,8 @@ public sealed class AwardsManagerData
     public List<AwardEvent> MedalsEvents { get; set => field = Sound(value); } = [];
 
     /// <summary>The packages with pictures that are on the disk, by their numbers.</summary>
-    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set => field = value?.Where(static pair => pair.Value != null).ToDictionary() ?? []; } = [];
+    public Dictionary<int, AwardsGraphicPackage> GraphicsPackages { get; set =>
+        field = value?.Where(static pair => pair.Value != null).ToDictionary() ?? []; } = [];
 
     public ActiveOptions Options { get; set; }
 

@@ -158,7 +158,8 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     private static AwardType KindOf(AwardsTab tab) => tab.Type == AwardsTabType.Events ? AwardType.Event : AwardType.Challenge;
 
     private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> CupsOf(AwardsManager awards) => awards.GetChallengesAwardsDictionary()
-        .OrderByDescending(static year => year.Key).Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)[.. year.Value.OrderByDescending(static cup => cup.Month)]));
+        .OrderByDescending(static year => year.Key)
+        .Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)[.. year.Value.OrderByDescending(static cup => cup.Month)]));
 
     private static IEnumerable<(int, IReadOnlyList<AwardMeta>)> MedalsOf(AwardsManager awards) => awards.GetCollectedEventAwardsByYears()
         .OrderByDescending(static year => year.Key).Select(static year => (year.Key, (IReadOnlyList<AwardMeta>)year.Value));

@@ -88,7 +88,8 @@ internal sealed class AwardsTab : Component, IListSource
     /// <param name="Read">The awards of each year, in the order in which they are shown.</param>
     /// <param name="PutShelf">Puts the wood of a row.</param>
     /// <param name="PutEmpty">Puts what is seen while there is no award.</param>
-    public sealed record Kind(AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, AwardCell> PutCell,
+    public sealed record Kind(
+        AwardsTabType Type, Func<IEnumerable<(int Year, IReadOnlyList<AwardMeta> Awards)>> Read, Action<Node> PutShelf, Func<Node, AwardCell> PutCell,
         float RowHeight, float BetweenRows, float BetweenYears, Func<Node, Node>? PutEmpty = null);
 
     /// <summary>A shelf, the heading of a year, or just room.</summary>
@@ -118,7 +119,8 @@ internal sealed class AwardsRow : ListCell
         var row = node.Add(new AwardsRow());
         for (int i = 0; i < row._cells.Length; i++)
         {
-            var cell = new Node($"Award {i}", node) { AnchorMin = new Vector2((float)i / row._cells.Length, 0), AnchorMax = new Vector2((i + 1f) / row._cells.Length, 1) };
+            var cell = new Node($"Award {i}",
+                node) { AnchorMin = new Vector2((float)i / row._cells.Length, 0), AnchorMax = new Vector2((i + 1f) / row._cells.Length, 1) };
             cell.Extra = Vector2.Zero;
             row._cells[i] = putCell(cell);
         }

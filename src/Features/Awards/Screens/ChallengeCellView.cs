@@ -12,7 +12,8 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     private readonly ProgressBar _bar;
     private readonly Node _inProgress, _done;
 
-    private ChallengeCellView(AwardsManager manager, Node content, Skeleton skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress, Node done)
+    private ChallengeCellView(
+        AwardsManager manager, Node content, Skeleton skeleton, Image cup, Text title, ProgressBar bar, Text progress, Node inProgress, Node done)
         : base(manager, content, skeleton) =>
         (Icon, _cup, _title, _bar, _progress, _inProgress, _done) = (cup, cup, title, bar, progress, inProgress, done);
 
@@ -27,7 +28,8 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     public static ChallengeCellView Put(Node cell, AwardsManager manager)
     {
         float below = ShelfTop + Wood.Height;
-        var skeleton = Skeleton.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8), (below + 44, CupSize * 0.55f, 12, 6));
+        var skeleton = Skeleton.Put(cell, (CupSize * 0.1f, CupSize * 0.7f, CupSize * 0.76f, 20), (below + 20, CupSize * 0.75f, 16, 8),
+            (below + 44, CupSize * 0.55f, 12, 6));
         var content = new Node("Content", cell).Stretch();
         var icon = new Node("Cup", content).Add(new Image { Fit = PictureFit.Inside, CatchesInput = false }).AtMiddle(0, CupSize, CupSize);
         icon.Node.Add(new LocalizedRectNode());
@@ -50,7 +52,8 @@ internal sealed class ChallengeCellView : AwardCell, IClickListener
     /// <summary>A tap leads to the month, if the daily challenge has a way there.</summary>
     public void OnClick(Pointer pointer)
     {
-        if (pointer.IsDragging || _cup.Picture == null || AwardMeta is not AwardChallenge cup || Manager.AdapterChallenges?.OpenCalendar(cup.Year, cup.Month) != true) return;
+        if (pointer.IsDragging || _cup.Picture == null || AwardMeta is not AwardChallenge cup
+            || Manager.AdapterChallenges?.OpenCalendar(cup.Year, cup.Month) != true) return;
         ClickSound.Play();
         Analytics.Action(Analytics.AwardsActions.dc_calendar);
     }

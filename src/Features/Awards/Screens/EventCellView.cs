@@ -10,7 +10,8 @@ internal sealed class EventCellView : AwardCell
     private readonly Node _hanging;
     private readonly Plate _frame;
 
-    private EventCellView(AwardsManager manager, Node content, Skeleton skeleton, Text title, Text time, Image medal, Image postcard, Node hanging, Plate frame) : base(manager, content, skeleton) =>
+    private EventCellView(AwardsManager manager, Node content, Skeleton skeleton, Text title, Text time, Image medal, Image postcard, Node hanging,
+        Plate frame) : base(manager, content, skeleton) =>
         (_title, _time, _medal, _postcard, _hanging, _frame) = (title, time, medal, postcard, hanging, frame);
 
     public static float Height => Measures.Of(208, phone: 158);
@@ -64,11 +65,18 @@ internal sealed class EventCellView : AwardCell
         var down = new Vector2(side / 2 - 18, FrameTop - Wood.Height / 2 + 2);
         foreach (int way in new[] { -1, 1 })
         {
-            var thread = new Node("Thread", hanging) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0, 0.5f), Offset = new Vector2(0, -Wood.Height / 2), Size = new Vector2(down.Length(), 2) };
+            var thread = new Node("Thread", hanging)
+            {
+                Anchor = new Vector2(0.5f, 1),
+                Pivot = new Vector2(0, 0.5f),
+                Offset = new Vector2(0, -Wood.Height / 2),
+                Size = new Vector2(down.Length(), 2)
+            };
             thread.Rotation = MathF.Atan2(-down.Y, down.X * way) * 180 / MathF.PI;
             thread.Add(new Plate { Color = Thread, Radius = 1 });
         }
-        var frame = new Node("Frame", hanging).At(0, FrameTop, side, side).Add(new Plate { Radius = 14 }).Themed(static p => p.Shadows = [new(0, 8, 14, Tones.ShadowMiddle)]);
+        var frame = new Node("Frame", hanging).At(0, FrameTop, side, side).Add(new Plate { Radius = 14 })
+            .Themed(static p => p.Shadows = [new(0, 8, 14, Tones.ShadowMiddle)]);
         var paper = new Node("Paper", frame.Node).Stretch(edge, edge, edge, edge);
         paper.Add(new Plate { Radius = 6, Color = SKColors.White });
         var window = new Node("Window", paper).Stretch(white, white, white, white);

@@ -13,7 +13,8 @@ internal static class NoEventsYet
         Wood.Put(wood, 0, Wood.Height, Measures.Of(126, phone: 96));
         for (int i = 0; i < AwardsTab.CountInRow; i++)
         {
-            var place = new Node("Place", wood) { AnchorMin = new Vector2((float)i / AwardsTab.CountInRow, 0), AnchorMax = new Vector2((i + 1f) / AwardsTab.CountInRow, 1) };
+            var place = new Node("Place",
+                wood) { AnchorMin = new Vector2((float)i / AwardsTab.CountInRow, 0), AnchorMax = new Vector2((i + 1f) / AwardsTab.CountInRow, 1) };
             place.Extra = Vector2.Zero;
             var outline = new Node("Outline", place).Add(new Image(App.Current.Resources.Load<SvgPicture>(i == 1 ? "drawings/awards/no-medal" : "drawings/awards/no-postcard")) { Fit = PictureFit.Inside });
             outline.AtMiddle(Wood.Height / 2, size, size * 1.1f);
@@ -21,7 +22,13 @@ internal static class NoEventsYet
         }
         var guest = Pictures.Icon(node, "hedgehog-color", size).Node;
         (guest.Anchor, guest.Pivot, guest.Offset) = (new Vector2(0.5f, 1), new Vector2(0.5f, 0), new Vector2(Measures.Of(88, phone: 54), -rail - size * 0.12f));
-        var texts = new Node("Texts", node) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 1), Offset = new Vector2(0, -rail - Measures.Of(166, phone: 130)), Size = new Vector2(TextWidth, 0) };
+        var texts = new Node("Texts", node)
+        {
+            Anchor = new Vector2(0.5f, 1),
+            Pivot = new Vector2(0.5f, 1),
+            Offset = new Vector2(0, -rail - Measures.Of(166, phone: 130)),
+            Size = new Vector2(TextWidth, 0)
+        };
         texts.Add(new Column { Spacing = 8, ExpandWidth = true });
         texts.Add(new Fitter { Height = Fit.Preferred });
         foreach (var text in new[] { Labels.H2(texts, AwardTexts.NoneYetTitle), Labels.Body(texts, AwardTexts.NoneYetText) })

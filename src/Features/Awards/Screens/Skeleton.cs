@@ -41,7 +41,8 @@ internal sealed class Skeleton : Graphic
         float size = MathF.Round(height * 0.42f);
         var sign = Pictures.Icon(node, "no-wifi", size, Tone.Ink3).AtMiddle(top + (height - size) / 2);
         sign.Node.Active = false;
-        return node.Add(new Skeleton(Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius)), sign));
+        return node.Add(
+            new Skeleton(Array.ConvertAll(shapes, static s => new SKRoundRect(SKRect.Create(-s.Width / 2, s.Top, s.Width, s.Height), s.Radius)), sign));
     }
 
     protected override float Overhang => 0;
@@ -89,6 +90,7 @@ internal sealed class Skeleton : Graphic
         _theme = ThemeManager.ThemeStatic;
         _light.Shader?.Dispose();
         var light = Tones.IsDark ? Tones.Line : Tones.Inset;
-        _light.Shader = SKShader.CreateLinearGradient(new(-LightWidth / 2, 0), new(LightWidth / 2, 0), [light.WithAlpha(0), light, light.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        _light.Shader = SKShader.CreateLinearGradient(new(-LightWidth / 2, 0), new(LightWidth / 2, 0), [light.WithAlpha(0), light, light.WithAlpha(0)], null,
+            SKShaderTileMode.Clamp);
     }
 }

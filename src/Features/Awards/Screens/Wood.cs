@@ -15,7 +15,8 @@ internal static class Wood
         var wall = new Node("Wall", row).Stretch().Inset(Engine.Edge.Top, wallTop, wallHeight).Add(new Plate { CatchesInput = false });
         wall.Themed(p => p.Fill = isAbove ? new Gradient(Tones.Inset.WithAlpha(0), Tones.Inset) : new Gradient(Tones.Inset, Tones.Inset.WithAlpha(0)));
         var board = new Node("Board", row).Stretch().Inset(Engine.Edge.Top, top, Height);
-        board.Add(new Plate { Radius = 6, Fill = new Gradient(Light, Dark), Lip = new Line(4, Edge), CatchesInput = false }).Themed(static p => p.Shadows = [new(0, 8, 12, Tones.ShadowLow)]);
+        board.Add(new Plate { Radius = 6, Fill = new Gradient(Light, Dark), Lip = new Line(4, Edge), CatchesInput = false })
+            .Themed(static p => p.Shadows = [new(0, 8, 12, Tones.ShadowLow)]);
         return board;
     }
 
@@ -24,6 +25,12 @@ internal static class Wood
     public static void PutPeg(Node cell, float top)
     {
         var peg = new Node("Peg", cell) { Anchor = new Vector2(0.5f, 1), Size = new Vector2(14), Offset = new Vector2(0, -top - Height / 2) };
-        peg.Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(Tones.HoneyLight, Tones.Honey), Shadows = [new(0, 2, 3, new SKColor(0x6E, 0x3E, 0x14, 0x60))], CatchesInput = false });
+        peg.Add(new Plate
+        {
+            Radius = Plate.Pill,
+            Fill = new Gradient(Tones.HoneyLight, Tones.Honey),
+            Shadows = [new(0, 2, 3, new SKColor(0x6E, 0x3E, 0x14, 0x60))],
+            CatchesInput = false
+        });
     }
 }

@@ -31,7 +31,10 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         }
     }
 
-    /// <summary>The day whose level was begun last. It counts also when the clock is set back meanwhile, or the player travels to where it is still yesterday.</summary>
+    /// <summary>
+    /// The day whose level was begun last. It counts also when the clock is set back
+    /// meanwhile, or the player travels to where it is still yesterday.
+    /// </summary>
     public DateTime Playing { get; set; }
 
     /// <summary>The record of a month, which begins when it is first asked for.</summary>

@@ -6,7 +6,8 @@ namespace Twinsight.DailyChallenge;
 /// <summary>Turns what earlier versions have saved into the present record, once. Their own records stay as they are.</summary>
 public static class DailyChallengeMigration
 {
-    private const string StateKey = "DailyChallenge_MigrationState", LaterKey = "dc_progress", OldestKey = "DAILY_PROGRESS", OldestReadKey = "DcOldUserRestoreProgress", DamageKey = "DcOldUserRestoreProgressKey";
+    private const string StateKey = "DailyChallenge_MigrationState", LaterKey = "dc_progress", OldestKey = "DAILY_PROGRESS",
+        OldestReadKey = "DcOldUserRestoreProgress", DamageKey = "DcOldUserRestoreProgressKey";
 
     // One version lost these days of players who had begun before it.
     private static readonly DateTime FirstLostDay = new(2019, 9, 1), LastLostDay = new(2021, 10, 31);
@@ -27,14 +28,16 @@ public static class DailyChallengeMigration
     private static Progress? ReadLater(IDataProvider store) => Read(store, LaterKey, static text =>
     {
         var later = JsonSerializer.Deserialize<LaterStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
-        return new Progress(later.InstallDate, later.IsTutorialShown, [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key, day.Value!.Progress))]);
+        return new Progress(later.InstallDate, later.IsTutorialShown,
+            [.. (later.Levels ?? []).Where(static day => day.Value != null).Select(static day => (day.Key, day.Value!.Progress))]);
     });
 
     private static Progress? ReadOldest(IDataProvider store) => Read(store, OldestKey, static text =>
     {
         var oldest = JsonSerializer.Deserialize<OldestStore>(text, JsonFormat.Standard) ?? throw new JsonException("it is empty");
         // A day without a record of its own was done already when records began.
-        return new Progress(oldest.InstallDate, oldest.IsTutorialShown, [.. (oldest.Days ?? []).Select(static day => (day.Key, day.Value is null or { IsComplete: true } ? 1f : 0))]);
+        return new Progress(oldest.InstallDate, oldest.IsTutorialShown,
+            [.. (oldest.Days ?? []).Select(static day => (day.Key, day.Value is null or { IsComplete: true } ? 1f : 0))]);
     });
 
     private static Progress? Read(IDataProvider store, string key, Func<string, Progress> read)

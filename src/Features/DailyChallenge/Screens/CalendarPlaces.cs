@@ -7,7 +7,8 @@ namespace Twinsight.DailyChallenge;
 /// <param name="FirstDay">From the card's upper left corner to the first day.</param>
 /// <param name="Step">From one day to the next.</param>
 /// <param name="Play">Stays where it is when the pages move, as the arrows do.</param>
-internal sealed record CalendarPlaces(Rect Title, Rect Cup, Rect Bar, Rect Card, float Day, float Heads, Vector2 FirstDay, Vector2 Step, Rect Play, Vector2 PreviousArrow, Vector2 NextArrow)
+internal sealed record CalendarPlaces(
+    Rect Title, Rect Cup, Rect Bar, Rect Card, float Day, float Heads, Vector2 FirstDay, Vector2 Step, Rect Play, Vector2 PreviousArrow, Vector2 NextArrow)
 {
     private const int UsualWeeks = 5, MostWeeks = 6;
 
@@ -34,9 +35,10 @@ internal sealed record CalendarPlaces(Rect Title, Rect Cup, Rect Bar, Rect Card,
         float left = (size.X - card) / 2, middle = size.X / 2, more = Math.Clamp(size.Y - least, 0, mostMore), step = weeks < MostWeeks ? 74 : 62;
         float top = 24 + Math.Max(0, (size.Y - least - more) / 2), below = top + 60 + cup + more;
         return new CalendarPlaces(
-            new Rect(left + 70, top, card - 140, 60), new Rect(middle - (cup + more) / 2, top + 60, cup + more, cup + more), new Rect(middle - 150, below + 2, 300, 30),
-            new Rect(left, below + 142, card, 68 + step * weeks), day, 32, new Vector2(22, 58), new Vector2((card - 44 - day) / 6, step),
-            new Rect(middle - 160, below + 44, 320, 80), new Vector2(left, top + 6), new Vector2(left + card - arrow, top + 6));
+            new Rect(left + 70, top, card - 140, 60), new Rect(middle - (cup + more) / 2, top + 60, cup + more, cup + more),
+            new Rect(middle - 150, below + 2, 300, 30), new Rect(left, below + 142, card, 68 + step * weeks), day, 32, new Vector2(22, 58),
+            new Vector2((card - 44 - day) / 6, step), new Rect(middle - 160, below + 44, 320, 80), new Vector2(left, top + 6),
+            new Vector2(left + card - arrow, top + 6));
     }
 
     /// <summary>The play button last, in reach of the thumb. A month of more weeks takes their room from its cup.</summary>

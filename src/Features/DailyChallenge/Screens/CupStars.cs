@@ -15,7 +15,8 @@ internal sealed class CupWreath : Graphic
     public CupWreath()
     {
         CatchesInput = false;
-        _glow.Shader = SKShader.CreateRadialGradient(default, 1, [new SKColor(0xFF, 0xC8, 0x5A, 170), new SKColor(0xFF, 0xC8, 0x5A, 0)], null, SKShaderTileMode.Clamp);
+        _glow.Shader = SKShader.CreateRadialGradient(default, 1, [new SKColor(0xFF, 0xC8, 0x5A, 170), new SKColor(0xFF, 0xC8, 0x5A, 0)], null,
+            SKShaderTileMode.Clamp);
     }
 
     public int Count
@@ -115,7 +116,8 @@ internal sealed class DayLights : Graphic
         using var paint = new SKPaint { IsAntialias = true, ImageFilter = soft };
         surface.Canvas.SaveLayer(paint);
         using var plain = new SKPaint { IsAntialias = true, Color = SKColors.White };
-        if (Icons.Get("star-on") is { } star) star.Draw(surface.Canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(Edge, Edge, Pixels - Edge, Pixels - Edge), plain);
+        if (Icons.Get("star-on") is { } star)
+            star.Draw(surface.Canvas, new SKRect(0, 0, star.Size.X, star.Size.Y), new SKRect(Edge, Edge, Pixels - Edge, Pixels - Edge), plain);
         surface.Canvas.Restore();
         return surface.Snapshot();
     }

@@ -57,7 +57,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         Place();
     }
 
-    public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) => _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
+    public DailyChallengeCalendarDayBehaviour? FindDay(DateTime date) =>
+        _days.Find(day => day.Data.State == DailyChallengeDayState.Day && day.Data.Date == date.Date);
 
     /// <summary>The star has arrived: its day is done now, and the cup fuller.</summary>
     public void Land()

@@ -48,7 +48,8 @@ public sealed record DailyChallengeCupWindowSettings(DateTime Month, ScreenPlace
 /// <summary>What a player sees of a cup that is handed over.</summary>
 public sealed class CupPopup : Component
 {
-    private const float BackSeconds = 0.4f, MoveSeconds = 0.6f, CardDelay = 0.4f, CardSeconds = 0.4f, WreathSeconds = 0.9f, ConfettiSeconds = 3.5f, ConfettiFade = 1;
+    private const float BackSeconds = 0.4f, MoveSeconds = 0.6f, CardDelay = 0.4f, CardSeconds = 0.4f, WreathSeconds = 0.9f, ConfettiSeconds = 3.5f,
+        ConfettiFade = 1;
 
     // The drawing's measures, from the top of the wreath.
     private const float Reach = 236, Above = 406, Over = 18, CupSize = 320, CupTop = 120;
@@ -69,7 +70,8 @@ public sealed class CupPopup : Component
         var top = popup.PutOnTop(new Vector2(2 * Reach, Above + Over) * scale, Above * scale);
         _wreath = new Node("Wreath", top).At(0, 0, 2 * Reach * scale, 2 * Reach * scale).Add(new CupWreath());
         _place = new Node("Place", top).At((Reach - CupSize / 2) * scale, CupTop * scale, CupSize * scale, CupSize * scale);
-        _cup = new Node("Cup", window) { Size = _place.Size, Active = false }.Add(new Image { Fit = PictureFit.Inside, CatchesInput = false, Material = _light });
+        _cup = new Node("Cup", window) { Size = _place.Size, Active = false }
+            .Add(new Image { Fit = PictureFit.Inside, CatchesInput = false, Material = _light });
         var around = new Node("Rays", popup.Behind) { Offset = new Vector2(0, (Above + Over) / 2 - Reach) * scale };
         Rays.Put(around, 640 * scale);
         _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { Spared = _wreath.Node });

@@ -63,5 +63,6 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
         cup.Show(1);
     }
 
-    private static void Fill(FillingStar star, float part, double delay) => Tween.Value(0, part, 0.8, fill => star.Fill = fill, star).Ease(Easing.OutCubic).After(delay);
+    private static void Fill(FillingStar star, float part, double delay) =>
+        Tween.Value(0, part, 0.8, fill => star.Fill = fill, star).Ease(Easing.OutCubic).After(delay);
 }

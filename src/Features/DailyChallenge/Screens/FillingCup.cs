@@ -28,7 +28,9 @@ public sealed class FillingCup : Component
         var empty = PutImage(node);
         empty.Material = Grey;
         // A grey that suits the ground, paler than the colours to come.
-        empty.Themed(static image => image.Gradient = Tones.IsDark ? new Gradient(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4)) : new Gradient(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
+        empty.Themed(static image => image.Gradient = Tones.IsDark
+            ? new Gradient(new(0x9C, 0x8C, 0xBA), new(0x7E, 0x6C, 0xA4))
+            : new Gradient(new(0xFF, 0xF1, 0xE4), new(0xEF, 0xDA, 0xC8)));
         var full = PutImage(node);
         (full.Shape, full.FillFrom) = (ImageShape.Bar, Edge.Bottom);
         return node.Add(new FillingCup(empty, full));
@@ -46,7 +48,8 @@ public sealed class FillingCup : Component
         }
         _rise = _full.FillTo(fill, Seconds).Ease(Easing.OutCubic);
         if (Picture is not { } cup) return;
-        var glitter = new Node("Glitter", Node).Add(new Particles(ParticleEffects.Glitter(cup, Node.Size * 0.8f, Tones.Honey, Tones.HoneyLight, SKColors.White) with { Burst = 4, Rate = 24 }));
+        var glitter = new Node("Glitter", Node)
+            .Add(new Particles(ParticleEffects.Glitter(cup, Node.Size * 0.8f, Tones.Honey, Tones.HoneyLight, SKColors.White) with { Burst = 4, Rate = 24 }));
         Tween.Call(2, glitter.Node.Destroy, glitter);
     }
 

@@ -18,7 +18,8 @@ public sealed class FillingStar : Drawing
         "11.69 5.8 Q11.81 6.09 11.7 6.38 Q11.44 7.02 11.24 7.45 Q10.99 7.99 10.73 8.39 Q10.44 8.85 10.1 9.2 Q9.73 9.57 9.29 9.84 Q9.02 10 8.72 9.93 Q8.42 9.85 " +
         "8.26 9.59 Q8.1 9.32 8.17 9.02 Q8.25 8.72 8.51 8.56Z";
 
-    private static readonly SKColor Hollow = new(0xF6, 0xE7, 0xD6), HollowLip = new(0xE3, 0xCD, 0xB9), Foam = new(0xFF, 0xE9, 0xA8), Light = new(0xFF, 0xE0, 0x8A);
+    private static readonly SKColor Hollow = new(0xF6, 0xE7, 0xD6), HollowLip = new(0xE3, 0xCD, 0xB9), Foam = new(0xFF, 0xE9, 0xA8),
+        Light = new(0xFF, 0xE0, 0x8A);
 
     private float _fill;
 

@@ -23,7 +23,8 @@ internal sealed class StarFlight : Component
         var hole = cover.Add(new CircleMask { IsHole = true, Middle = middle, Reach = size * FirstReach });
         new Node("Ground", cover).Stretch().Add(new Ground());
         var carrier = new Node("Carrier", node);
-        var trail = new Node("Trail", carrier).Add(new Particles(ParticleEffects.Trail(Tones.Honey, Tones.HoneyLight, SKColors.White)) { StartsByItself = false });
+        var trail = new Node("Trail", carrier)
+            .Add(new Particles(ParticleEffects.Trail(Tones.Honey, Tones.HoneyLight, SKColors.White)) { StartsByItself = false });
         var star = FillingStar.Put(carrier, size);
         star.Fill = 1;
         carrier.LocalPosition = middle;
@@ -36,7 +37,8 @@ internal sealed class StarFlight : Component
     {
         yield return Wait.EndOfFrame;
         var cover = _hole.Node.Need<Group>();
-        Tween.Value(_hole.Reach, Node.Height * LastReach, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad).OnEnd(() => cover.AlphaTo(0, OpenSeconds));
+        Tween.Value(_hole.Reach, Node.Height * LastReach, OpenSeconds, reach => _hole.Reach = reach, this).Ease(Easing.InQuad)
+            .OnEnd(() => cover.AlphaTo(0, OpenSeconds));
         yield return Wait.Seconds(OpenSeconds);
         if (find() is { } day)
         {

@@ -54,7 +54,8 @@ internal sealed class EventStatistics
     /// <summary>Notes what is being reported of an event. Its life never goes back.</summary>
     public void Note(string analyticsId, int uid, int segment, AnalyticsEventState state)
     {
-        if (Find(uid) is not { } known) _saved.Events.Add(new LiveOpsStateEventData { Uid = uid, AnalyticsId = analyticsId, State = (int)state, SegmentId = segment });
+        if (Find(uid) is not { } known)
+            _saved.Events.Add(new LiveOpsStateEventData { Uid = uid, AnalyticsId = analyticsId, State = (int)state, SegmentId = segment });
         else if ((int)state <= known.State && segment == known.SegmentId) return;
         else (known.State, known.SegmentId) = (Math.Max(known.State, (int)state), segment);
         Save();

@@ -5,7 +5,8 @@ public static partial class LiveOpsAnalytics
 {
     private enum Events
     {
-        liveops_start, liveops_onboarding, liveops_level_start, liveops_level_finish, liveops_level_lose, liveops_popup_open, liveops_popup_close, liveops_finish,
+        liveops_start, liveops_onboarding, liveops_level_start, liveops_level_finish, liveops_level_lose, liveops_popup_open, liveops_popup_close,
+        liveops_finish,
         liveops_download_error, liveops_download_success, liveops_package_download_success, liveops_stage_finish, liveops_state, liveops_show_banner,
         liveops_show_loading, liveops_validation_error, liveops_segment_changed,
     }

@@ -53,7 +53,8 @@ public static partial class LiveOpsAnalytics
 
     /// <summary>The same for an event that is over before it was built.</summary>
     public static void LiveopsFinish(LiveOpsEventConfig config, LiveOpsEventProgress progress, FinishReason reason) => Create(Events.liveops_finish, config)
-        .AddParam("type", config.seasonal_type).AddParam("reason", reason).AddParam("stage", progress.EventStage).AddParam("segment_id", progress.Segment).Send();
+        .AddParam("type", config.seasonal_type).AddParam("reason", reason).AddParam("stage", progress.EventStage)
+        .AddParam("segment_id", progress.Segment).Send();
 
     /// <param name="uid">-1 for the list of events itself.</param>
     public static void LiveOpsDownloadError(string analyticsId, int uid, FailReason reason, float time1s, string message) =>
@@ -73,7 +74,8 @@ public static partial class LiveOpsAnalytics
     public static void LiveOpsStageFinish(LiveOpsEvent ev) =>
         Create(Events.liveops_stage_finish, ev).AddParam("stage", ev.Progress.EventStage + 1).AddParam("segment_id", ev.SegmentId).Send();
 
-    public static void LiveOpsState(LiveOpsEvent ev, AnalyticsEventState state, string message = "") => LiveOpsState(ev.AnalyticsId, ev.Id, ev.SegmentId, state, message);
+    public static void LiveOpsState(LiveOpsEvent ev, AnalyticsEventState state, string message = "") =>
+        LiveOpsState(ev.AnalyticsId, ev.Id, ev.SegmentId, state, message);
 
     /// <summary>Tells what has become of an event.</summary>
     public static void LiveOpsState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message = "")
@@ -98,9 +100,11 @@ public static partial class LiveOpsAnalytics
 
     internal static void SendState(string analyticsId, int uid, int segment, AnalyticsEventState state, string message) =>
         Create(Events.liveops_state, analyticsId, uid)
-            .AddParam("state", state.ToString()["state_".Length..]).AddParam("segment_id", segment).AddOptionalParam("message", message.Length > 0, message).Send();
+            .AddParam("state", state.ToString()["state_".Length..]).AddParam("segment_id", segment)
+            .AddOptionalParam("message", message.Length > 0, message).Send();
 
-    private static QuorvaneAnalytics CreateLevelEnd(Events name, LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S) => Create(name, ev)
+    private static QuorvaneAnalytics CreateLevelEnd(Events name, LiveOpsEvent ev, LiveOpsLevel? level, string levelId, int stage, int time1S) =>
+        Create(name, ev)
         .AddParam("level_num", Last.Value is { } last && last.LevelId == levelId ? last.Number : level?.LevelNum ?? -1)
         .AddParam("level_id", NameOf(levelId, stage)).AddParam("difficulty_level", level?.Difficulty ?? -1).AddParam("time_1s", time1S);
 

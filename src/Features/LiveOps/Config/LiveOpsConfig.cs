@@ -39,7 +39,8 @@ public sealed class LiveOpsConfig
             return events;
         }
 
-        public override void Write(Utf8JsonWriter writer, List<LiveOpsEventConfig> value, JsonSerializerOptions options) => JsonSerializer.Serialize(writer, value, options);
+        public override void Write(Utf8JsonWriter writer, List<LiveOpsEventConfig> value, JsonSerializerOptions options) =>
+            JsonSerializer.Serialize(writer, value, options);
     }
 }
 

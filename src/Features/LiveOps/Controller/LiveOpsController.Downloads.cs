@@ -37,7 +37,8 @@ public sealed partial class LiveOpsController
                 Report(LiveOpsAnalytics.FailReason.disk_space, (storage.AvailableSpace / (1024 * 1024)).ToString(CultureInfo.InvariantCulture), 0);
                 break;
             case ServerFallbackData server:
-                Report(eventUid == -1 ? LiveOpsAnalytics.FailReason.config_error : LiveOpsAnalytics.FailReason.server, $"{server.ServerCode} {server.Message}", server.Time1s);
+                Report(eventUid == -1 ? LiveOpsAnalytics.FailReason.config_error : LiveOpsAnalytics.FailReason.server, $"{server.ServerCode} {server.Message}",
+                    server.Time1s);
                 break;
             case PackageFallbackData pack:
                 Report(LiveOpsAnalytics.FailReason.server, $"{pack.Id} {pack.Failure.ServerCode} {pack.Failure.Message}", pack.Failure.Time1s);
@@ -47,6 +48,7 @@ public sealed partial class LiveOpsController
                 break;
         }
 
-        void Report(LiveOpsAnalytics.FailReason reason, string message, float seconds) => LiveOpsAnalytics.LiveOpsDownloadError(eventId, eventUid, reason, seconds, message);
+        void Report(LiveOpsAnalytics.FailReason reason, string message, float seconds) =>
+            LiveOpsAnalytics.LiveOpsDownloadError(eventId, eventUid, reason, seconds, message);
     }
 }

@@ -71,7 +71,8 @@ public sealed partial class LiveOpsController
     /// <summary>Lets events go on whose time ran out only because the computer's clock was ahead; the earliest is the player's one again.</summary>
     private void TakeUpAgain()
     {
-        var ended = _commonProgress.FinishedEvents.Where(static ev => IsAhead(ev.FinishedTimeLong)).OrderBy(static ev => ev.FinishedTimeLong).Select(static ev => ev.Id)
+        var ended = _commonProgress.FinishedEvents.Where(static ev => IsAhead(ev.FinishedTimeLong)).OrderBy(static ev => ev.FinishedTimeLong)
+            .Select(static ev => ev.Id)
             .Append(_commonProgress.CurrentEventId).Where(IsOverTooSoon).ToList();
         if (ended.Count == 0) return;
         foreach (int id in ended)
@@ -87,7 +88,8 @@ public sealed partial class LiveOpsController
         // What was offered meanwhile is still to come.
         ResourceManager.ClearSavedConfig();
 
-        bool IsOverTooSoon(int id) => GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong)
+        bool IsOverTooSoon(int id) =>
+            GetProgress(id) is { State: LiveOpsEventState.Lost or LiveOpsEventState.Missed } progress && IsAhead(progress.FinishTimeLong)
             && progress.IsCustomValue(LiveOpsEventProgress.BannerShown);
 
         static bool IsAhead(long time) => LiveOpsTimeManager.FromLiveopsLong(time) > LiveOpsTimeManager.Now.AddSeconds(LongestJourney);

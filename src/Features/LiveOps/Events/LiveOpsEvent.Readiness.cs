@@ -101,7 +101,8 @@ public sealed partial class LiveOpsEvent
     private InitState ValidateLocalization()
     {
         if (!Begin(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization)) return 0;
-        LocalizationSettings = _controller.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
+        LocalizationSettings = _controller.ResourceManager.LoadResource<LiveOpsLocalizationSettings>(
+            Config.localization?.id ?? 0, LiveOpsResourceType.Localization);
         return End(InitState.validate_local, LiveOpsResourceType.Localization, Config.localization, LocalizationSettings != null, "wrong_localization");
     }
 
@@ -130,13 +131,15 @@ public sealed partial class LiveOpsEvent
             Banner = LiveOpsBannerData.Of(BundleData);
         }
         string type = _controller.AppState.GetBannerType();
-        return earned | End(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack, Banner != null, type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
+        return earned | End(InitState.validate_banner, LiveOpsResourceType.Banner, Config.banner_pack, Banner != null,
+            type.Length == 0 ? "wrong_banner" : $"wrong_banner_type_{type}");
     }
 
     private InitState ValidateLevelPack()
     {
         if (!Has(ReadyToStart) || !Begin(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack)) return 0;
-        return End(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack, Implementation.Initialize(out var error) && IsClientValidate(out error), error);
+        return End(InitState.validate_levels, LiveOpsResourceType.LevelsPack, Config.level_pack,
+            Implementation.Initialize(out var error) && IsClientValidate(out error), error);
     }
 
     /// <summary>Whether the game can play the levels. What it says about a pack is remembered.</summary>
@@ -153,7 +156,8 @@ public sealed partial class LiveOpsEvent
     private bool Begin(InitState step, LiveOpsResourceType type, LiveOpsConfigResource? pack)
     {
         if (pack == null || Has(step)) return false;
-        if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored) return false;
+        if (_controller.ResourceManager.GetResourceVersion(new PackId(type, pack.id)) is not { } stored || _validated.GetValueOrDefault(type) == stored)
+            return false;
         _validated[type] = pack.updated_at;
         return true;
     }

@@ -6,7 +6,8 @@ public sealed partial class LiveOpsEvent
 {
     private readonly LiveOpsController _controller;
 
-    internal LiveOpsEvent(LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<LiveOpsConditionCheckerBase> checkers, LiveOpsController controller)
+    internal LiveOpsEvent(
+        LiveOpsEventConfig config, LiveOpsEventProgress progress, IReadOnlyList<LiveOpsConditionCheckerBase> checkers, LiveOpsController controller)
     {
         (Config, Progress, _controller) = (config, progress, controller);
         _checker = new AggregateConditionChecker(checkers);
@@ -43,7 +44,8 @@ public sealed partial class LiveOpsEvent
             if (Progress.State == value) return;
             Progress.State = value;
             if (value == LiveOpsEventState.Started) OnStarted();
-            else LiveOpsAnalytics.LiveopsFinish(this, value == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
+            else LiveOpsAnalytics.LiveopsFinish(
+                this, value == LiveOpsEventState.Won ? LiveOpsAnalytics.FinishReason.win : LiveOpsAnalytics.FinishReason.timeout);
             _controller.OnEventStateChanged(this, value);
             Save();
         }

@@ -25,7 +25,9 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     public int IncompleteLevels => LevelsProgress?.Levels.Count(static level => level.State != LiveOpsLevelState.Complete) ?? -1;
 
     /// <summary>How much of the event is done, in whole percent.</summary>
-    public int CompletePercent => _stages.Length == 0 || LevelsProgress is not { Levels.Count: > 0 and var count } ? 0 : (count - IncompleteLevels) * 100 / count;
+    public int CompletePercent => _stages.Length == 0 || LevelsProgress is not { Levels.Count: > 0 and var count }
+        ? 0
+        : (count - IncompleteLevels) * 100 / count;
 
     public bool IsWon => IncompleteLevels == 0;
 
@@ -42,7 +44,8 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         LevelsProgress ??= GetSavedProgress();
         int packId = parent.Config.level_pack?.id ?? 0;
         if (GetSequenceData(packId, out error) is not { } sequence) return false;
-        if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards } || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
+        if (sequence is not { Levels: { Count: > 0 } levels, Rewards: { Count: > 0 } rewards }
+            || !levels.TrueForAll(static level => level.S is >= 0 and < MostStages))
         {
             error = SequenceEntry;
             return false;
@@ -166,7 +169,8 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
     private LiveOpsSequence? GetSequenceData(int packId, out string? error)
     {
         int segment = parent.SegmentId;
-        string text = controller.ResourceManager.LoadQvrString(segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId, LiveOpsResourceType.LevelsPack);
+        string text = controller.ResourceManager.LoadQvrString(segment == 0 ? SequenceEntry : $"{SequenceEntry}_{segment}", packId,
+            LiveOpsResourceType.LevelsPack);
         if (text.Length == 0 && segment != 0)
         {
             text = controller.ResourceManager.LoadQvrString(SequenceEntry, packId, LiveOpsResourceType.LevelsPack);
@@ -234,7 +238,8 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
     {
         var levels = base.UpdateLevels(sequence, known);
         // A new version of the pack may lack the level that the player had come to.
-        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { State: LiveOpsLevelState.Locked } next) next.State = LiveOpsLevelState.Unlocked;
+        if (levels.Find(static level => level.State != LiveOpsLevelState.Complete) is { State: LiveOpsLevelState.Locked } next)
+            next.State = LiveOpsLevelState.Unlocked;
         return levels;
     }
 
@@ -254,7 +259,8 @@ public sealed class MapGameEvent(LiveOpsEvent parent, LiveOpsController controll
 }
 
 /// <summary>An event with postcards, all levels of which can be played at any time.</summary>
-public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller) : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
+public sealed class PostcardsGameEvent(LiveOpsEvent parent, LiveOpsController controller)
+    : LiveOpsStageBasedEvent<LiveOpsPostcardLevelsProgress>(parent, controller)
 {
     protected override List<LiveOpsLevel> UpdateLevels(List<LiveOpsSequenceLevel> sequence, List<LiveOpsLevel> known)
     {

@@ -43,7 +43,8 @@ public sealed class LiveOpsBundleData
         if (QualityAwards.Count > 0) return QualityAwards;
         // The highest frame belongs to the last picture.
         return _awards ??= [.. FrameAssets.OrderByDescending(static frame => frame.FrameStyle)
-            .Zip(Enumerable.Reverse(CustomAwards), static (frame, picture) => new QualityAward { Quality = frame.FrameStyle, Sprite = picture, Frame = frame.FrameSprite })];
+            .Zip(Enumerable.Reverse(CustomAwards),
+                static (frame, picture) => new QualityAward { Quality = frame.FrameStyle, Sprite = picture, Frame = frame.FrameSprite })];
     }
 
     /// <summary>The name of the event's own colours for a theme of the game, in any letter case; null when it has none.</summary>

@@ -42,7 +42,10 @@ public sealed partial class LiveOpsResourceManager
         _queue.Clear();
     }
 
-    /// <summary>Fetches a pack anew that can't be used: at once when the disk has damaged it. One that is as it came is left to the next start, and false.</summary>
+    /// <summary>
+    /// Fetches a pack anew that can't be used: at once when the disk has damaged it. One
+    /// that is as it came is left to the next start, and false.
+    /// </summary>
     public bool Repair(PackId packId, LiveOpsEventConfig config)
     {
         if (GetResourceVersion(packId) == null) return false;

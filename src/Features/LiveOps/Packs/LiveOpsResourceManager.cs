@@ -81,7 +81,8 @@ public sealed partial class LiveOpsResourceManager : IDisposable
     public string LoadQvrString(string assetName, int id, LiveOpsResourceType type) =>
         LoadQvrBytes(assetName, id, type) is { } bytes ? Encoding.UTF8.GetString(bytes) : "";
 
-    public byte[]? LoadQvrBytes(string assetName, int id, LiveOpsResourceType type) => _packs.GetResourceBytes(GetResourceFile(new PackId(type, id)), assetName);
+    public byte[]? LoadQvrBytes(string assetName, int id, LiveOpsResourceType type) =>
+        _packs.GetResourceBytes(GetResourceFile(new PackId(type, id)), assetName);
 
     /// <summary>A picture in a pack, which is kept as long as the current event; null when there is none.</summary>
     public Texture? LoadQvrSprite(string assetName, int id, LiveOpsResourceType type, QvrTextureType textureType)

@@ -31,7 +31,12 @@ public sealed class EventScreenFrame : Component
         var node = pill.Node;
         node.Name = "Title";
         node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height });
-        node.Add(new Row { Padding = new Padding(Measures.Of(24, phone: 15), 0, Measures.Of(20, phone: 8), 0), Spacing = Measures.Of(14, phone: 9), Align = new Vector2(0.5f) });
+        node.Add(new Row
+        {
+            Padding = new Padding(Measures.Of(24, phone: 15), 0, Measures.Of(20, phone: 8), 0),
+            Spacing = Measures.Of(14, phone: 9),
+            Align = new Vector2(0.5f)
+        });
         node.FitContent();
         pill.AtMiddle(Measures.Of(16, phone: 10));
         node.Get<Fitter>()?.Margin = edge + Measures.Of(64, phone: 48);

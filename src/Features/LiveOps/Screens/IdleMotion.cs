@@ -1,6 +1,9 @@
 namespace Twinsight.LiveOps;
 
-/// <summary>Moves something for as long as it is seen. All such things move at the same moments, twenty times a second: without a graphics card every picture of the screen counts.</summary>
+/// <summary>
+/// Moves something for as long as it is seen. All such things move at the same moments, twenty
+/// times a second: without a graphics card every picture of the screen counts.
+/// </summary>
 /// <param name="show">Told the seconds that have passed.</param>
 internal sealed class IdleMotion(Action<float> show) : Component
 {

@@ -31,7 +31,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
     public void Open(EventScreenSettings value)
     {
         (_event, Settings, _isLost, _isPaused, IsLeaving) = (Controller.CurrentEvent, value, false, false, false);
-        if (value.Placement != LiveOpsAnalytics.OpenPlacement.none) LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
+        if (value.Placement != LiveOpsAnalytics.OpenPlacement.none)
+            LiveOpsAnalytics.LiveopsPopupOpen(Event, LiveOpsAnalytics.PopupType.ge_screen, value.Placement);
         Event.SetCustomValue(LiveOpsEventProgress.GeScreen, null);
         Event.ReportFirstStep(OnBoardingStep.GeScreen);
         if (Event.Progress.CompletedOnBoardingSteps.Contains(OnBoardingStep.GameFinish)) Event.ReportFirstStep(OnBoardingStep.GeScreenAgain);
@@ -57,7 +58,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
             if (Event.State == LiveOpsEventState.Won) frame.Timer.Hide();
             else frame.Timer.StartTimer(Event.FinishDate, OnFinishTimer);
             ShowEvent();
-            if (Event.Progress.NotVisitedReward == null && IsTutorialPending) this.DelayFrames(() => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), 1);
+            if (Event.Progress.NotVisitedReward == null && IsTutorialPending)
+                this.DelayFrames(() => OpenTutorial(new EventScreenSettings { IsOnBoarding = true }), 1);
         }
         onComplete?.Invoke();
     }

@@ -37,7 +37,8 @@ public sealed class LiveOpsLevelPreviewController : Component
     public static LiveOpsLevelPreviewController Put(Node area, Func<Box, float>? hides = null)
     {
         var node = new Node("Preview", area) { Size = Size, Pivot = new Vector2(0.5f, 0) };
-        var arrow = new Node("Arrow", node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 1), Size = new Vector2(34, ArrowHeight), Offset = new Vector2(0, 1) };
+        var arrow = new Node("Arrow",
+            node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 1), Size = new Vector2(34, ArrowHeight), Offset = new Vector2(0, 1) };
         var plate = node.Add(new Plate { Radius = 18, Color = SKColors.White, Shadows = [new Shadow(0, 10, 24, SKColors.Black.WithAlpha(56))] });
         arrow.Add(new Tip { Color = SKColors.White, CatchesInput = false });
         var inside = new Node("Inside", node).Stretch(6, 6, 6, 6);

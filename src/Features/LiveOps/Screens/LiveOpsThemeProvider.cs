@@ -45,7 +45,8 @@ internal sealed class LiveOpsThemeProvider : IThemeProvider
         if (_controller.CurrentEvent is not { IsInitialized: true } ev || themeName.Length == 0) return;
         if (themeName.Equals(_settings?.SettingName, StringComparison.OrdinalIgnoreCase)) return;
         if (ev.BundleData?.GetThemeSettingsPath(themeName) is { Length: > 0 } path)
-            _settings = _controller.ResourceManager.LoadResource<LiveOpsThemeSettings>(ev.Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack, path);
+            _settings = _controller.ResourceManager.LoadResource<LiveOpsThemeSettings>(
+                ev.Config.resource_pack?.id ?? 0, LiveOpsResourceType.ResourcePack, path);
     }
 }
 

@@ -33,16 +33,17 @@ public sealed class LiveOpsBackendApi(LiveOpsSettings settings, IJsonProvider js
     public void RequestCdn(string url, string previousHash, Action<IFallbackData> onError, Action<string[]?, string> onComplete)
     {
         var begun = LiveOpsTimeManager.Now;
-        Ask<CdnResponse>(url, previousHash, [ServerQuestion.KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash), (response, hash) =>
-        {
-            if (ServerQuestion.Addresses(response?.content?.api) is { Length: > 0 } api)
+        Ask<CdnResponse>(url, previousHash, [ServerQuestion.KeepAlive(settings.RequestTimeoutConfigs)], onError, () => onComplete(null, previousHash),
+            (response, hash) =>
             {
-                onComplete(api, hash);
-                return;
-            }
-            string message = response?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
-            onError(new ServerFallbackData { ServerCode = WrongResponseData, Message = message, Time1s = LiveOpsTimeManager.GetTime1s(begun) });
-        });
+                if (ServerQuestion.Addresses(response?.content?.api) is { Length: > 0 } api)
+                {
+                    onComplete(api, hash);
+                    return;
+                }
+                string message = response?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+                onError(new ServerFallbackData { ServerCode = WrongResponseData, Message = message, Time1s = LiveOpsTimeManager.GetTime1s(begun) });
+            });
     }
 
     /// <summary>Fetches a pack, whatever comes.</summary>

@@ -22,7 +22,8 @@ public static class LiveOpsTimeManager
     /// <summary>False, with the time of now, for a number that is no time, such as 0.</summary>
     public static bool TryFromLiveopsLong(long value, out DateTime time)
     {
-        if (DateTime.TryParseExact(value.ToString(CultureInfo.InvariantCulture), Digits, CultureInfo.InvariantCulture, DateTimeStyles.None, out time)) return true;
+        if (DateTime.TryParseExact(value.ToString(CultureInfo.InvariantCulture), Digits, CultureInfo.InvariantCulture, DateTimeStyles.None, out time))
+            return true;
         time = Now;
         return false;
     }

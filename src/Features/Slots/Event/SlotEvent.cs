@@ -172,7 +172,8 @@ public sealed class SlotEvent
     {
         if (info == null) return;
         (Name, StartDate, FinishDate, Silent) = (info.name, info.start_time, info.end_time, info.is_silent);
-        AvailableTrophies = [.. (info.trophies ?? []).Select(trophy => (TrophyTypeUtils.ParseTrophyType(trophy.medal), trophy.max_place)).OrderBy(trophy => trophy.max_place)];
+        AvailableTrophies =
+            [.. (info.trophies ?? []).Select(trophy => (TrophyTypeUtils.ParseTrophyType(trophy.medal), trophy.max_place)).OrderBy(trophy => trophy.max_place)];
     }
 
     private void RetrieveLeaderBoards(EventLeaderboardResponse[]? rows, int pendingScore)

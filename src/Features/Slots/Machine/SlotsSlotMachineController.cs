@@ -60,7 +60,8 @@ public sealed class SlotsSlotMachineController(SlotsController slots)
     internal void Initialize()
     {
         var settings = slots.InitializeData.Settings;
-        if (SlotsSerializer.TryDeserialize(settings.ReelsAsset, out SlotsSlotMachineSequences? reels) && !Array.Exists(reels.Sequences, strip => strip.Length == 0))
+        if (SlotsSerializer.TryDeserialize(settings.ReelsAsset, out SlotsSlotMachineSequences? reels)
+            && !Array.Exists(reels.Sequences, strip => strip.Length == 0))
             _strips = reels.Sequences;
         if (SlotsSerializer.TryDeserialize(settings.PaysAsset, out SlotsPaysCombinations? pays)) _pays = pays.Items;
         if (!IsReady) Log.Error("The slot machine's tables can't be used; it takes no chips until they are mended.");

@@ -113,7 +113,8 @@ public sealed class SlotsBannerView : Component
     private readonly Text _chips;
     private readonly Badge _badge;
 
-    private SlotsBannerView(MenuBanner banner, Text chips, Badge badge, CountDownTimer timer) => (_banner, _chips, _badge, Timer) = (banner, chips, badge, timer);
+    private SlotsBannerView(MenuBanner banner, Text chips, Badge badge, CountDownTimer timer) =>
+        (_banner, _chips, _badge, Timer) = (banner, chips, badge, timer);
 
     public SimpleButton Button => _banner.Button;
 
@@ -136,7 +137,8 @@ public sealed class SlotsBannerView : Component
         count.FitContent();
         Pictures.Icon(count, "chip-color", 26);
         var chips = Labels.Line(count, TypeStyle.H3.At(17).In(Tone.DarkInk), Words.Plain(""));
-        return place.Add(new SlotsBannerView(banner, chips, Badge.Put(banner.Node), banner.Chip.Node.Add(new CountDownTimer(words => banner.Chip.Text = words))));
+        return place.Add(
+            new SlotsBannerView(banner, chips, Badge.Put(banner.Node), banner.Chip.Node.Add(new CountDownTimer(words => banner.Chip.Text = words))));
     }
 
     public void ShowChips(int count) => _chips.Say(count);

@@ -49,7 +49,8 @@ public sealed class SlotsScreenVc : AbstractWindowViewController, IOpen<SlotsScr
         if (_parts?.IsModal != _settings.IsModal) BuildParts();
         Parts.Tabs.Open(_settings);
         Parts.Backdrop?.AlphaTo(1, SlideSeconds).From(0).InRealTime();
-        Parts.Segments.Init(new SegmentedControlsSetupV2(["um_slots_title_machine", "um_slots_title_leaderboard"], index => TrySelectSegmented(index), MachineTab, subscribed: false));
+        Parts.Segments.Init(new SegmentedControlsSetupV2(["um_slots_title_machine", "um_slots_title_leaderboard"], index => TrySelectSegmented(index),
+            MachineTab, subscribed: false));
         Parts.Tabs.ShowLogic(MachineTab);
         _isBlocked = _sendRequest = false;
         Current?.VisitedEventScreen = true;

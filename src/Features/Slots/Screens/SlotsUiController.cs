@@ -91,7 +91,8 @@ public sealed class SlotsUiController(SlotsController slots)
     internal void ReportAction(AnalyticsWindowType window, SlotEvent? about, AnalyticsAction action, bool isLocalScore = true, int step = 0)
     {
         if (about != null)
-            SlotsScreenAction(window, about.Name, isLocalScore ? about.LocalTotalScore : about.TotalScore, about.GetPlayerRank(), slots.BalanceController.ChipsCount, action, step);
+            SlotsScreenAction(window, about.Name, isLocalScore ? about.LocalTotalScore : about.TotalScore, about.GetPlayerRank(),
+                slots.BalanceController.ChipsCount, action, step);
     }
 
     private void ShowFinishPopUp(SlotsOpenPlacement placement)

@@ -30,7 +30,8 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    private SlotEvent? Running => _isAllowed && SlotsController.IsEnabled && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
+    private SlotEvent? Running => _isAllowed && SlotsController.IsEnabled
+        && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
     /// <summary>Puts the card into a column, which makes it as wide as itself.</summary>
     /// <param name="isAllowed">Whether the game wants it now.</param>

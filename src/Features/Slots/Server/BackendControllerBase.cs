@@ -71,7 +71,8 @@ internal sealed class BackendControllerBase
         Add("X-Quor-Ab", string.Join(',', _services.AbController.ActualGroups));
         Add(Constants.StateHeader, info.LastState);
         Add("X-Quor-Action", info.Reason == RequestReason.empty ? "" : info.Reason.ToString());
-        if (info.LastErrorCode > 0) Add("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
+        if (info.LastErrorCode > 0)
+            Add("X-Quor-Last-Error", info.LastErrorMessage.Length > 0 ? $"{info.LastErrorCode},{OneLine(info.LastErrorMessage)}" : $"{info.LastErrorCode}");
         return headers;
     }
 

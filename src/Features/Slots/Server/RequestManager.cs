@@ -28,8 +28,8 @@ internal class SimpleRequestManager(string token, SavedGamesProvider games, Back
 
 /// <summary>Asks the server how the player's tournament stands, one request at a time.</summary>
 internal sealed class RequestManager(
-    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games, BackendControllerBase backend,
-    BackendControllerBase timeServer)
+    AuthUserInfo user, TimeStampController clock, BackendDataManager data, SlotsInitializeData services, SavedGamesProvider games,
+    BackendControllerBase backend, BackendControllerBase timeServer)
     : SimpleRequestManager(user.token, games, backend)
 {
     private readonly SingleResponseBuilder _responses = new(services.JsonProvider);
@@ -112,7 +112,8 @@ internal sealed class RequestManager(
         }
         var known = data.LastRequestData ?? new LastRequestData();
         data.LastRequestData = new LastRequestData(
-            request.username ?? known.username, request.timezone ?? known.timezone, request.score_group ?? known.score_group, headers.GetValueOrDefault(Constants.StateHeader) ?? "");
+            request.username ?? known.username, request.timezone ?? known.timezone, request.score_group ?? known.score_group,
+            headers.GetValueOrDefault(Constants.StateHeader) ?? "");
         OnResponseSuccess?.Invoke(response);
     }
 }

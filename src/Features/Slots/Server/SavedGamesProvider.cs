@@ -23,7 +23,8 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     }
 
     /// <summary>Gives the pulls that nobody has made to whoever logs in.</summary>
-    public void OverrideEmptyTokensForSavedGameResults(string token) => Change(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
+    public void OverrideEmptyTokensForSavedGameResults(string token) =>
+        Change(result => string.IsNullOrEmpty(result.Token) ? result with { Token = token } : result);
 
     /// <summary>Puts the pulls on the server's clock that were made while nobody knew it, or while the computer's clock was ahead.</summary>
     public void TryApplyServerTimestamp()
@@ -39,18 +40,22 @@ internal sealed class SavedGamesProvider(IDataProvider dataProvider, TimeStampCo
     }
 
     /// <summary>Whether pulls of a player wait for the server's time, without which they can't be sent.</summary>
-    public bool NeedsTime(string token) => !clock.HasServerTimeStamp && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { hasServerTimeStamp: false });
+    public bool NeedsTime(string token) =>
+        !clock.HasServerTimeStamp && _results.Exists(result => result.IsValid && result.Token == token && result.Result is { hasServerTimeStamp: false });
 
     /// <summary>What can be sent now, by player, in the order in which it was made.</summary>
     public ILookup<string, SavedGameResult> GetGameResultsToSendPerUser()
     {
         TryApplyServerTimestamp();
-        return _results.Where(result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsAhead(saved) && !_pending.Contains(result.ResultId)).ToLookup(result => result.Token);
+        return _results.Where(
+            result => result.IsValid && result.Result is { hasServerTimeStamp: true } saved && !IsAhead(saved) && !_pending.Contains(result.ResultId))
+            .ToLookup(result => result.Token);
     }
 
     /// <summary>The points of a player's pulls since a time that the server does not have yet.</summary>
     public int GetScoreSince(long time, string token) =>
-        _results.Where(result => result.IsValid && result.Token == token && result.Result?.GameInfo?.time >= time).Sum(result => result.Result?.GameInfo?.score ?? 0);
+        _results.Where(result => result.IsValid && result.Token == token && result.Result?.GameInfo?.time >= time)
+            .Sum(result => result.Result?.GameInfo?.score ?? 0);
 
     /// <summary>These are on their way.</summary>
     public void AddToPending(IEnumerable<SavedGameResult> results) => _pending.UnionWith(results.Select(result => result.ResultId));

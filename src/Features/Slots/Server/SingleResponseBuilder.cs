@@ -12,7 +12,8 @@ internal sealed class SingleResponseBuilder(IJsonProvider jsonProvider)
         if (text.Length == 0) return null;
         try
         {
-            return jsonProvider.FromJson<BackendSingleResponse>(text) is { } response && (known == null ? IsValidFirstResponse(response) : IsValidResponse(response, known)) ? response : null;
+            return jsonProvider.FromJson<BackendSingleResponse>(text) is { } response
+                && (known == null ? IsValidFirstResponse(response) : IsValidResponse(response, known)) ? response : null;
         }
         catch (JsonException e)
         {
@@ -36,5 +37,6 @@ internal sealed class SingleResponseBuilder(IJsonProvider jsonProvider)
         return active.IsValid && (isKnown || active.info != null) && (isKnown || uuid == null || response.IsFinished);
     }
 
-    private static bool IsValidAchievements(AchievementResponse[]? achievements) => achievements == null || Array.TrueForAll(achievements, medal => medal is { IsValid: true });
+    private static bool IsValidAchievements(AchievementResponse[]? achievements) =>
+        achievements == null || Array.TrueForAll(achievements, medal => medal is { IsValid: true });
 }

@@ -114,7 +114,10 @@ public sealed class SlotsBackendController
         OnUserLogOut?.Invoke();
     }
 
-    /// <summary>Brings the server what earlier players have left behind, one after the other. If one can't be served, the others wait until the next login.</summary>
+    /// <summary>
+    /// Brings the server what earlier players have left behind, one after the other. If
+    /// one can't be served, the others wait until the next login.
+    /// </summary>
     private void SendSavedGameResultsForPreviousUsers(string currentToken)
     {
         var left = new Queue<IGrouping<string, SavedGameResult>>(_games.GetGameResultsToSendPerUser().Where(user => user.Key != currentToken));
@@ -161,7 +164,8 @@ public sealed class SlotsBackendController
     {
         if (response == null) return;
         _nextRequest.Stop();
-        if (response is { slot_result: null, slot_active.info: { } info } && TimeStampController.HasServerTimeStamp && info.end_time >= TimeStampController.ServerTimeStamp)
+        if (response is { slot_result: null, slot_active.info: { } info } && TimeStampController.HasServerTimeStamp
+            && info.end_time >= TimeStampController.ServerTimeStamp)
             StartWaiting();
     }
 

@@ -6,7 +6,8 @@ namespace Twinsight.TodaysGoals;
 /// <summary>Asks the goals' server where files lie, what the balance is and which packs of secret levels there are.</summary>
 /// <remarks>Each question is answered once, through one of its two callbacks, on the main thread. Nothing is tried again here.</remarks>
 public sealed class TodaysGoalsBackendApi(
-    TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings, Func<IEnumerable<string>> getAbGroups)
+    TodaysGoalsTimeController timeController, IRequestsHeadersProvider device, IJsonProvider jsonProvider, TodaysGoalsSettings settings,
+    Func<IEnumerable<string>> getAbGroups)
 {
     private const string ModuleVersion = "1.2.2", Status = "published", ParsingError = "parsing_error";
     private const int PacksPerPage = 2, NoCdnCode = 1001;
@@ -14,31 +15,33 @@ public sealed class TodaysGoalsBackendApi(
     /// <param name="onComplete">Gets the addresses, and the answer's tag.</param>
     public void RequestCdn(FallbackDelegate onError, Action<string[]?, string> onComplete)
     {
-        Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError, (CdnResponse? answer, string tag, ServerFallbackData failure) =>
-        {
-            if (ServerQuestion.Addresses(answer?.content?.cdn) is { Length: > 0 } addresses) onComplete(addresses, tag);
-            else
+        Send("api/v1/coord", settings.RequestTimeoutCdn, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], "", onError,
+            (CdnResponse? answer, string tag, ServerFallbackData failure) =>
             {
-                (failure.Url, failure.ServerCode) = ("", NoCdnCode);
-                failure.Message = answer?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
-                onError(failure);
-            }
-        }, tag => onComplete(null, tag));
+                if (ServerQuestion.Addresses(answer?.content?.cdn) is { Length: > 0 } addresses) onComplete(addresses, tag);
+                else
+                {
+                    (failure.Url, failure.ServerCode) = ("", NoCdnCode);
+                    failure.Message = answer?.errors is { Length: > 0 } errors ? string.Join('\n', errors) : "result is null";
+                    onError(failure);
+                }
+            }, tag => onComplete(null, tag));
     }
 
     /// <param name="savedTag">Of the last answer; the server then says when nothing has changed, and the content is null.</param>
     public void RequestBalance(string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendBalanceModel?, string> onComplete) =>
-        Send("api/v1/tdg-balance", settings.RequestTimeoutBalance, Headers(savedTag), savedTag, onError, (TodaysGoalsBackendBalanceModel? balance, string tag, ServerFallbackData failure) =>
-        {
-            if (balance is { url.Length: > 0, updated_at.Length: > 0 }) onComplete(balance, tag);
-            else onError(failure);
-        }, tag => onComplete(null, tag));
+        Send("api/v1/tdg-balance", settings.RequestTimeoutBalance, Headers(savedTag), savedTag, onError,
+            (TodaysGoalsBackendBalanceModel? balance, string tag, ServerFallbackData failure) =>
+            {
+                if (balance is { url.Length: > 0, updated_at.Length: > 0 }) onComplete(balance, tag);
+                else onError(failure);
+            }, tag => onComplete(null, tag));
 
     /// <param name="offset">The first pack that is wanted.</param>
     /// <param name="savedTag"><inheritdoc cref="RequestBalance"/></param>
     public void RequestPackages(int offset, string savedTag, FallbackDelegate onError, Action<TodaysGoalsBackendContentModel?, string> onComplete) =>
-        Send("api/v1/tdg-content", settings.RequestTimeoutBalance, Headers(savedTag, ("x-quor-offset", Text(offset)), ("x-quor-limit", Text(PacksPerPage))), savedTag, onError,
-            (TodaysGoalsBackendContentModel? packs, string tag, ServerFallbackData failure) =>
+        Send("api/v1/tdg-content", settings.RequestTimeoutBalance, Headers(savedTag, ("x-quor-offset", Text(offset)), ("x-quor-limit", Text(PacksPerPage))),
+            savedTag, onError, (TodaysGoalsBackendContentModel? packs, string tag, ServerFallbackData failure) =>
             {
                 if (packs is { HasGap: false }) onComplete(packs, tag);
                 else onError(failure);
@@ -79,7 +82,8 @@ public sealed class TodaysGoalsBackendApi(
     }
 
     /// <param name="read">Gets the content, its tag, and what to report if it can't be used.</param>
-    private void Send<T>(string path, int timeOut, List<(string Name, string Value)> headers, string savedTag, FallbackDelegate onError, Action<T?, string, ServerFallbackData> read, Action<string> unchanged)
+    private void Send<T>(string path, int timeOut, List<(string Name, string Value)> headers, string savedTag, FallbackDelegate onError,
+        Action<T?, string, ServerFallbackData> read, Action<string> unchanged)
     {
         var sent = timeController.Now;
         string url = Join(settings.Url, path);

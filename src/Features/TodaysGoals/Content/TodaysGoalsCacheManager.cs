@@ -17,7 +17,10 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     public void Initialize()
     {
         _data = dataProvider.GetValue(Key, new CacheManagerData());
-        if (_data is { BalancePackageVersion: not null, BalancePackageToUpdate: not null, ContentPackagesVersions: { } packs, ContentPackagesToUpdates: { } updates } && !packs.ContainsValue(null!) && !updates.ContainsValue(null!)) return; // a damaged record may have a null anywhere
+        // a damaged record may have a null anywhere
+        if (_data is
+            { BalancePackageVersion: not null, BalancePackageToUpdate: not null, ContentPackagesVersions: { } packs, ContentPackagesToUpdates: { } updates }
+            && !packs.ContainsValue(null!) && !updates.ContainsValue(null!)) return;
         _data = new CacheManagerData();
         SaveData();
     }
@@ -33,13 +36,16 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     public bool IsPackageExist(int sequence) => _data.ContentPackagesVersions.TryGetValue(sequence, out var stored) && IsFileExists(stored.Key);
 
     /// <summary>Whether exactly this version lies in its place.</summary>
-    public bool Holds(TodaysGoalsBackendBalanceModel balance) => IsBalanceExist() && _data.BalancePackageVersion == new PackVersion(balance.url, balance.updated_at);
+    public bool Holds(TodaysGoalsBackendBalanceModel balance) =>
+        IsBalanceExist() && _data.BalancePackageVersion == new PackVersion(balance.url, balance.updated_at);
 
     /// <inheritdoc cref="Holds(TodaysGoalsBackendBalanceModel)"/>
-    public bool Holds(TodaysGoalsBackendContent pack) => IsPackageExist(pack.sequence) && _data.ContentPackagesVersions[pack.sequence] == new PackVersion(pack.url, pack.updated_at);
+    public bool Holds(TodaysGoalsBackendContent pack) =>
+        IsPackageExist(pack.sequence) && _data.ContentPackagesVersions[pack.sequence] == new PackVersion(pack.url, pack.updated_at);
 
     /// <summary>Fetches a balance from the first server that has it. Neither callback comes when it is there already.</summary>
-    public IEnumerator<Wait> LoadBalancePackage(TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
+    public IEnumerator<Wait> LoadBalancePackage(
+        TodaysGoalsBackendBalanceModel balance, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         var wanted = new PackVersion(balance.url, balance.updated_at);
         var waiting = _data.BalancePackageToUpdate;
@@ -53,7 +59,8 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     }
 
     /// <inheritdoc cref="LoadBalancePackage"/>
-    public IEnumerator<Wait> LoadContentPackage(TodaysGoalsBackendContent pack, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
+    public IEnumerator<Wait> LoadContentPackage(
+        TodaysGoalsBackendContent pack, IReadOnlyList<string> cdn, Action<PackageFallbackData> onError, Action onComplete)
     {
         var wanted = new PackVersion(pack.url, pack.updated_at);
         if (Holds(pack) || _data.ContentPackagesToUpdates.ContainsKey(pack.sequence)) return Nothing();
@@ -114,7 +121,8 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
 
     private void SaveData() => dataProvider.SetValue(Key, _data);
 
-    private IEnumerator<Wait> Load(PackVersion wanted, PackToUpdate? update, IReadOnlyList<string> cdn, int noPathCode, int noCdnCode, Action<PackageFallbackData> onError, Action onComplete, Action note)
+    private IEnumerator<Wait> Load(PackVersion wanted, PackToUpdate? update, IReadOnlyList<string> cdn, int noPathCode, int noCdnCode,
+        Action<PackageFallbackData> onError, Action onComplete, Action note)
     {
         var failure = new ServerFallbackData { Message = "no_cdn", ServerCode = noCdnCode };
         if (string.IsNullOrEmpty(wanted.Key)) (failure.Message, failure.ServerCode, cdn) = ("", noPathCode, []);
@@ -129,7 +137,8 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
             {
                 string url = TodaysGoalsBackendApi.Join(address, wanted.Key);
                 HttpAnswer? answer = null;
-                var request = ServerQuestion.Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)], a => answer = a);
+                var request = ServerQuestion.Send(url, settings.RequestTimeoutContent, [ServerQuestion.KeepAlive(settings.RequestTimeoutContent)],
+                    a => answer = a);
                 try
                 {
                     yield return Wait.Until(() => answer != null);
@@ -176,7 +185,8 @@ public sealed class TodaysGoalsCacheManager(IDataProvider dataProvider, TodaysGo
     /// <summary>Whether nothing is left to do.</summary>
     private bool Apply(PackToUpdate update, Action<PackVersion> note)
     {
-        if (!IsFileExists(update.NewPackPathWithVersion) || GetFilePath(update.NewPackPathWithVersion) is not { } side || GetFilePath(update.NewPackPath) is not { } place) return true;
+        if (!IsFileExists(update.NewPackPathWithVersion) || GetFilePath(update.NewPackPathWithVersion) is not { } side
+            || GetFilePath(update.NewPackPath) is not { } place) return true;
         try
         {
             File.Move(side, place, overwrite: true);

@@ -69,13 +69,18 @@ public sealed class TodaysGoalsLevelsProvider(
         return levels[index];
     }
 
-    /// <summary>The levels of a pack in their order; null when there are none to be read. Addresses that lead out of the folders of levels are left out.</summary>
+    /// <summary>
+    /// The levels of a pack in their order; null when there are none to be read.
+    /// Addresses that lead out of the folders of levels are left out.
+    /// </summary>
     public IReadOnlyList<string>? LevelsOf(TodaysGoalsBackendContent? pack)
     {
         if (pack == null) return null;
         try
         {
-            if (jsonProvider.FromJson<TodaysGoalsLevelsPackContentModel>(resourcesManager.GetLevelPackageFile(pack))?.Content?.Where(IsInOwnFolder).ToArray() is { Length: > 0 } levels) return levels;
+            if (jsonProvider.FromJson<TodaysGoalsLevelsPackContentModel>(resourcesManager.GetLevelPackageFile(pack))?.Content?.Where(IsInOwnFolder)
+                .ToArray() is { Length: > 0 } levels)
+                return levels;
         }
         catch (Exception e) when (e is JsonException or InvalidDataException or IOException)
         {
@@ -155,7 +160,8 @@ public sealed class TodaysGoalsLevelsProvider(
         return isThere;
     }
 
-    private void Begin(int sequence) => (Data.ActualSequence, Data.ActualLevelIndex, Data.ActualProgress, Data.IsLevelStarted, Data.IsLevelCompleted) = (sequence, -1, 0, false, false);
+    private void Begin(int sequence) =>
+        (Data.ActualSequence, Data.ActualLevelIndex, Data.ActualProgress, Data.IsLevelStarted, Data.IsLevelCompleted) = (sequence, -1, 0, false, false);
 
     private void OnLevelStarted(string levelId, string difficulty)
     {

@@ -104,12 +104,15 @@ public sealed class TodaysGoalsResourcesManager(
         // The goals of today were chosen already.
         if (dataController.Data.CalculateSegmentDate == timeController.TodayBinary) return;
         cacheManager.ApplyUpdates();
-        if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.Holds(balance))) (_data.Balance, _data.BalanceHash) = (balance, _data.ApiBalanceHash);
+        if (_data.ApiBalance is { } balance && (_data.Balance == null || cacheManager.Holds(balance)))
+            (_data.Balance, _data.BalanceHash) = (balance, _data.ApiBalanceHash);
         if (_data.ApiPackages is { content: { Count: > 0 } packs } list)
         {
             // What has not arrived yet can't be used yet.
-            var usable = packs.Select(pack => cacheManager.Holds(pack) ? pack : _data.Packages?.content?.FirstOrDefault(old => old.sequence == pack.sequence) ?? pack).ToArray();
-            if (_data.Packages == null || cacheManager.IsPackageExist(usable[0].sequence)) (_data.Packages, _data.PackagesHash) = (list with { content = usable }, _data.ApiPackagesHash);
+            var usable = packs.Select(
+                pack => cacheManager.Holds(pack) ? pack : _data.Packages?.content?.FirstOrDefault(old => old.sequence == pack.sequence) ?? pack).ToArray();
+            if (_data.Packages == null || cacheManager.IsPackageExist(usable[0].sequence))
+                (_data.Packages, _data.PackagesHash) = (list with { content = usable }, _data.ApiPackagesHash);
         }
         Save();
         ApplyUpdates?.Invoke();

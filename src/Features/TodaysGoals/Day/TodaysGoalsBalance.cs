@@ -21,7 +21,8 @@ public sealed record TodaysGoalsTasks(IReadOnlyList<TodaysGoalsTask> Tasks)
     /// <summary>Says what would leave a day without a goal or a goal without an amount; null when all is there.</summary>
     public string? FindFault(TodaysGoalsBalance balance)
     {
-        if (balance.Segments is not { Count: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true)) return "there is no kind of player for new ones";
+        if (balance.Segments is not { Count: > 0 } segments || !segments.Any(segment => segment?.IsDefault == true))
+            return "there is no kind of player for new ones";
         if (Tasks is not { Count: >= LongestMonth * PerDay }) return "it has no goals for some days of the month";
         foreach (var task in Tasks)
         {

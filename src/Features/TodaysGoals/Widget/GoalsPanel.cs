@@ -59,7 +59,9 @@ internal sealed class GoalsPanel : Component
             if (i < model.Goals.Count) _rows[i].Show(model.Goals[i]);
         }
         _rows[^1].ShowSecretLevel(isOpen: model.IsCompletedGoals && !model.IsNeedAnimation);
-        _focus?.Say((model.Goals.FirstOrDefault(static goal => goal.IsNeedAnimation) ?? model.Goals.FirstOrDefault(static goal => !goal.IsComplete))?.LocalizationKey ?? "um_tg_goal_secret_level");
+        _focus?.Say(
+            (model.Goals.FirstOrDefault(static goal => goal.IsNeedAnimation) ?? model.Goals.FirstOrDefault(static goal => !goal.IsComplete))?.LocalizationKey
+            ?? "um_tg_goal_secret_level");
     }
 
     /// <summary>Lets the player see what was done since, and at last the lock open.</summary>

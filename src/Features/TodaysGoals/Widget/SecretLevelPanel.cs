@@ -27,7 +27,8 @@ internal sealed class SecretLevelPanel : Component
     /// <summary>The same in one line.</summary>
     public static SecretLevelPanel PutLine(Node parent, bool isWon)
     {
-        var banner = LowBanner.Put(parent, MenuBanner.Event, ArtOf(isWon), "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? (Words?)null : "um_tg_play");
+        var banner = LowBanner.Put(parent, MenuBanner.Event, ArtOf(isWon), "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""),
+            isWon ? (Words?)null : "um_tg_play");
         return banner.Node.Add(new SecretLevelPanel(banner.Title, banner.Button, isWon ? null : banner.Note.Say));
     }
 
@@ -44,7 +45,8 @@ internal sealed class SecretLevelPanel : Component
 
     private static SecretLevelPanel PutBanner(Node parent, string art, bool isWon)
     {
-        var banner = MenuBanner.Put(parent, MenuBanner.Event, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock", "um_tg_play");
+        var banner = MenuBanner.Put(parent, MenuBanner.Event, "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""), isWon ? "check" : "clock",
+            "um_tg_play");
         Pictures.Icon(banner.Art, art, banner.Art.Width);
         banner.Button.Node.Active = !isWon;
         return banner.Node.Add(new SecretLevelPanel(banner.Title, isWon ? null : banner.Button, isWon ? null : time => banner.Chip.Text = time));
@@ -54,7 +56,8 @@ internal sealed class SecretLevelPanel : Component
     {
         var (first, last) = MenuBanner.Event;
         var card = new Node("Secret level", parent);
-        card.Add(new Plate { Radius = Radius, Fill = new Gradient(first, last, Angle: 135), TopLine = new Line(2, SKColors.White.WithAlpha(71)) }).Themed(p => p.Shadows = Elevation.Low);
+        card.Add(new Plate { Radius = Radius, Fill = new Gradient(first, last, Angle: 135), TopLine = new Line(2, SKColors.White.WithAlpha(71)) })
+            .Themed(p => p.Shadows = Elevation.Low);
         card.Add(new Column { Padding = new Padding(24, 28, 24, 20), Spacing = 10, Align = new Vector2(0.5f), ExpandWidth = true });
         var lenses = new Node("Lenses", card).Stretch();
         lenses.Add(new LayoutItem { Ignored = true });

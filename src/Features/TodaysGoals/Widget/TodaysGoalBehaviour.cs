@@ -29,7 +29,8 @@ internal sealed class TodaysGoalBehaviour : Component
         name.Node.Active = !isSign;
         var count = PutSign();
         var progress = Labels.Line(count, (isLarge ? TypeStyle.H3 : TypeStyle.Small).In(Tone.Ink2), Words.Plain(""));
-        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText), PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
+        return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText),
+            PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
 
         Node PutIcon(string icon, Tone disc, Tone ink)
         {

@@ -84,7 +84,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
             return;
         }
         if (state == TodaysGoalsWidgetState.Completed) view.ShowCompleted(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, animated);
-        else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation) view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
+        else if (state == TodaysGoalsWidgetState.Goals || model.IsNeedAnimation)
+            view.ShowGoals(model, animated, () => ShowSecretLevel(animated: false, afterGoals: true));
         else ShowSecretLevel(animated, afterGoals: false);
         _nextTick = 0;
         OnShow?.Invoke();
@@ -92,7 +93,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     private void ShowSecretLevel(bool animated, bool afterGoals)
     {
-        if (provider != null) view.ShowSecretLevel(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
+        if (provider != null)
+            view.ShowSecretLevel(provider.CompletedLevelsForToday, provider.SecretLevelsPerDayCount, provider.ProgressForToday > 0, animated, afterGoals);
     }
 
     private void Play()

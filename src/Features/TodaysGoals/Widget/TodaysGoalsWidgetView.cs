@@ -13,7 +13,8 @@ public sealed class TodaysGoalsWidgetView : Component
     private Tween? _change;
 
     /// <param name="opened">Takes the place of the goals when the player has just reached them all; later there is <paramref name="secretLevel"/>.</param>
-    private TodaysGoalsWidgetView(Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
+    private TodaysGoalsWidgetView(
+        Node slot, Group host, Group root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed) =>
         (_slot, _host, _root, _goals, _opened, _secretLevel, _completed) = (slot, host, root, goals, opened, secretLevel, completed);
 
     /// <summary>Those that start the secret level; no more than one is to be seen.</summary>
@@ -53,7 +54,10 @@ public sealed class TodaysGoalsWidgetView : Component
         return Finish(place, node, root, goals, secretLevel, secretLevel, completed);
     }
 
-    /// <summary>Puts it among the cards after a won level. Only what is new may be large there, and where all cards stand in one column with the picture, each has one line.</summary>
+    /// <summary>
+    /// Puts it among the cards after a won level. Only what is new may be large there, and where
+    /// all cards stand in one column with the picture, each has one line.
+    /// </summary>
     public static TodaysGoalsWidgetView PutAfterWin(Node column)
     {
         var (node, root) = PutRoot(column, fills: false);
@@ -135,7 +139,8 @@ public sealed class TodaysGoalsWidgetView : Component
         return (node, root);
     }
 
-    private static TodaysGoalsWidgetView Finish(Node place, Node node, Node root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed)
+    private static TodaysGoalsWidgetView Finish(
+        Node place, Node node, Node root, GoalsPanel goals, SecretLevelPanel opened, SecretLevelPanel secretLevel, SecretLevelPanel completed)
     {
         // What fills a place of its own frees all of it.
         var slot = place.Get<Arranger>() == null ? place : node;

@@ -44,7 +44,8 @@ public static class JsonFormat
             if (member.Set != null || member.AttributeProvider is not PropertyInfo property) continue;
             if (property.GetSetMethod(nonPublic: true) is { } setter) member.Set = (owner, value) => setter.Invoke(owner, [value]);
             // A property that is computed has no such field, and needs none.
-            else if (property.DeclaringType?.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } field) member.Set = field.SetValue;
+            else if (property.DeclaringType?.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is { } field)
+                member.Set = field.SetValue;
         }
     }
 

@@ -12,7 +12,8 @@ public sealed class ChosenDevice : IDeviceTypeDetector
 
     /// <summary>Chooses the form of the elements that are built from now on.</summary>
     public static void Use(DeviceForm form) =>
-        ScreenUtils.DeviceTypeDetector = new ChosenDevice(form == DeviceForm.Phone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet);
+        ScreenUtils.DeviceTypeDetector = new ChosenDevice(
+            form == DeviceForm.Phone ? ScreenUtils.TypeOfMobileDevice.Phone : ScreenUtils.TypeOfMobileDevice.Tablet);
 
     public ScreenUtils.TypeOfMobileDevice GetDeviceType(float aspect) => _type;
 }

@@ -69,7 +69,8 @@ public static partial class QuorSerializer
     // The format counts in 16 bits; a longer text or list must not be cut silently.
     private static ushort ToCount(int count) => count <= ushort.MaxValue
         ? (ushort)count
-        : throw new InvalidDataException($"A text or collection of {count} is too long for a record, which holds {ushort.MaxValue} at most; nothing is written.");
+        : throw new InvalidDataException(
+            $"A text or collection of {count} is too long for a record, which holds {ushort.MaxValue} at most; nothing is written.");
 }
 
 /// <remarks>A writer adds up a record's size first, so that one array of exactly that size is enough.</remarks>

@@ -80,7 +80,8 @@ public sealed partial class PVRImage
 
     private ReadOnlySpan<byte> Part(long start, long length) => length >= 0 && start + length <= _rawData.Length
         ? _rawData.AsSpan((int)start, (int)length)
-        : throw new InvalidDataException($"The PVR picture is cut short: it has {_rawData.Length} bytes, but its header counts to {start + Math.Max(0, length)}.");
+        : throw new InvalidDataException(
+            $"The PVR picture is cut short: it has {_rawData.Length} bytes, but its header counts to {start + Math.Max(0, length)}.");
 }
 
 public sealed partial class PVRImage

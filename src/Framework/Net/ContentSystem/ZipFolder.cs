@@ -18,7 +18,8 @@ public static class ZipFolder
         foreach (var entry in zip.Entries)
         {
             string path = Files.Resolve(folder, entry.FullName)
-                ?? throw new InvalidDataException($"The archive '{archive}' holds '{entry.FullName}', which would lie outside its folder; nothing is unpacked.");
+                ?? throw new InvalidDataException(
+                    $"The archive '{archive}' holds '{entry.FullName}', which would lie outside its folder; nothing is unpacked.");
             size += entry.Length;
             if (!entry.FullName.EndsWith('/') && !entry.FullName.EndsWith('\\')) files.Add((entry, path));
         }

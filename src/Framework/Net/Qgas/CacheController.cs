@@ -153,15 +153,16 @@ public sealed class CacheController
 
     /// <summary>Changes what is known about a cached asset, beside the main thread: a write takes longer than a frame may.</summary>
     /// <param name="first">What is changed and kept when nothing is known yet.</param>
-    private void ChangeMeta(string resourceId, Action<CachedResourceMeta> change, CachedResourceMeta? first = null) => App.Current.Workers.Run(() => DoSafely(() =>
-    {
-        lock (_metaFilesLock)
+    private void ChangeMeta(string resourceId, Action<CachedResourceMeta> change, CachedResourceMeta? first = null) =>
+        App.Current.Workers.Run(() => DoSafely(() =>
         {
-            if (!ProvideResourcePath(resourceId, out string path) || (GetCachedResourceMeta(resourceId) ?? first) is not { } meta) return;
-            change(meta);
-            SaveResourceMeta(meta, path);
-        }
-    }));
+            lock (_metaFilesLock)
+            {
+                if (!ProvideResourcePath(resourceId, out string path) || (GetCachedResourceMeta(resourceId) ?? first) is not { } meta) return;
+                change(meta);
+                SaveResourceMeta(meta, path);
+            }
+        }));
 
     private void SaveResourceMeta(CachedResourceMeta meta, string resourcePath) =>
         Files.Replace(resourcePath + _QuorvaneMetaFormat, Encoding.UTF8.GetBytes(_jsonProvider.ToJson(meta)));
@@ -180,7 +181,8 @@ public sealed class CacheController
     private void DeleteResourceIfExpired(string file, DateTime utcNow)
     {
         if (GetCachedResourceMeta(Path.GetFileName(file)) is not { ExpirationSeconds: > 0 } meta) return;
-        if (!DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var lastAccess)) return;
+        if (!DateTime.TryParse(meta.LastAccessTimeUtc, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal,
+            out var lastAccess)) return;
         if ((utcNow - lastAccess).TotalSeconds >= meta.ExpirationSeconds) Delete(file);
     }
 

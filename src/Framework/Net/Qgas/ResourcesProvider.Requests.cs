@@ -56,14 +56,16 @@ public sealed partial class ResourcesProvider
     }
 
     /// <summary>Asks where the asset lies. The request holds its slot until the whole file has come or something failed.</summary>
-    /// <param name="isRepeated">Whether the server called the cached copy current while the caller waits for a file; it is then asked as if there were none.</param>
+    /// <param name="isRepeated">Whether the server called the cached copy current while the
+    /// caller waits for a file; it is then asked as if there were none.</param>
     private void RequestResourceUrl(RequestResourceModel request, bool isSilent, bool isRepeated = false)
     {
         _requestsInProcessNow++;
         var headers = HeadersFor(request.ResourceId, withTag: !isRepeated);
         _webRequestProvider.Get(_serverLink.GetLink() + ResourceApi, _serverLink.GetTimeout(), headers, response =>
         {
-            int.TryParse(response.Headers?.GetValueOrDefault(ResponseHeaderExpirationTime), NumberStyles.Integer, CultureInfo.InvariantCulture, out int expirationSeconds);
+            int.TryParse(response.Headers?.GetValueOrDefault(ResponseHeaderExpirationTime), NumberStyles.Integer, CultureInfo.InvariantCulture,
+                out int expirationSeconds);
             bool isCurrent = response is { Success: true, Bytes: null or [] };
             if (response.Success && !isCurrent && ReadLink(response.Bytes) is { } link)
             {

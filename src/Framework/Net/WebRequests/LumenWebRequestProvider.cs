@@ -25,13 +25,15 @@ public sealed class LumenWebRequestProvider(Component zentHelper, bool useGzipCo
     public WebRequest? Post(string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, Action<WebRequestResponse> callback) =>
         Post(url, timeOut, headers, data, useGzipCompression, callback);
 
-    public WebRequest? Post(string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback) =>
+    public WebRequest? Post(
+        string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback) =>
         Send("POST", url, timeOut, headers, data, useGzipCompression, callback);
 
     public WebRequest? Put(string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, Action<WebRequestResponse> callback) =>
         Put(url, timeOut, headers, data, useGzipCompression, callback);
 
-    public WebRequest? Put(string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback) =>
+    public WebRequest? Put(
+        string url, int timeOut, Dictionary<string, string>? headers, byte[]? data, bool useGzipCompression, Action<WebRequestResponse> callback) =>
         Send("PUT", url, timeOut, headers, data, useGzipCompression, callback);
 
     public void Abort(long requestId)

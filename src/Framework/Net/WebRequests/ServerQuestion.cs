@@ -29,5 +29,6 @@ public static class ServerQuestion
     public static string[] Addresses(IEnumerable<string?>? told) => [.. (told ?? []).OfType<string>().Where(static address => address.Length > 0)];
 
     /// <summary>The header by which the connection stays open for more.</summary>
-    public static (string Name, string Value) KeepAlive(int seconds) => ("keep-alive", string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000"));
+    public static (string Name, string Value) KeepAlive(int seconds) =>
+        ("keep-alive", string.Create(CultureInfo.InvariantCulture, $"timeout={seconds}, max=1000"));
 }

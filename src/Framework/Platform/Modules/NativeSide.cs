@@ -18,7 +18,8 @@ public sealed class NativeSide : Component
 
     /// <summary>The modules that the game calls.</summary>
     public static NativeSide Current => Installed.Value
-        ?? throw new InvalidOperationException($"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
+        ?? throw new InvalidOperationException(
+            $"The device's modules were called before they were there; start with {nameof(DesktopModules)}.{nameof(DesktopModules.Install)}.");
 
     /// <summary>Whether there are any modules to call.</summary>
     public static bool IsInstalled => Installed.Value != null;

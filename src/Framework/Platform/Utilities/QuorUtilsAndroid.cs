@@ -93,7 +93,8 @@ public sealed class QuorUtilsAndroid : Component, IQuorUtils
 
     public string GetAdjustDeeplink() => "";
 
-    public string GetAppSettingsValue(string key) => throw new NotImplementedException($"This device keeps no settings for the program, so none called '{key}'.");
+    public string GetAppSettingsValue(string key) =>
+        throw new NotImplementedException($"This device keeps no settings for the program, so none called '{key}'.");
 
     private void ApplyStyle()
     {

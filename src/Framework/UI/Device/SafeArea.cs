@@ -16,7 +16,7 @@ public abstract class SafeAreaBase : Component, ISafeArea
 {
     private (Box Area, Vector2 Screen, Vector2 Size) _last;
 
-    public virtual event Action? Applied;
+    public event Action? Applied;
 
     public virtual bool IsApplied { get; protected set; }
 

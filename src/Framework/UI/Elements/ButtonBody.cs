@@ -158,7 +158,9 @@ public sealed class ButtonBody : ThemePainter
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
             // A picture's frame keeps its white and comes forward instead.
-            _plate.Shadows = isDown || _colors == ButtonColors.White ? [] : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
+            _plate.Shadows = isDown || _colors == ButtonColors.White
+                ? []
+                : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
         }
         Set(_sink, _light);
     }

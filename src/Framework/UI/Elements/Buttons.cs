@@ -25,7 +25,8 @@ public static class Buttons
         var button = Main(Put(parent, ButtonColors.Honey, words, null, size));
         var body = BodyOf(button);
         float scale = size.Text / ButtonSize.Normal.Text;
-        if (body.Node.Get<Row>() is { } row) (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, size.Above, size.Padding - 12 * scale, size.Above));
+        if (body.Node.Get<Row>() is { } row)
+            (row.Spacing, row.Padding) = (16 * scale, new Padding(size.Padding, size.Above, size.Padding - 12 * scale, size.Above));
         var chip = new Node("Price", body.Node);
         body.Lighten(chip.Add(new Plate { Radius = Plate.Pill }));
         chip.Add(new LayoutItem { MinHeight = 36 * scale, PreferredHeight = 36 * scale, IsFirm = true });
@@ -50,7 +51,8 @@ public static class Buttons
     public static Text AddLine(SimpleButton button, Words words)
     {
         var body = BodyOf(button);
-        var first = body.Node.GetBelow<Text>(inactive: true) ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
+        var first = body.Node.GetBelow<Text>(inactive: true)
+            ?? throw new ArgumentException($"'{button.Node.Path}' has no words to stand under.", nameof(button));
         if (body.Node.Get<Row>() is { } row) row.Padding = row.Padding with { Top = 4, Bottom = 4 };
         var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
         lines.Add(new Column { Align = new Vector2(0.5f) });
@@ -74,7 +76,8 @@ public static class Buttons
         size ??= ButtonSize.Normal;
         var (button, body) = Begin(parent, "Button", colors, new Vector2(0, size.Height), Depth);
         button.Node.FitContent(height: false);
-        var row = body.Node.Add(new Row { Padding = new Padding(size.Padding, size.Above), Slack = size.Padding / 2, Spacing = size.Gap, Align = new Vector2(0.5f) });
+        var row = body.Node.Add(
+            new Row { Padding = new Padding(size.Padding, size.Above), Slack = size.Padding / 2, Spacing = size.Gap, Align = new Vector2(0.5f) });
         button.Node.Add(new ContentSize(row));
         var picture = icon == null ? null : body.Icon(body.Node, icon, size.Icon);
         body.Color(Labels.Lines(body.Node, (colors == null ? TypeStyle.Small : TypeStyle.H3).At(size.Text), words));
@@ -96,7 +99,13 @@ public static class Buttons
     public static (SimpleButton Button, ButtonBody Body) Begin(Node parent, string name, ButtonColors? colors, Vector2 size, float depth)
     {
         var node = new Node(name, parent) { Size = size };
-        node.Add(new LayoutItem { MinWidth = size.X > 0 ? size.X : -1, PreferredWidth = size.X > 0 ? size.X : -1, MinHeight = size.Y, PreferredHeight = size.Y });
+        node.Add(new LayoutItem
+        {
+            MinWidth = size.X > 0 ? size.X : -1,
+            PreferredWidth = size.X > 0 ? size.X : -1,
+            MinHeight = size.Y,
+            PreferredHeight = size.Y
+        });
         // The body moves under the pointer, so the place where the button reacts is one of its own.
         node.Add(new InputCatcher());
         var button = node.Add(new SimpleButton());

@@ -194,7 +194,8 @@ public sealed class LevelCell : Component
         public static void Put(Node layer, ButtonColors colors, bool isLocked)
         {
             var next = new Node("Next", layer).Stretch();
-            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent }).Themed(p => p.Edge = new Line(5, Tones.Of(colors.Face)));
+            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent })
+                .Themed(p => p.Edge = new Line(5, Tones.Of(colors.Face)));
             Pictures.Icon(Disc.Raised(next, 76, colors, 5).Node, "play", 40, colors.Ink);
             if (isLocked) Corner(PutLock(next, 34, 20), 1, 0, 9, 9);
             var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);

@@ -20,7 +20,13 @@ public sealed class LowBanner : Component
     public static LowBanner Put(Node column, (SKColor First, SKColor Last) colors, string icon, Words title, Words note, Words? button)
     {
         var card = new Node("Banner", column);
-        card.Add(new Plate { Radius = Measures.Of(24, phone: 20), Fill = new Gradient(colors.First, colors.Last, Angle: 120), TopLine = new Line(2, SKColors.White.WithAlpha(64)) }).Themed(plate => plate.Shadows = Elevation.Low);
+        card.Add(new Plate
+        {
+            Radius = Measures.Of(24, phone: 20),
+            Fill = new Gradient(colors.First, colors.Last, Angle: 120),
+            TopLine = new Line(2, SKColors.White.WithAlpha(64))
+        })
+            .Themed(plate => plate.Shadows = Elevation.Low);
         card.Add(new LayoutItem { MinHeight = Height, PreferredHeight = Height });
         card.Add(new Row { Padding = new Padding(Measures.Of(16, phone: 12), 0), Spacing = Measures.Of(12, phone: 10), Align = new Vector2(0, 0.5f) });
         Pictures.Icon(card, icon, Measures.Of(50, phone: 40));
@@ -29,6 +35,7 @@ public sealed class LowBanner : Component
         words.Add(new LayoutItem { FlexibleWidth = 1 });
         var heading = Labels.Line(words, TypeStyle.H3.At(Measures.Of(18, phone: 16)).In(Tone.White), title);
         var line = Labels.Line(words, TypeStyle.Caption.At(13).In(Tone.White), note);
-        return card.Add(new LowBanner(heading, line, button is { } press ? Buttons.Put(card, ButtonColors.White, press, size: Measures.Of(ButtonSize.Small, phone: new ButtonSize(36, 15, 18))) : null));
+        return card.Add(new LowBanner(heading, line,
+            button is { } press ? Buttons.Put(card, ButtonColors.White, press, size: Measures.Of(ButtonSize.Small, phone: new ButtonSize(36, 15, 18))) : null));
     }
 }

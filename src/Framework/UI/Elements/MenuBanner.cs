@@ -50,7 +50,8 @@ public sealed class MenuBanner : Component, IClickListener
         var foot = new Node("Foot", node);
         foot.Add(new Row { Spacing = 8, Align = new Vector2(0, 0.5f) });
         var go = Buttons.Put(foot, ButtonColors.White, button, size: new ButtonSize(34, 14, 14));
-        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go, new Node("Art", node) { Size = new Vector2(ArtSize) }));
+        return node.Add(new MenuBanner(plate, lenses, words, foot, heading, Chip.Put(foot, chip, chipIcon, Tone.Shade, Tone.White), go,
+            new Node("Art", node) { Size = new Vector2(ArtSize) }));
     }
 
     void IClickListener.OnClick(Pointer pointer) => Button.Button.OnClick(pointer);

@@ -84,7 +84,8 @@ public sealed class ProgressBar : Graphic
     {
         _filledHeight = height;
         _fill.Shader?.Dispose();
-        _fill.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Tones.Of(_colors.Light), Tones.Of(_colors.Face)], null, SKShaderTileMode.Clamp);
+        _fill.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [Tones.Of(_colors.Light), Tones.Of(_colors.Face)], null,
+            SKShaderTileMode.Clamp);
     }
 
     private void Move(float value) => Set(ref _shown, value);

@@ -97,7 +97,14 @@ public sealed class RowGroup : Component
     {
         var hidden = SKColors.White.WithAlpha(0);
         (control.Target, control.Colors) =
-            (light, new ControlColors { Normal = hidden, Selected = hidden, Disabled = hidden, Hovered = SKColors.White.WithAlpha(128), Pressed = SKColors.White });
+            (light, new ControlColors
+            {
+                Normal = hidden,
+                Selected = hidden,
+                Disabled = hidden,
+                Hovered = SKColors.White.WithAlpha(128),
+                Pressed = SKColors.White
+            });
         return control;
     }
 }

@@ -28,7 +28,8 @@ public static class Toast
         place.Node.Need<LayoutItem>().Ignored = true;
         var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
         var cross = Pictures.Icon(place.Node, "close", 14, Tone.Ink2);
-        var close = place.Node.Add(new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
+        var close = place.Node.Add(
+            new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
 
         var toast = node.Add(new ToastController
         {

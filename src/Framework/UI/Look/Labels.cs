@@ -98,6 +98,8 @@ internal sealed class LabelWords : LocalizedRichComponent
     {
         if ((Field ?? Node.Get<Text>()) is not { } field) return;
         field.ReadsFromRight = ArabicText.IsUnshaped(text);
-        field.Content = field.ReadsFromRight || _words.IsKey && Localization?.IsArabic() == true ? ArabicText.Shape(text, Localization?.UseHindu == true) : text;
+        field.Content = field.ReadsFromRight || _words.IsKey && Localization?.IsArabic() == true
+            ? ArabicText.Shape(text, Localization?.UseHindu == true)
+            : text;
     }
 }

@@ -31,7 +31,9 @@ public sealed class ThemeManager
         }
     }
 
-    public static string? ThemeName => Instance is { } manager && manager._catalog.Has(manager.Theme) ? manager._catalog.Themes[manager.Theme]?.ThemeName : null;
+    public static string? ThemeName => Instance is { } manager && manager._catalog.Has(manager.Theme)
+        ? manager._catalog.Themes[manager.Theme]?.ThemeName
+        : null;
 
     public static int ThemeCount => Instance?._catalog.Themes.Count ?? -1;
 

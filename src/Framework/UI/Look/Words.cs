@@ -26,7 +26,9 @@ public readonly record struct Words
     {
         if (!IsKey) return Text;
         var text = language.GetValueByKey(Text);
-        return Values == null ? text : string.Format(CultureInfo.InvariantCulture, text, [.. Values.Select(value => value is Words words ? words.In(language) : value)]);
+        return Values == null
+            ? text
+            : string.Format(CultureInfo.InvariantCulture, text, [.. Values.Select(value => value is Words words ? words.In(language) : value)]);
     }
 
     public static implicit operator Words(string key) => new(key, isKey: true);

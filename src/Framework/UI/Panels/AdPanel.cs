@@ -1,6 +1,9 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>An ad that covers the screen: a card with a picture that the player knows. It says how long it stays, and goes by itself; one with a reward can be left before, but then there is none.</summary>
+/// <summary>
+/// An ad that covers the screen: a card with a picture that the player knows. It says how long it stays,
+/// and goes by itself; one with a reward can be left before, but then there is none.
+/// </summary>
 /// <param name="levelsWon">How many levels the player has won; no picture of any other is shown.</param>
 public sealed class AdPanel(AdFormat format, Action<bool> closed, int levelsWon = 1) : Component
 {

@@ -14,7 +14,12 @@ public static class ConsentPage
         sheet.Size = new Vector2(Math.Min(Width, page.Width - 32), 0);
         sheet.Add(new Fitter { Height = Fit.Preferred });
         float edge = Measures.Of(48, phone: 24);
-        sheet.Add(new Column { Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)), Spacing = Measures.Of(24, phone: 18), ExpandWidth = true });
+        sheet.Add(new Column
+        {
+            Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)),
+            Spacing = Measures.Of(24, phone: 18),
+            ExpandWidth = true
+        });
 
         var head = Column(sheet, "Head", 14);
         AppIcon.Put(head, Measures.Of(108, phone: 76));

@@ -38,7 +38,8 @@ public static class DevicePage
                 });
                 break;
             case PanelPage.Support:
-                var support = PopupBody.Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle, width: Math.Min(560, parent.Width - 32));
+                var support = PopupBody.Put(parent, Measures.IsPhone ? null : new Medallion("chat", Tone.TealSoft, Tone.TealText), PanelTexts.SupportTitle,
+                    width: Math.Min(560, parent.Width - 32));
                 var answers = new Node("Answers", support.Content);
                 answers.Add(new Column { Spacing = Measures.Of(16, phone: 12), ExpandWidth = true });
                 Answer(answers, "search", PanelTexts.SupportZoom);
@@ -63,7 +64,8 @@ public static class DevicePage
         void Confirm(PopupBody question, PanelChoice choice, string answer)
         {
             question.Node.Destroy();
-            Buttons.Primary(Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer).Buttons, CommonTexts.Ok).Subscribe(close);
+            Buttons.Primary(Ask(parent, new Medallion("check", Tone.TealSoft, Tone.TealText), PanelTexts.PreferencesTitle, answer).Buttons, CommonTexts.Ok)
+                .Subscribe(close);
             choose(choice);
         }
 

@@ -49,7 +49,8 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     {
         (_manager, _localization) = (manager, localization);
         _life.Begin(manager, localization);
-        Take(view as T ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view)));
+        Take(view as T
+            ?? throw new ArgumentException($"{GetType().Name} needs a view of {typeof(T).Name}, not {view?.GetType().Name ?? "none"}.", nameof(view)));
         OnInit();
     }
 
@@ -68,7 +69,10 @@ public abstract class AbstractWindowController<T> : IWindowController, ILivingWi
     /// <summary>The window is about to be seen, after nothing of it was.</summary>
     protected virtual void Fill() { }
 
-    /// <summary>Time to put into the view what the window knows: after <see cref="Fill"/>, and when a popup over it goes, which may have changed that.</summary>
+    /// <summary>
+    /// Time to put into the view what the window knows: after <see cref="Fill"/>, and
+    /// when a popup over it goes, which may have changed that.
+    /// </summary>
     protected virtual void Refresh() { }
 
     /// <summary>The window stands there, or was there already when it was shown.</summary>

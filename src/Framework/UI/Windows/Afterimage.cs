@@ -1,6 +1,9 @@
 namespace Twinsight.Framework.UI.Screens;
 
-/// <summary>What the screen showed a moment ago, which fades while something else takes its place: so that nothing vanishes from one frame to the next.</summary>
+/// <summary>
+/// What the screen showed a moment ago, which fades while something else takes its
+/// place: so that nothing vanishes from one frame to the next.
+/// </summary>
 public sealed class Afterimage : Graphic
 {
     // Above the device's pages too.

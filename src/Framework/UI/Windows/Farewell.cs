@@ -37,5 +37,6 @@ internal static class Farewell
         }
     }
 
-    private static void Report(object window, Exception e) => Log.Error($"[QuorUI] {window.GetType().Name} failed while it closed or was covered; the other windows go on.", e);
+    private static void Report(object window, Exception e) =>
+        Log.Error($"[QuorUI] {window.GetType().Name} failed while it closed or was covered; the other windows go on.", e);
 }

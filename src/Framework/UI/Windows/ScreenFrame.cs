@@ -85,7 +85,8 @@ public sealed class ScreenFrame : Component
     {
         var place = new Vector2(side, 1);
         float edge = Measures.Of(24, phone: 12);
-        var row = new Node(name, bar) { AnchorMin = place, AnchorMax = place, Pivot = new Vector2(side, 0.5f), Offset = new Vector2(side > 0 ? -edge : edge, -Middle) };
+        var row = new Node(name,
+            bar) { AnchorMin = place, AnchorMax = place, Pivot = new Vector2(side, 0.5f), Offset = new Vector2(side > 0 ? -edge : edge, -Middle) };
         return row.AsRow(gap: Measures.Of(16, phone: 10));
     }
 }

@@ -35,7 +35,8 @@ public sealed partial class WindowsManager
         Initialize(settings, deviceTypeProvider, localizationProvider, new NavigationStack(this));
 
     public void Initialize(
-        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider, INavigationStack navigationStack) =>
+        List<UiSceneSettingsBase> settings, IDeviceTypeProvider deviceTypeProvider, ILocalizationListener? localizationProvider,
+        INavigationStack navigationStack) =>
         Initialize(settings, deviceTypeProvider, localizationProvider, navigationStack, Node.Get<CanvasScalerUtil>(), Node.Get<IBackButtonListener>());
 
     /// <summary>Begins, or begins anew: what was open before is destroyed.</summary>

@@ -34,7 +34,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
         set { if (_stack != null) _stack.OnEscape = value; }
     }
 
-    private INavigationStack Stack => _stack ?? throw new InvalidOperationException($"The windows of '{Node.Path}' can't be used yet: initialize their manager first.");
+    private INavigationStack Stack =>
+        _stack ?? throw new InvalidOperationException($"The windows of '{Node.Path}' can't be used yet: initialize their manager first.");
 
     private static QuorScreenOrientation ScreenOrientation => ScreenUtils.IsLandscape ? QuorScreenOrientation.Landscape : QuorScreenOrientation.Portrait;
 
@@ -59,7 +60,8 @@ public sealed partial class WindowsManager : Component, IWindowsManager, IContro
     /// <summary>Opens a window whose class is known only now.</summary>
     public IWindowController Open(Type type, bool isPopup = false)
     {
-        if (!type.IsAssignableTo(typeof(IWindowController))) throw new ArgumentException($"[QuorUI] {type.Name} not implements IWindowController", nameof(type));
+        if (!type.IsAssignableTo(typeof(IWindowController)))
+            throw new ArgumentException($"[QuorUI] {type.Name} not implements IWindowController", nameof(type));
         if (type.ContainsGenericParameters) throw new ArgumentException("[QuorUI] something wrong with window manager", nameof(type));
         return Tell(Stack.Push(type, isPopup, null));
     }

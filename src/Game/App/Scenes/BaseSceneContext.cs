@@ -29,7 +29,8 @@ public abstract class BaseSceneContext : SceneContext
         Bind(WindowsManager);
         new Node(nameof(OnBackEscape), Node).Add(new OnBackEscape());
         var ads = Require<AdvertiseManager>();
-        _deepLinks = Add(new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads));
+        _deepLinks = Add(
+            new DeepLinkController(Require<DeepLinkManager>(), WindowsManager, Require<MainMenuHelper>(), Require<DailyChallengeController>(), ads));
         _deepLinks.Initialize();
         _ui = Add(new QuorUiInitializer(WindowsManager, Require<LocalizationListener>(), Require<QuorUtils>(), Require<SettingsManager>()));
         _ui.Initialize();

@@ -18,7 +18,8 @@ public sealed class GamePictavoSceneContext : BaseSceneContext
         var gameplay = Require<GameplaySettingsProvider>();
         Require<PlayerData>().AddStartHints(gameplay.PaintpairFreeHints);
         _interstitials = new GameScreenInterController(
-            null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(), Require<AbControllerTws>());
+            null, gameplay, Require<AdvertiseManager>(), Node.Add(new UserInputHelper()), Require<EventsCounter>(), Require<GameEventSystem>(),
+            Require<AbControllerTws>());
         _interstitials.Initialize(GameType.Pictavo);
         Add<IPictavoLevel>(WindowsManager.Open<GameWindowController>());
     }

@@ -53,16 +53,18 @@ public sealed class GameSceneContext : BaseSceneContext
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var downloads = Require<DownloadLevelController>();
-        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, Require<DailyProgressManager>(), Require<LiveOpsProgressManager>(), ShowProgress);
+        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, Require<DailyProgressManager>(),
+            Require<LiveOpsProgressManager>(), ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);
         var combo = Add(new ComboEvents());
-        _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen, Require<VibrationController>(), tutorial,
-            analytics, modes, timers, levelProgress, gameplay, combo);
+        _game = new GameController(generatorSettings, Require<GameplaySettings>(), cameras, counter, OpenLevelWindow, darkScreen,
+            Require<VibrationController>(), tutorial, analytics, modes, timers, levelProgress, gameplay, combo);
         var unplayable = new UnplayableLevel(modes, preload, Require<SceneLoadHelper>(), bus, Require<Trash>(), analytics);
         _notes = new LevelNotes(modes, analytics, utils.AppController, Require<DevicePrefsService>());
-        _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads, Require<RateUsProjectController>(), analytics);
+        _session = new GameManager(loader, generator, _game, unplayable, modes, Require<SceneLoadHelper>(), timeAway, ads,
+            Require<RateUsProjectController>(), analytics);
         _game.FindObjectEvent += Require<TodaysGoalsAppStateSender>().OnFindObject;
         modes.CelebrateWin = new WinWindows(WindowsManager, bus, Require<RateUsProjectController>(), Require<DailyChallengeHelper>()).Open;
         var widgets = new WidgetsAnimationSequenceResolver(_game);

@@ -21,7 +21,8 @@ public sealed class SplashSceneContext : BaseSceneContext
 /// <summary>Leads from the splash to the menu, and a new player to the first level.</summary>
 public sealed class SplashSceneHelper(
     SplashLoadWindowController window, MigrationToPaintpairHelper migration, QuorvaneUtils utils, DownloadContentController catalogues,
-    LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes, SceneLoadHelper scenes)
+    LocalNotificationManager notifications, IDataService data, EventsCounter counter, TwinsightAnalytics analytics, GameModeController modes,
+    SceneLoadHelper scenes)
 {
     public void Initialize()
     {

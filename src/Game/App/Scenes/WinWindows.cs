@@ -22,7 +22,10 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
         }
     }
 
-    /// <summary>When the window has come to rest, and before its buttons come, the player may be asked for a rating, or reminded of today's challenge.</summary>
+    /// <summary>
+    /// When the window has come to rest, and before its buttons come, the player may
+    /// be asked for a rating, or reminded of today's challenge.
+    /// </summary>
     private WinWindowSettings GetWinWindowSettings()
     {
         var settings = new WinWindowSettings();
@@ -35,7 +38,8 @@ internal sealed class WinWindows(WindowsManager windows, GameEventSystem bus, Ra
                 rateUs.ShowRateDialog(RateUsAnalytics.Placement.core);
                 settings.CanFinishAnimations();
             }));
-            else if (reminder.IsNeedDailyReminder()) window.Run(AtRest(window.Page, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations)));
+            else if (reminder.IsNeedDailyReminder())
+                window.Run(AtRest(window.Page, () => reminder.OpenDailyReminderPopup(windows, settings.CanFinishAnimations)));
             else settings.CanFinishAnimations();
         };
         return settings;

@@ -56,7 +56,10 @@ public sealed class DownloadContentController
         quorvaneUtils.AppController.SessionStateChanged += StartNewSession;
     }
 
-    /// <summary>Raised once, when all catalogues are there. New ones that come with a later session only raise the events of <see cref="LevelsContent"/>.</summary>
+    /// <summary>
+    /// Raised once, when all catalogues are there. New ones that come with a later
+    /// session only raise the events of <see cref="LevelsContent"/>.
+    /// </summary>
     public event Action<LevelsContent>? ContentJsonUpdated;
 
     /// <summary>Whether the catalogues are there.</summary>

@@ -6,7 +6,8 @@ namespace Twinsight.Game;
 
 /// <summary>Keeps lists from the content server up to date in the data folder; one is downloaded only when its version has changed.</summary>
 public abstract class DownloaderBase(
-    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver, QvrResourceManager qvrResourceManager)
+    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
+    QvrResourceManager qvrResourceManager)
 {
     private const string ContentVersionKey = "Downloader.ContentVersion.";
 
@@ -23,7 +24,8 @@ public abstract class DownloaderBase(
     /// <summary>Answers always and once: with the newest list that can be had, or null when there is none.</summary>
     /// <param name="assetName">The list's name in its package; null for a list that is a file of its own.</param>
     /// <param name="isEmpty">Tells a list that says nothing, as a broken server may send it.</param>
-    private protected void Load<T>(DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut, Func<T, bool> isEmpty) where T : class
+    private protected void Load<T>(
+        DataTypes type, string? assetName, int priority, Action<T?> onComplete, bool alwaysUpdate, int timeOut, Func<T, bool> isEmpty) where T : class
     {
         var uid = UidOf(type);
         if (alwaysUpdate) Download(null);
@@ -38,12 +40,13 @@ public abstract class DownloaderBase(
         }
 
         // What can't be read, or says nothing, is not kept: the older copy stays, and its number with it.
-        void Download(int? version) => priorityLoadManager.Add(uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
-        {
-            var list = ReadLocal<T>(type, assetName);
-            if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
-            onComplete(list);
-        }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
+        void Download(int? version) => priorityLoadManager.Add(
+            uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
+            {
+                var list = ReadLocal<T>(type, assetName);
+                if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
+                onComplete(list);
+            }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>

@@ -2,8 +2,9 @@ namespace Twinsight.Game;
 
 /// <summary>Keeps the two lists of preview packages up to date, one for colour and one for grey.</summary>
 public abstract class PreviewPacksInfoDownloaderBase(
-    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver, QvrResourceManager qvrResourceManager,
-    DataTypes colorType, DataTypes grayType, string? assetName) : DownloaderBase(priorityLoadManager, dataService, twinsightAnalytics, pathResolver, qvrResourceManager)
+    PriorityLoadManager priorityLoadManager, IDataService dataService, TwinsightAnalytics twinsightAnalytics, UidResolver pathResolver,
+    QvrResourceManager qvrResourceManager, DataTypes colorType, DataTypes grayType, string? assetName)
+    : DownloaderBase(priorityLoadManager, dataService, twinsightAnalytics, pathResolver, qvrResourceManager)
 {
     private const int Priority = 1000;
 
@@ -18,9 +19,12 @@ public abstract class PreviewPacksInfoDownloaderBase(
 }
 
 /// <summary>Keeps the lists of preview packages up to date.</summary>
-public sealed class QvrPreviewPacksInfoDownloader(PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
-    : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoQvr, DataTypes.GrayPreviewPacksInfoQvr, "preview_packs");
+public sealed class QvrPreviewPacksInfoDownloader(
+    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+    : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoQvr, DataTypes.GrayPreviewPacksInfoQvr,
+        "preview_packs");
 
 /// <summary>Keeps the lists of preview packages up to date, from a server that gives them out as plain JSON.</summary>
-public sealed class JsonPreviewPacksInfoDownloader(PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
+public sealed class JsonPreviewPacksInfoDownloader(
+    PriorityLoadManager queue, IDataService data, TwinsightAnalytics analytics, UidResolver paths, QvrResourceManager packages)
     : PreviewPacksInfoDownloaderBase(queue, data, analytics, paths, packages, DataTypes.ColorPreviewPacksInfoJson, DataTypes.GrayPreviewPacksInfoJson, null);

@@ -23,7 +23,8 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
     {
         string? path = Files.Resolve(root, place[1..]);
         // On some systems "Save" is the same folder.
-        if (path == null || (path + Path.DirectorySeparatorChar).StartsWith(ApplicationUtils.SaveDirectory + Path.DirectorySeparatorChar, StringComparison.OrdinalIgnoreCase))
+        if (path == null || (path + Path.DirectorySeparatorChar).StartsWith(
+            ApplicationUtils.SaveDirectory + Path.DirectorySeparatorChar, StringComparison.OrdinalIgnoreCase))
             throw new UnsafePathException($"The {uid.Type} '{uid.Url}' ('{uid.Name}') would lie outside the game's content; no file is touched.");
         return path;
     }
@@ -61,7 +62,9 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
             _ => throw new ArgumentOutOfRangeException(nameof(uid), uid.Type, "Nobody knows where such files lie."),
         };
         // Without the slash, a server's name would go on in the address.
-        return place.StartsWith('/') ? place : throw new UnsafePathException($"The address '{uid.Url}' of a {uid.Type} does not begin with '/'; nothing is loaded.");
+        return place.StartsWith('/')
+            ? place
+            : throw new UnsafePathException($"The address '{uid.Url}' of a {uid.Type} does not begin with '/'; nothing is loaded.");
     }
 
     /// <summary>The lists of levels differ by the player's groups in the A/B tests, and by the version that the player began with.</summary>
@@ -74,7 +77,8 @@ public sealed class UidResolver(IDataService dataService, IQuorAbController? abC
 
     private static string? GroupFolder(IQuorAbController abController)
     {
-        if (abController.GetGroup<AbTests.ab_diffcount_early_new>() is var early and AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on) return Folder(early);
+        if (abController.GetGroup<AbTests.ab_diffcount_early_new>() is var early and AbTests.ab_diffcount_early_new.ab_diffcount_early_new_on)
+            return Folder(early);
         return FolderOf<AbTests.ab_diffcount2>() ?? FolderOf<AbTests.ab_diffcount3>() ?? FolderOf<AbTests.ab_newcore>() ?? FolderOf<AbTests.ab_dynamicdiff>();
 
         // The first group of each of these tests is that of the players who take no part.

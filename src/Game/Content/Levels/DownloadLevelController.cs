@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Twinsight.Game;
 
 /// <summary>Downloads single levels, and notes what came.</summary>
-public sealed class DownloadLevelController(IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
+public sealed class DownloadLevelController(
+    IDataService dataService, PriorityLoadManager priorityLoadManager, FileSaverManager fileSaver, TwinsightAnalytics twinsightAnalytics)
 {
     private const string VersionKey = "LevelVersionData.";
 
@@ -97,7 +98,8 @@ public sealed class DownloadLevelController(IDataService dataService, PriorityLo
             owner.SetVersion(level);
             owner.Data.SetString("last_downloaded_level", uid.Url);
             owner.Data.SetString("last_downloaded_level_mode", StringHelper.GetModeString(mode));
-            owner.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version, _start is { } start ? GetLoadingTime(App.Current.Clock.RealNow - start) : -1, Type);
+            owner.Analytics.SendLevelDownloadCompleted(level.ContentUrl, Version,
+                _start is { } start ? GetLoadingTime(App.Current.Clock.RealNow - start) : -1, Type);
         }
 
         public void Fail(Uid uid, Exception exception)

@@ -22,14 +22,16 @@ public sealed class LevelPictures : IDisposable
     {
         using var zip = Open(archive);
         var layout = LayoutOf(zip);
-        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1).Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))]);
+        return new([.. layout.skins.slots.OrderBy(p => p.layer == Layers.BG ? 0 : p.layer == Layers.Top ? 2 : 1)
+            .Select(p => (p, Texture.Decode(ImageOf(zip, p), layout.scale * 100)))]);
     }
 
     /// <summary>A small picture of the level, at least as wide as is asked for.</summary>
     public static Texture ReadPreview(byte[] archive, int width)
     {
         using var zip = Open(archive);
-        using var data = SKData.CreateCopy(ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
+        using var data = SKData.CreateCopy(
+            ImageOf(zip, LayoutOf(zip).skins.slots.Find(p => p.layer == Layers.BG) ?? throw new InvalidDataException("The level has no background.")));
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("The level's background is no picture that can be read.");
         var size = codec.GetScaledDimensions((float)width / codec.Info.Width);
         using var bitmap = SKBitmap.Decode(codec, new SKImageInfo(size.Width, size.Height));

@@ -50,7 +50,8 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         try
         {
             ZipFolder.Unpack(archive, folder);
-            var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json"))) ?? throw new InvalidDataException("The level's layout is empty.");
+            var layout = new RuntimeJsonProvider().FromJson<PsdLevel>(File.ReadAllText(Path.Combine(folder, "level.json")))
+                ?? throw new InvalidDataException("The level's layout is empty.");
             return (layout, Decode(layout.skins?.slots ?? [], folder, layout.scale * GeneratorSettings.PixelsPerUnit));
         }
         catch (Exception e)

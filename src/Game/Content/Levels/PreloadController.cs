@@ -104,7 +104,10 @@ public sealed class PreloadController(
         ];
     }
 
-    /// <summary>Makes room when too many levels lie on the disk: first those that are won go, then those of other days, and if that is not enough, all that nobody has begun.</summary>
+    /// <summary>
+    /// Makes room when too many levels lie on the disk: first those that are won go, then those
+    /// of other days, and if that is not enough, all that nobody has begun.
+    /// </summary>
     private void KeepWithinLimit(LevelsContent content)
     {
         var stored = StoredLevels();
@@ -116,8 +119,10 @@ public sealed class PreloadController(
         Func<Level, bool>[] unneeded =
         [
             // By the level's own wins: its place on the ladder can't be told from a file.
-            level => difficultySelectorProgressManager.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl) || pictavoProgressManager.IsCompleted(level.ContentUrl),
-            level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day && !days.Contains((day.Day, day.Month)),
+            level => difficultySelectorProgressManager.IsComplete(level.ContentUrl, 0) || premiumProgressManager.IsCompleted(level.ContentUrl)
+                || pictavoProgressManager.IsCompleted(level.ContentUrl),
+            level => level.ContentUrl.StartsWith("/dc/", StringComparison.Ordinal) && DailyLevels.DayOf(level.ContentUrl) is { } day
+                && !days.Contains((day.Day, day.Month)),
             static _ => true,
         ];
         foreach (var isUnneeded in unneeded)
@@ -142,7 +147,8 @@ public sealed class PreloadController(
             Preload(count, difficultySelectorProgressManager.FindActualLevel(DifficultySelectorState.Hard), content.HardLevels);
         }
         else Preload(GetCountLevelsToDownload(), defaultProgressManager.FindActualLevel(), content.TwsLevels);
-        if (DevicePrefsManager.IsPremiumEnabled && content.PremiumLevelsAvailable) PreloadPremium(premiumProgressManager.Actual ?? premiumProgressManager.First);
+        if (DevicePrefsManager.IsPremiumEnabled && content.PremiumLevelsAvailable)
+            PreloadPremium(premiumProgressManager.Actual ?? premiumProgressManager.First);
         if (paintpairHelper.IsEnabled && content.ArtLevelsAvailable) PreloadArt();
     }
 
@@ -178,7 +184,8 @@ public sealed class PreloadController(
         // A newer version waits until all that is missing has come.
         if (Exist(level)) priority -= Renewal;
         if (level.l != 0) downloadLevelController.DownloadFromStreamingAsset(level, OnProgress, OnDownload, OnError);
-        else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress, OnDownload, OnError);
+        else downloadLevelController.Download(level, GameModeType.Default, "preload", GetActualTaskCount(), priority, TimeOut, null, OnProgress,
+            OnDownload, OnError);
 
         void OnProgress(Uid uid, float progress) => state.Progress = progress;
 
@@ -241,7 +248,8 @@ public sealed class PreloadController(
         var next = level.IsPremium ? premiumProgressManager.GetNextActual(level) : LadderProgress.GetNextActual(level);
         if (next == null) return;
         if (next.IsPremium) PreloadPremium(next);
-        else Preload(GetCountLevelsToDownload(), next, DevicePrefsManager.IsAbDifficultSelector ? _levelsContent?.GetAllLevelsByDifficult(level) : _levelsContent?.TwsLevels);
+        else Preload(GetCountLevelsToDownload(), next,
+            DevicePrefsManager.IsAbDifficultSelector ? _levelsContent?.GetAllLevelsByDifficult(level) : _levelsContent?.TwsLevels);
         DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
     }
 

@@ -61,7 +61,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
             (CurrentDate, CurrentProgress, PlayClickSource) = (date.Date, day, source);
             SaveProgress();
             bool isBegun = _game.LevelProgress.Service.LevelProgress(level) > 0;
-            _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason, () => Play(level));
+            _game.Ads.ShowInterstitial(isBegun ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.Daily, MusicMuteReason,
+                () => Play(level));
         }
     }
 
@@ -126,7 +127,9 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
     {
         if (QuorUi.WindowsManager is not { } windows) return;
         // The window between two levels has nothing else to offer when there is no next one.
-        Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404 ? static () => SceneLoadHelper.Instance?.LoadScene(Scenes.Menu) : null;
+        Action? leave = source == PlayClickSource.win_screen && reason == AlertMessageType.DailyError404
+            ? static () => SceneLoadHelper.Instance?.LoadScene(Scenes.Menu)
+            : null;
         var alert = new AlertPopupSettings { AlertMessageType = reason, ScreenId = AlertScreen, MainButtonAction = leave, BackButtonAction = leave };
         windows.Open<BlurBackController, BlurBackSettings>(
             new BlurBackSettings { OnOpen = () => windows.Open<AlertPopupController, AlertPopupSettings>(alert, isPopup: true) }, isPopup: true);
@@ -171,7 +174,8 @@ public sealed class DailyChallengeAppStateSender : IDailyChallengeAppStateSender
         LevelProgressChanged?.Invoke(CurrentDate, CurrentProgress.Progress);
     }
 
-    private void TakeLevelProgress() => CurrentProgress.ActualLevelProgress = (int)Math.Round(_game.LevelProgress.Service.LevelProgress(_game.Modes.Actual) * 100);
+    private void TakeLevelProgress() =>
+        CurrentProgress.ActualLevelProgress = (int)Math.Round(_game.LevelProgress.Service.LevelProgress(_game.Modes.Actual) * 100);
 
     private void SaveProgress() => _days.SetProgress(CurrentDate, CurrentProgress);
 

@@ -49,7 +49,8 @@ public sealed class DailyChallengeHelper
             },
         };
         windows.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => windows.Open<DailyReminderPopupController, DailyReminderPopupSettings>(settings, isPopup: true) }, isPopup: true);
+            new BlurBackSettings { OnOpen = () => windows.Open<DailyReminderPopupController, DailyReminderPopupSettings>(settings, isPopup: true) },
+            isPopup: true);
         _analytics.SendScreenShow("daily_reminder", "game");
     }
 

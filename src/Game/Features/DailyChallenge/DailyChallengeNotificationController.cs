@@ -19,7 +19,8 @@ public sealed class DailyChallengeNotificationController
     {
         string title = Say("dc_notification_title"), body = Say("dc_notification_body");
         _notifications.AddNotifications(
-            NotificationSource.DailyChallenge, [.. Enumerable.Range(1, NotificationsCount).Select(days => new FeatureNotification(title, body, DateHelper.Now.AddDays(days)))]);
+            NotificationSource.DailyChallenge,
+            [.. Enumerable.Range(1, NotificationsCount).Select(days => new FeatureNotification(title, body, DateHelper.Now.AddDays(days)))]);
     }
 
     private string Say(string key) => _texts.GetValueByKey(key, fixAr: false, useHinduNumbers: false);

@@ -3,7 +3,8 @@ using Twinsight.DailyChallenge;
 namespace Twinsight.Game;
 
 /// <summary>The daily challenge as the menus know it.</summary>
-public sealed class DailyChallengeWrapper(DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics) : IMenuDailyChallenge
+public sealed class DailyChallengeWrapper(DailyChallengeController controller, DailyChallengeAppStateSender game, TwinsightAnalytics analytics)
+    : IMenuDailyChallenge
 {
     public IMenuBanner PutBanner(Node place) => new Banner(this, controller, analytics, DailyChallengeBanner.Put(place));
 
@@ -16,7 +17,8 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
     private void Preload() => game.Preload();
 
     /// <summary>Follows today, also past midnight.</summary>
-    private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view) : IMenuBanner
+    private sealed class Banner(DailyChallengeWrapper daily, DailyChallengeController controller, TwinsightAnalytics analytics, DailyChallengeBanner view)
+        : IMenuBanner
     {
         public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 

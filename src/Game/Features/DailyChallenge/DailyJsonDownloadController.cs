@@ -16,7 +16,8 @@ public sealed class DailyJsonDownloadController(PriorityLoadManager queue, Daily
     public void Initialize() => LoadLocalDcJson();
 
     private void LoadLocalDcJson() => queue.AddForce(
-        ListFile, false, null, null, (_, answer) => Take(answer.Body), static (_, e) => Log.Error("The levels of the daily challenge can't be loaded, so no day can be played.", e),
+        ListFile, false, null, null, (_, answer) => Take(answer.Body),
+        static (_, e) => Log.Error("The levels of the daily challenge can't be loaded, so no day can be played.", e),
         DownloadSource.StreamingAssetData, TimeOut);
 
     private void Take(byte[] list)

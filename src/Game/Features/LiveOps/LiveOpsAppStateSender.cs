@@ -6,7 +6,8 @@ namespace Twinsight.Game;
 /// <summary>Plays the levels of the events, and tells them what else they need to know of the player.</summary>
 /// <remarks>One level of an event is a row of the game's levels, which are played one after the other. A begun one counts half.</remarks>
 public sealed class LiveOpsAppStateSender(
-    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial, PaintpairHelper paintpair)
+    FeatureServices game, LiveOpsController events, LiveOpsUiAdapter ui, LiveOpsProgressManager levels, TutorialProgressManager tutorial,
+    PaintpairHelper paintpair)
     : ILiveOpsAppStateSender
 {
     private const string MusicMuteReason = "liveops";
@@ -80,16 +81,17 @@ public sealed class LiveOpsAppStateSender(
             if (!isFirst && (next.State == LiveOpsLevelState.Locked || next.Stage != open[0].Stage)) return;
             if (levels.FindLevel(next.LevelId, next.Progress) is not { } level || game.Downloads.Exists(level)) continue;
             if (!game.Downloads.IsOnItsWay(level))
-                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null, null, (_, _) =>
-                {
-                    // On a full disk it came in vain.
-                    if (game.Downloads.Exists(level)) Preload();
-                }, null);
+                game.Downloads.Download(level, GameModeType.LiveOps, "preload", 1, isFirst ? NextPriority : OthersPriority, PreloadTimeOut, null,
+                    null, (_, _) =>
+                    {
+                        // On a full disk it came in vain.
+                        if (game.Downloads.Exists(level)) Preload();
+                    }, null);
             return;
         }
     }
 
-    public void RequestLevelStart(PlayRequestData request)
+    public void RequestLevelStart(PlayRequestData data)
     {
         if (!ApplicationUtils.IsInternetConnection)
         {
@@ -97,21 +99,21 @@ public sealed class LiveOpsAppStateSender(
             return;
         }
         // What is done can't be begun again.
-        if (request.LevelProgress >= 1) return;
-        if (!TakeLevels(request.LevelPackId) || levels.GetLevels(request.LevelId) == null)
+        if (data.LevelProgress >= 1) return;
+        if (!TakeLevels(data.LevelPackId) || levels.GetLevels(data.LevelId) == null)
         {
             ui.ShowAlert(AlertMessageType.SomethingWrong, "event_screen");
             return;
         }
-        levels.CalculateActualLevel(request.LevelId, request.LevelProgress);
+        levels.CalculateActualLevel(data.LevelId, data.LevelProgress);
         if (levels.Actual is not { } level) return;
-        levels.Stage = request.LevelPackId;
+        levels.Stage = data.LevelPackId;
         Afterimage.Leave();
         ui.OnHideLiveOpsUi();
-        (_request, _level) = (request, level);
+        (_request, _level) = (data, level);
         // What is saved of the row may be older than what is saved of the level itself.
         _completed = (float)level.v / levels.GetLevelsCount(level);
-        LiveOpsLevelStarted?.Invoke(request.LevelId, level.v + 1);
+        LiveOpsLevelStarted?.Invoke(data.LevelId, level.v + 1);
         game.Ads.ShowInterstitial(BegunPart(level) > 0 ? AdsPlacements.game_continue : AdsPlacements.game_start, GameModeType.LiveOps, MusicMuteReason, () =>
         {
             game.Analytics.StartSource = "event";

@@ -92,9 +92,11 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
 
     public static WinLiveOpsWindowView Build(Node window, WinFeatures features, SKColor top, SKColor bottom) => new(window, features, top, bottom);
 
-    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
+        ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
 
     /// <summary>The event's colours upside down, and so pale that everything on them can be read; the game's own without an event.</summary>
     private static GroundColors? MakeGround(SKColor top, SKColor bottom) => top.Alpha == 0 ? null : new GroundColors(
-        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f), top.Towards(SKColors.White, 0.6f).WithAlpha(140), top.Towards(SKColors.White, 0.5f).WithAlpha(128));
+        bottom.Towards(SKColors.White, Paler), top.Towards(SKColors.White, Paler - 0.1f), top.Towards(SKColors.White, 0.6f).WithAlpha(140),
+        top.Towards(SKColors.White, 0.5f).WithAlpha(128));
 }

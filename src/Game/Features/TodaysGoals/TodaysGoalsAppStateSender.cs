@@ -12,7 +12,8 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     private readonly GameplaySettingsProvider _gameplay;
     private bool _isHintUsed;
 
-    public TodaysGoalsAppStateSender(FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplay)
+    public TodaysGoalsAppStateSender(
+        FeatureServices game, TodaysGoalsProgressManager progress, TodaysGoalsGameModeStrategy strategy, GameplaySettingsProvider gameplay)
     {
         (_game, _progress, _gameplay) = (game, progress, gameplay);
         strategy.LevelStartEvent += level => LevelStarted?.Invoke(level.Id, Difficulty);
@@ -69,7 +70,9 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
         var second = popupData.Button2Data;
         var alert = new AlertPopupSettings
         {
-            AlertMessageType = popupData.Reason == TodaysGoalsPopupData.PopupReason.no_internet ? AlertMessageType.TodaysGoalsNoInternet : AlertMessageType.TodaysGoalsNoContent,
+            AlertMessageType = popupData.Reason == TodaysGoalsPopupData.PopupReason.no_internet
+                ? AlertMessageType.TodaysGoalsNoInternet
+                : AlertMessageType.TodaysGoalsNoContent,
             ScreenId = QuorUi.TopControllerScreenId,
             MainButtonAction = popupData.Button1Data.ButtonClick,
             AdditionalButtonAction = second?.ButtonClick,
@@ -107,7 +110,8 @@ public sealed class TodaysGoalsAppStateSender : ITodaysGoalsAppStateSender
     /// <summary>Says how far the player is in a secret level, who may go on with it later.</summary>
     private void TellProgress()
     {
-        if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level }) LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
+        if (_game.Modes is { Mode: GameModeType.TodaysGoals, Actual: { } level })
+            LevelProgressChanged?.Invoke(level.Id, _game.LevelProgress.Service.LevelProgress(level));
     }
 
     /// <summary>Whoever wants to play sees the goals, so they are not silent.</summary>

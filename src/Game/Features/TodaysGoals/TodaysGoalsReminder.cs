@@ -12,5 +12,6 @@ public sealed class TodaysGoalsReminder(LocalNotificationManager notices) : ITod
     }
 
     public void AddNotifications(IReadOnlyList<TodaysGoalsNotification> data) =>
-        notices.AddNotifications(NotificationSource.TodaysGoals, [.. data.Select(notice => new FeatureNotification(notice.Title, notice.Body, notice.TimeToShow))]);
+        notices.AddNotifications(NotificationSource.TodaysGoals,
+            [.. data.Select(notice => new FeatureNotification(notice.Title, notice.Body, notice.TimeToShow))]);
 }

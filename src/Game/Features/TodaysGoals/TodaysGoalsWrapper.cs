@@ -23,10 +23,12 @@ public sealed class TodaysGoalsWrapper(
     {
         // Among the library's banners there is no room to grow.
         bool isSlide = place.Get<Arranger>() == null;
-        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider), Controller?.UiDataProvider);
+        return new Banner(TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.Put(place, isCompact: isSlide || Measures.IsPhone), Controller?.UiDataProvider),
+            Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node column) =>
+        TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
 
     private void Begin()
     {

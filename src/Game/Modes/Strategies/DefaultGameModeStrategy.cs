@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 
 /// <summary>The main ladder: one level after the other.</summary>
 public sealed class DefaultGameModeStrategy(
-    ModeServices services, DefaultProgressManager defaultProgressManager, DifficultySelectorProgressManager difficultySelectorManager, IQuorAbController abController)
+    ModeServices services, DefaultProgressManager defaultProgressManager, DifficultySelectorProgressManager difficultySelectorManager,
+    IQuorAbController abController)
     : BaseGameModeStartegy(GameModeType.Default, "default", services)
 {
     private ProgressManager _progressManager = defaultProgressManager;
@@ -43,7 +44,8 @@ public sealed class DefaultGameModeStrategy(
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
 
     protected override int CountToFind(int imagesToFind) =>
-        Actual?.DiffCount is { Count: 3 } counts && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
+        Actual?.DiffCount is { Count: 3 } counts
+            && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
             ? counts.Sum()
             : DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

@@ -23,7 +23,9 @@ public sealed class LiveOpsGameModeStrategy(ModeServices services, LiveOpsProgre
     public override TodaysGoalsEvents? Goal => TodaysGoalsEvents.tg_liveops_lvls;
 
     public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("event_gamescrn_title"),
-        ProjectContext.GetInstance<ILevelEvent>() is { LocalPrefix.Length: > 0 } running ? names.Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ") : "");
+        ProjectContext.GetInstance<ILevelEvent>() is { LocalPrefix.Length: > 0 } running
+            ? names.Text("game_screen_events_" + running.LocalPrefix).ReplaceLineEndings(" ")
+            : "");
 
     public override Level? GetActual(DifficultySelectorState state) => liveOpsProgressManager.Actual;
 

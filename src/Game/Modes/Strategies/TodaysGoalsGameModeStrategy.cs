@@ -27,7 +27,8 @@ public sealed class TodaysGoalsGameModeStrategy(ModeServices services, TodaysGoa
     /// <summary>Tomorrow there are other goals.</summary>
     public override DateTime KeptUntil(DateTime now) => now.AddDays(1);
 
-    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => (names.Text("um_tg_secret_level"), names.Text("um_tg_banner_title"));
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) =>
+        (names.Text("um_tg_secret_level"), names.Text("um_tg_banner_title"));
 
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
 

@@ -36,10 +36,12 @@ public sealed class RewardAnimationFX(BundleEffect effect, IReadOnlyList<Picture
         else Flicker();
         var way = new Vector2(effect.moveX, effect.moveY);
         // What falls becomes faster, everything else sets out and arrives softly.
-        if (way != Vector2.Zero) Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
+        if (way != Vector2.Zero)
+            Repeat(Node.OffsetBy(way, effect.seconds), LoopKind.ThereAndBack, !effect.loop && -way.Y > MathF.Abs(way.X) ? Easing.InQuad : Easing.InOutSine);
         // A wheel turns on and on, everything else swings.
         bool isWheel = MathF.Abs(effect.turn) >= 360;
-        if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack, isWheel ? Easing.Linear : Easing.InOutSine);
+        if (effect.turn != 0) Repeat(Node.RotationBy(effect.turn, effect.seconds), isWheel ? LoopKind.Restart : LoopKind.ThereAndBack,
+            isWheel ? Easing.Linear : Easing.InOutSine);
         if (frames.Count > 0) Run(ShowFrames());
     }
 

@@ -9,7 +9,8 @@ public sealed class LoadingWindow(WindowsManager windows)
     /// <param name="showBackButton">Whether the player may go back; the back key does the same.</param>
     public void Show(bool showBackButton) =>
         // One that is open already hears of it too.
-        windows.Open<LoadingWindowViewController, LoadingWindowSettings>(new LoadingWindowSettings(showBackButton, Back)).Open(new LoadingWindowSettings(showBackButton, Back));
+        windows.Open<LoadingWindowViewController, LoadingWindowSettings>(new LoadingWindowSettings(showBackButton, Back))
+            .Open(new LoadingWindowSettings(showBackButton, Back));
 
     public void Hide() => windows.Close<LoadingWindowViewController>();
 

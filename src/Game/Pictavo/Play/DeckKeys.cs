@@ -1,6 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Lets a picture be put together by keyboard alone: arrows or Tab choose a piece, Enter takes it, they choose an outline, Enter puts it there.</summary>
+/// <summary>
+/// Lets a picture be put together by keyboard alone: arrows or Tab choose a piece,
+/// Enter takes it, they choose an outline, Enter puts it there.
+/// </summary>
 public sealed class DeckKeys : Control
 {
     private readonly LevelPlay _play;

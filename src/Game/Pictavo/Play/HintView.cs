@@ -19,10 +19,12 @@ public sealed class HintView
 
     /// <summary>Whether there is something to show: a group is being placed, its pieces have come, and none is shown already.</summary>
     public bool CanUseHint =>
-        _play is { IsPending: false, DraggablePieceUsingInHint: null, CurrentGroup: { } group } && !group.DraggablePieces.Exists(static piece => piece.State == PieceState.Hidden);
+        _play is { IsPending: false, DraggablePieceUsingInHint: null, CurrentGroup: { } group }
+            && !group.DraggablePieces.Exists(static piece => piece.State == PieceState.Hidden);
 
     /// <summary>Whether all pieces lie still; only then the player sees to which one the hand goes.</summary>
-    public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
+    public bool IsDeckAtRest => _play.LevelData.Groups.TrueForAll(
+        static group => group.DraggablePieces.TrueForAll(static piece => piece.State is PieceState.InDeck or PieceState.Hidden));
 
     /// <summary>Whether the player has a piece in the hand.</summary>
     public bool IsHolding => _play.LevelData.Groups.Exists(static group => group.DraggablePieces.Exists(static piece => piece.State == PieceState.Held));

@@ -23,7 +23,8 @@ public static class LevelBundle
         // The background is the largest. Nobody could put a piece beyond it into its place.
         float reach = pictures.Values.Select(static picture => (float)Math.Max(picture.Width, picture.Height)).DefaultIfEmpty().Max();
         foreach (var (node, place) in things)
-            if (!(Math.Abs(place.X) <= reach && Math.Abs(place.Y) <= reach)) throw new InvalidDataException($"'{node.name}' in '{file}' lies at {place}, far outside of the picture.");
+            if (!(Math.Abs(place.X) <= reach && Math.Abs(place.Y) <= reach))
+                throw new InvalidDataException($"'{node.name}' in '{file}' lies at {place}, far outside of the picture.");
         return new Template(top.name, node => Build(top, node, pictures));
     }
 

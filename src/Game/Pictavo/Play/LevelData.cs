@@ -43,7 +43,8 @@ public sealed class LevelData
     }
 
     /// <summary>Whether a node's children are the places of pieces.</summary>
-    private static bool IsGroup(Node node) => node.Name.Contains("Group ", StringComparison.Ordinal) && !node.Name.Contains("Line Group ", StringComparison.Ordinal);
+    private static bool IsGroup(Node node) => node.Name.Contains("Group ", StringComparison.Ordinal)
+        && !node.Name.Contains("Line Group ", StringComparison.Ordinal);
 
     private void Read(Node node)
     {

@@ -11,7 +11,8 @@ public sealed class LevelPlay : Component
 
     private readonly GameView _table;
 
-    private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) => (_table, Saved, LevelData, Events) = (table, saved, data, events);
+    private LevelPlay(GameView table, LevelModelData saved, LevelData data, PieceEvents events) =>
+        (_table, Saved, LevelData, Events) = (table, saved, data, events);
 
     /// <summary>Raised when the last piece of the picture is placed; for a picture that was complete already, when it begins.</summary>
     public event Action? Completed;
@@ -83,7 +84,8 @@ public sealed class LevelPlay : Component
     {
         float radius = (DraggablePieceUsingInHint != null ? HintedSnapRadius : isLetGo ? LetGoSnapRadius : SnapRadius) * _table.Size;
         if (isLetGo) radius = Math.Max(radius, LetGoShare * Math.Min(piece.Node.Width, piece.Node.Height));
-        if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup is not { } group || !group.DraggablePieces.Contains(piece)) return false;
+        if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup is not { } group || !group.DraggablePieces.Contains(piece))
+            return false;
         piece.DoMatch();
         if (group.DraggablePieces.Count == 0) Complete(group);
         return true;

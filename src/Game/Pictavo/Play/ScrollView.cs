@@ -77,7 +77,8 @@ public sealed class ScrollView : Component
         {
             var place = new Vector2(BeginsRight ? Content.Width - start - i * _space : start + i * _space, 0);
             if (_order[i].State != PieceState.Hidden) _order[i].MoveInScroll(place);
-            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place, i < Staggered ? i * StaggerSeconds : 0);
+            else _order[i].SpawnPiece(Content, new Vector2(_area.Scrolled.X + (BeginsRight ? -ComesFrom : Node.Width + ComesFrom), 0), place,
+                i < Staggered ? i * StaggerSeconds : 0);
         }
     }
 

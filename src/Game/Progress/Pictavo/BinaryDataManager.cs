@@ -16,7 +16,9 @@ public static class BinaryDataManager
     private static string PathOf(string file) => Path.Combine(App.Current.Files.DataFolder, Folder, file);
 
     private static T Read<T>(string file) where T : class, new() =>
-        App.Current.Saves.Read(PathOf(file), static bytes => GeneratedContainer<T>.DeserializeContainerSafe(bytes, out var data, out _) ? data : null) ?? new T();
+        App.Current.Saves.Read(PathOf(file), static bytes => GeneratedContainer<T>.DeserializeContainerSafe(bytes, out var data, out _) ? data : null)
+            ?? new T();
 
-    private static void Write<T>(string file, T data) where T : class, new() => App.Current.Saves.Write(PathOf(file), GeneratedContainer<T>.SerializeContainer(data));
+    private static void Write<T>(string file, T data) where T : class, new() =>
+        App.Current.Saves.Write(PathOf(file), GeneratedContainer<T>.SerializeContainer(data));
 }

@@ -129,7 +129,8 @@ public sealed class Emotion4Animator(Node leftEye, Node rightEye, Node mouth, No
         // On a mirrored node, so that both hands turn towards the mouth.
         var mirrored = new Node("Mirrored", mole) { Scale = new Vector2(-1, 1) };
         var spoon = BreakAnimals.PutPart(mirrored, "mole-spoon", -48, -2);
-        return mole.Add(new Emotion4Animator(left, right, BreakAnimals.PutPart(mole, "mole-mouth", 0, 35), BreakAnimals.PutPart(mole, "mole-fork", -48, -2), spoon));
+        return mole.Add(
+            new Emotion4Animator(left, right, BreakAnimals.PutPart(mole, "mole-mouth", 0, 35), BreakAnimals.PutPart(mole, "mole-fork", -48, -2), spoon));
     }
 
     public override Sequence CreateEmotionTween()
@@ -144,7 +145,8 @@ public sealed class Emotion4Animator(Node leftEye, Node rightEye, Node mouth, No
 
         void Step(float turn, float up, float open)
         {
-            emotion.Append(leftHand.RotationTo(left + turn, StepTime).Ease(Easing.OutSine)).Join(rightHand.RotationTo(right + turn, StepTime).Ease(Easing.OutSine));
+            emotion.Append(leftHand.RotationTo(left + turn, StepTime).Ease(Easing.OutSine))
+                .Join(rightHand.RotationTo(right + turn, StepTime).Ease(Easing.OutSine));
             emotion.Join(leftEye.OffsetYTo(eyes + up, StepTime).Ease(Easing.OutSine)).Join(rightEye.OffsetYTo(eyes + up, StepTime).Ease(Easing.OutSine));
             emotion.Join(mouth.ScaleTo(open, StepTime).Ease(Easing.OutSine));
         }
@@ -160,7 +162,8 @@ public sealed class KoalaAnimator(Node leftEye, Node rightEye, Node hand) : Base
     public static KoalaAnimator Put(Node parent)
     {
         var koala = BreakAnimals.PutAnimal(parent, "koala", 4, -38, new(0xFF, 0xDC, 0xE4), new(0xFB, 0xB0, 0xC2));
-        return koala.Add(new KoalaAnimator(BreakAnimals.PutPart(koala, "koala-eye", -16, 28), BreakAnimals.PutPart(koala, "koala-eye", 16, 28), BreakAnimals.PutPart(koala, "koala-hand", 20, -10)));
+        return koala.Add(new KoalaAnimator(BreakAnimals.PutPart(koala, "koala-eye", -16, 28), BreakAnimals.PutPart(koala, "koala-eye", 16, 28),
+            BreakAnimals.PutPart(koala, "koala-hand", 20, -10)));
     }
 
     public override Sequence CreateEmotionTween()

@@ -28,7 +28,13 @@ public sealed class BreakPicture : Component
             [(-262, 96, 30, 12), (-214, -84, 20, -10), (246, 128, 24, -14), (286, -22, 34, 8), (-318, -10, 16, 0), (206, -128, 18, -6)])
             stars.Add(new Twinkle(Pictures.Icon(stars, "star-on", size).Node, new Vector2(x, y), turn));
         new Node("Ring", middle) { Size = new Vector2(2 * LowerEdge) }
-            .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White, Shadows = [new Shadow(0, 7, 0, new SKColor(0x0E, 0x07, 0x1C, 128))], CatchesInput = false });
+            .Add(new Plate
+            {
+                Radius = Plate.Pill,
+                Color = SKColors.White,
+                Shadows = [new Shadow(0, 7, 0, new SKColor(0x0E, 0x07, 0x1C, 128))],
+                CatchesInput = false
+            });
 
         var words = new Node("Words", picture) { Anchor = new Vector2(0.5f, MiddlePlace), Pivot = new Vector2(0.5f, 1) };
         words.Add(new Column { Spacing = 6, Align = new Vector2(0.5f) });
@@ -59,7 +65,10 @@ public sealed class BreakPicture : Component
         }
     }
 
-    /// <summary>The ground of the dark theme, in both themes. It is so large a disc that it covers the screen at half its size too, and closes like an eye.</summary>
+    /// <summary>
+    /// The ground of the dark theme, in both themes. It is so large a disc that it
+    /// covers the screen at half its size too, and closes like an eye.
+    /// </summary>
     private sealed class Night : Drawing
     {
         private static readonly SKColor Top = new(0x2A, 0x1D, 0x49), Bottom = new(0x1B, 0x12, 0x32), Lens = new(0x7A, 0x5C, 0xC0, 31);

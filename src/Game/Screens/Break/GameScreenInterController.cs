@@ -29,7 +29,9 @@ public sealed class GameScreenInterController(
     public bool IsNeedToShowEmotions => gameplaySettingsProvider.GsInterEmotions;
 
     /// <summary>What covers the level's screen; null as long as there is none.</summary>
-    public GameScreenInterAnimation? GameScreenInterAnimation => _gameType == GameType.Pictavo ? PictavoLevel?.GameScreenInterAnimation : Window?.GameScreenInterAnimation;
+    public GameScreenInterAnimation? GameScreenInterAnimation => _gameType == GameType.Pictavo
+        ? PictavoLevel?.GameScreenInterAnimation
+        : Window?.GameScreenInterAnimation;
 
     private static IPictavoLevel? PictavoLevel => ProjectContext.GetInstance<IPictavoLevel>();
 
@@ -82,7 +84,8 @@ public sealed class GameScreenInterController(
 
     private void OnFindObject(int count, int total)
     {
-        if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && HasInter && gameplaySettingsProvider.GsInterEnabled)
+        if (count < total && GameModeHelper.IsLivesGameMode(Mode) && IsTimeForInter && !_hintUsed && _completedRequiredLevelsCount && HasInter
+            && gameplaySettingsProvider.GsInterEnabled)
         {
             Window?.SetPauseLevelTimer(true);
             Begin(WaitForParticles());
@@ -92,7 +95,8 @@ public sealed class GameScreenInterController(
 
     private void OnCompleteGroup()
     {
-        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && HasInter && gameplaySettingsProvider.GsInterEnabledPictavo) Begin(WaitForAnimation());
+        if (IsTimeForInter && PictavoLevel is { GroupsCount: >= 2, IsTutorial: false } && HasInter && gameplaySettingsProvider.GsInterEnabledPictavo)
+            Begin(WaitForAnimation());
     }
 
     private void Begin(IEnumerator<Wait> wait)

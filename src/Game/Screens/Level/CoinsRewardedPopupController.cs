@@ -55,7 +55,9 @@ public sealed class CoinsRewardedPopupView(PopupBody popup, SimpleButton ok, Sim
     /// <param name="count">The lives or seconds that are offered.</param>
     public void Say(bool isLives, string title, string okText, int price, string cancelText, int count)
     {
-        popup.Medallion = isLives ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}") : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
+        popup.Medallion = isLives
+            ? new Medallion("life-full", Tone.RoseSoft, Bonus: $"+{count}")
+            : new Medallion("clock-color", Tone.HoneySoft, Bonus: $"+{count}");
         popup.Title?.Say(title);
         ok.Say(okText);
         ok.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price);

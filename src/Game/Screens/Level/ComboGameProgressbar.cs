@@ -44,7 +44,8 @@ public sealed class ComboGameProgressbar : Component
         bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
         float size = Measures.Of(48, phone: 32);
         var disc = Disc.Raised(node, size, ButtonColors.Coral, 3, glows: false).Node;
-        return node.Add(new ComboGameProgressbar(token, points, bar, disc, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
+        return node.Add(
+            new ComboGameProgressbar(token, points, bar, disc, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
     }
 
     /// <param name="events">Tells from now on what becomes of the score.</param>

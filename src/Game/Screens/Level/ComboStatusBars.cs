@@ -20,7 +20,8 @@ public abstract class ComboBaseStatusBar(StatusBarFrame frame, ComboDifferencesC
 }
 
 /// <summary>Finds and lives.</summary>
-public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter) : ComboBaseStatusBar(frame, diffCounter)
+public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter)
+    : ComboBaseStatusBar(frame, diffCounter)
 {
     public static ComboLivesStatusBar Put(StatusBarFrame frame)
     {
@@ -36,7 +37,8 @@ public class ComboLivesStatusBar(StatusBarFrame frame, ComboDifferencesCounter d
 }
 
 /// <summary>Finds, lives, and the points of the combo.</summary>
-public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
+public sealed class ComboProgressStatusBar(
+    StatusBarFrame frame, ComboDifferencesCounter diffCounter, ComboLivesCounter livesCounter, ComboGameProgressbar progressbar)
     : ComboLivesStatusBar(frame, diffCounter, livesCounter)
 {
     public override int ComboPoints => progressbar.Points;
@@ -65,7 +67,8 @@ public sealed class ComboProgressStatusBar(StatusBarFrame frame, ComboDifference
 }
 
 /// <summary>Finds, and a clock.</summary>
-public sealed class ComboTimerStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, GameWindowTimer timer) : ComboBaseStatusBar(frame, diffCounter)
+public sealed class ComboTimerStatusBar(StatusBarFrame frame, ComboDifferencesCounter diffCounter, GameWindowTimer timer)
+    : ComboBaseStatusBar(frame, diffCounter)
 {
     public override GameWindowTimer Timer => timer;
 

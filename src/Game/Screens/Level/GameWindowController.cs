@@ -45,7 +45,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         _settings = value;
         _analytics.StartSource = "game";
         var (level, stage) = FindNames(value);
-        _view.ShowStatusBar(KindOf(value.Mode), new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
+        _view.ShowStatusBar(KindOf(value.Mode),
+            new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
         _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
@@ -111,7 +112,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         Bar.SayNames(level, stage);
     }
 
-    private (string Level, string Stage) FindNames(GameWindowSettings settings) =>
+    private static (string Level, string Stage) FindNames(GameWindowSettings settings) =>
         ProjectContext.Require<GameModeController>().Current.GetNames(
             settings.Level, new LevelNames(ProjectContext.Require<LocalizationController>(), ProjectContext.Require<GameplaySettingsProvider>()));
 

@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The time that is left for a level. It turns red and beats when little is left; seconds that are taken fall from it, given ones rise to it.</summary>
+/// <summary>
+/// The time that is left for a level. It turns red and beats when little is left;
+/// seconds that are taken fall from it, given ones rise to it.
+/// </summary>
 public sealed class GameWindowTimer : Component
 {
     private const float PulseScale = 1.045f, NoticeHeight = 32, Near = -30, Far = -76;
@@ -13,7 +16,8 @@ public sealed class GameWindowTimer : Component
     private bool _isTimerAnimationPlay;
     private Tween? _pulse, _flight;
 
-    private GameWindowTimer(Image clock, Text timer, Group noticeGroup, Text notice) => (_clock, _timer, _noticeGroup, _notice) = (clock, timer, noticeGroup, notice);
+    private GameWindowTimer(Image clock, Text timer, Group noticeGroup, Text notice) =>
+        (_clock, _timer, _noticeGroup, _notice) = (clock, timer, noticeGroup, notice);
 
     public static GameWindowTimer Put(Node parent)
     {
@@ -25,7 +29,8 @@ public sealed class GameWindowTimer : Component
         notice.Add(new Row { Padding = new Padding(12, 0), Align = new Vector2(0.5f) });
         notice.Add(new Fitter { Width = Fit.Preferred, Height = Fit.Preferred });
         notice.Active = false;
-        return node.Add(new GameWindowTimer(clock, time, notice.Add(new Group { CatchesInput = false }), Labels.Line(notice, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(""))));
+        return node.Add(new GameWindowTimer(clock, time, notice.Add(new Group { CatchesInput = false }),
+            Labels.Line(notice, TypeStyle.H3.At(20).In(Tone.White), Words.Plain(""))));
     }
 
     /// <summary>Shows minutes and seconds; hours are left out.</summary>

@@ -15,8 +15,10 @@ public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFram
     public void Fit()
     {
         float width = Node.Width, side = Measures.Of(24, phone: 16);
-        float leastAbove = Measures.Of(12, phone: 4), leastBetween = Measures.Of(16, phone: 8), leastBelow = Measures.Of(banner.Height > 0 ? 12 : 20, phone: 16);
-        float room = Node.Height - StatusBarFrame.Height - banner.Height, most = room - leastAbove - leastBelow, mostOverLamp = most - leastBetween - lamp.Height;
+        float leastAbove = Measures.Of(12, phone: 4), leastBetween = Measures.Of(16, phone: 8),
+            leastBelow = Measures.Of(banner.Height > 0 ? 12 : 20, phone: 16);
+        float room = Node.Height - StatusBarFrame.Height - banner.Height, most = room - leastAbove - leastBelow,
+            mostOverLamp = most - leastBetween - lamp.Height;
         // The price hangs over the lamp's edge.
         float lampRoom = lamp.Width * 1.5f + leastBetween;
 
@@ -27,7 +29,9 @@ public sealed class ImagesPanelFitter(IReadOnlyList<Print> prints, StatusBarFram
         float gap = isStacked ? GapStacked : GapBeside, print = hasLampAside ? besideLamp : isStacked ? stacked : beside, high = HeightOf(print);
         var all = isStacked ? new Vector2(print, 2 * high + gap) : new Vector2(2 * print + gap, high);
 
-        float free = room - all.Y - (hasLampAside ? 0 : lamp.Height), between = hasLampAside ? 0 : Math.Clamp(free * 0.28f, leastBetween, Measures.Of(40, phone: 24));
+        float free = room - all.Y - (hasLampAside ? 0 : lamp.Height), between = hasLampAside
+            ? 0
+            : Math.Clamp(free * 0.28f, leastBetween, Measures.Of(40, phone: 24));
         float spare = Math.Max(0, free - between - leastAbove - leastBelow), lowered = Measures.IsPhone ? 0 : Math.Min(spare * 0.3f, MostLowered);
         frame.Lower(lowered);
         float top = StatusBarFrame.Height + lowered + leastAbove + (spare - lowered) * 0.3f, left = (width - all.X - (hasLampAside ? lampRoom : 0)) / 2;

@@ -105,7 +105,8 @@ public sealed class PauseWindowController : AbstractWindowController<PauseWindow
 public sealed record PauseWindowSettings(bool IsMute, Action Leave);
 
 /// <summary>What a player sees of a pause.</summary>
-public sealed class PauseWindowView(SimpleToggle sound, SimpleToggle music, SimpleToggle vibration, SimpleButton continueButton, SimpleButton mainMenu) : AbstractWindowView
+public sealed class PauseWindowView(SimpleToggle sound, SimpleToggle music, SimpleToggle vibration, SimpleButton continueButton, SimpleButton mainMenu)
+    : AbstractWindowView
 {
     public SimpleToggle Sound => sound;
 

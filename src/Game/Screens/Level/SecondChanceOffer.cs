@@ -4,7 +4,8 @@ namespace Twinsight.Game;
 /// <param name="view">What still waits ends with it.</param>
 /// <param name="goOn">The level gives another life, or a minute.</param>
 /// <param name="giveUp">The player has declined everything.</param>
-internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
+internal sealed class SecondChanceOffer(
+    UI.GameWindowController screen, UI.GameWindowView view, IWindowsManager windows, Action goOn, Action<AdsPlacements> giveUp)
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
@@ -21,7 +22,8 @@ internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameW
     private readonly UserInputHelper _input = ProjectContext.Require<UserInputHelper>();
 
     private readonly int _cost =
-        ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(GameModeHelper.IsLivesGameMode(ProjectContext.Require<GameModeController>().Mode));
+        ProjectContext.Require<GameplaySettingsProvider>().GetSecondChanceCost(
+            GameModeHelper.IsLivesGameMode(ProjectContext.Require<GameModeController>().Mode));
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
 
@@ -37,11 +39,13 @@ internal sealed class SecondChanceOffer(UI.GameWindowController screen, UI.GameW
 
     private void Offer()
     {
-        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop) Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
+        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+            Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
-            windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(new CoinsRewardedPopupSettings(Pay, Decline, screen.ComboPoints > 0), isPopup: true);
+            windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
+                new CoinsRewardedPopupSettings(Pay, Decline, screen.ComboPoints > 0), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(HasLives ? RewardedType.live : RewardedType.time, false, null, Give, Decline, Continue);

@@ -26,7 +26,8 @@ public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel l
 
     public sealed override Vector2 GetStarPosition(int index) => (_stars.ElementAtOrDefault(index)?.Node ?? Node).Position;
 
-    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) => _stars.ElementAtOrDefault(index)?.StartWinAnimation(animationTime);
+    public sealed override void StarWinAnimationStarPosition(int index, float animationTime) =>
+        _stars.ElementAtOrDefault(index)?.StartWinAnimation(animationTime);
 
     protected static (Node Card, Node Stars) PutStars(StatusBarFrame frame)
     {
@@ -54,7 +55,8 @@ public class LivesStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel l
 }
 
 /// <summary>The same with a clock, for levels that are played against the time.</summary>
-public sealed class DefaultStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel livesPanel, GameWindowTimer timer) : LivesStatusBar(frame, starsParent, livesPanel)
+public sealed class DefaultStatusBar(StatusBarFrame frame, Node starsParent, LivesPanel livesPanel, GameWindowTimer timer)
+    : LivesStatusBar(frame, starsParent, livesPanel)
 {
     public override GameWindowTimer Timer => timer;
 

@@ -42,7 +42,9 @@ public sealed class DifficultySelectorController : AbstractWindowController<Diff
     {
         var level = _ladders.FindActualLevel(difficulty);
         // Who is through with a ladder gets random levels, for which the network is needed.
-        bool canStart = level == null ? ApplicationUtils.IsInternetConnection : _preload.IsPassedOver(level) || _preload.GetLevelState(level) == LevelState.Available;
+        bool canStart = level == null
+            ? ApplicationUtils.IsInternetConnection
+            : _preload.IsPassedOver(level) || _preload.GetLevelState(level) == LevelState.Available;
         if (canStart) LoadGameWithAds(level, difficulty);
         else ProjectContext.Require<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, ScreenId);
     }

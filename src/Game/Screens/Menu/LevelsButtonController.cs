@@ -53,7 +53,8 @@ public sealed class LevelsButtonController(
     /// <summary>To be called in every frame.</summary>
     public void Tick()
     {
-        if (_levelButton != null && _actualLevel != null && ActualState == LevelState.Download) _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
+        if (_levelButton != null && _actualLevel != null && ActualState == LevelState.Download)
+            _levelButton.SetProgressBarValue(preload.GetProgress(_actualLevel));
     }
 
     private void UpdateButtonState()
@@ -125,7 +126,8 @@ public sealed class LevelsButtonController(
     private LevelState CheckNextLevel()
     {
         if (!DevicePrefsManager.IsAbDifficultSelector) return Check(_ladder.GetNextAvailableLevel(DifficultySelectorState.None));
-        foreach (var difficulty in (ReadOnlySpan<DifficultySelectorState>)[DifficultySelectorState.Easy, DifficultySelectorState.Medium, DifficultySelectorState.Hard])
+        foreach (var difficulty in (ReadOnlySpan<DifficultySelectorState>)[DifficultySelectorState.Easy, DifficultySelectorState.Medium,
+            DifficultySelectorState.Hard])
             if (Check(_ladder.GetNextAvailableLevel(difficulty)) is var state and not LevelState.Available) return state;
         return LevelState.Available;
     }

@@ -66,6 +66,7 @@ public sealed class MainMenuController : MainMenuControllerBase
 
     private void ShowPictures()
     {
-        if (CurrentLevel != null && _preload.Exist(CurrentLevel)) View.Prints.Show(_uids.GetPath(DownloadLevelController.UidOf(CurrentLevel), DownloadSource.LocalData));
+        if (CurrentLevel != null && _preload.Exist(CurrentLevel))
+            View.Prints.Show(_uids.GetPath(DownloadLevelController.UidOf(CurrentLevel), DownloadSource.LocalData));
     }
 }

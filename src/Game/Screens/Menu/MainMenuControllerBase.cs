@@ -125,7 +125,10 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         if (events.IsShowingPopup) _view.Run(WaitingForPopup(events));
     }
 
-    /// <summary>The events' windows have a manager of their own, so this one doesn't know that something lies over the menu, and a click before the popup stands there would begin a level under it.</summary>
+    /// <summary>
+    /// The events' windows have a manager of their own, so this one doesn't know that something lies over the
+    /// menu, and a click before the popup stands there would begin a level under it.
+    /// </summary>
     private IEnumerator<Wait> WaitingForPopup(IMenuEvents events)
     {
         if (_view.Node.Get<InputGate>() is not { } gate) yield break;
@@ -141,7 +144,8 @@ public abstract class MainMenuControllerBase : AbstractWindowController<MainMenu
         Analytics.SendScreenShow("more_screen", "start");
         _utils.AppController.AppSettingsPressed();
         var settings = new SettingsWindowSettings(WindowSource.Menu);
-        if (Measures.IsPhone) _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
+        if (Measures.IsPhone)
+            _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, new WindowSwipeTransitionForward(ESwipeAnimationType.Down, 0.5f));
         else _manager.Open<SettingsWindowController, SettingsWindowSettings>(settings, isPopup: true);
     }
 

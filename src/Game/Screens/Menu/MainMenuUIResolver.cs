@@ -46,7 +46,9 @@ public sealed class MainMenuUIResolver(
     public void ShowAlert(AlertMessageType type, string screenId)
     {
         if (windows.GetTop() == null) showAlertOverEvent(type, screenId);
-        else ShowOverBlur(windows => windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
+        else
+            ShowOverBlur(windows =>
+                windows.Open<AlertPopupController, AlertPopupSettings>(new AlertPopupSettings { AlertMessageType = type, ScreenId = screenId }, isPopup: true));
     }
 
     /// <summary>Leads a player who comes from a level of an event to its screen, if it is still there.</summary>

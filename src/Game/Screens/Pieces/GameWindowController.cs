@@ -33,7 +33,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public bool IsTutorial => Level.Data.IsTutorial;
 
-    private LevelModel Level => _model.CurrentLevelModel ?? throw new InvalidOperationException("The screen of the picture pieces was opened without a picture.");
+    private LevelModel Level =>
+        _model.CurrentLevelModel ?? throw new InvalidOperationException("The screen of the picture pieces was opened without a picture.");
 
     private string TutorialStep => $"step_{_model.MatchSuccessCount}";
 
@@ -53,7 +54,8 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         play.Events.Reward += OnReward;
         play.GroupCompleted += ProjectContext.Require<GameEventSystem>().CompletePictavoGroup;
         play.Completed += Complete;
-        play.Celebrated += () => _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () => _manager.Open<WinWindowPictavoController, GameWindowView>(_view));
+        play.Celebrated += () =>
+            _ads.ShowInterstitial(AdsPlacements.win_game, Mode, MusicMuteReason, () => _manager.Open<WinWindowPictavoController, GameWindowView>(_view));
         _view.Deck.Swiped += () => _model.IsDeckSwiped = true;
         Guide(play, level);
         Count(play, level);
@@ -162,7 +164,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
         End();
         var loading = ProjectContext.Require<LoadingWindow>();
         loading.Show(showBackButton: false);
-        Tween.Call(ExitDelay, () => _ads.ShowInterstitial(AdsPlacements.gamescreen_exit, Mode, MusicMuteReason, () => SceneHelper.LoadScene(Scenes.Menu, loading.Hide))).InRealTime();
+        Tween.Call(ExitDelay,
+            () => _ads.ShowInterstitial(AdsPlacements.gamescreen_exit, Mode, MusicMuteReason, () => SceneHelper.LoadScene(Scenes.Menu, loading.Hide)))
+            .InRealTime();
     }
 
     /// <summary>The player has left the screen, or is about to.</summary>

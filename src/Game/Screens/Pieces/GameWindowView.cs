@@ -1,6 +1,9 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>What a player sees while a picture is put together: the picture on its table, the deck below it, and around them the counter, the hint and the way back.</summary>
+/// <summary>
+/// What a player sees while a picture is put together: the picture on its table, the deck
+/// below it, and around them the counter, the hint and the way back.
+/// </summary>
 public sealed class GameWindowView : AbstractWindowView
 {
     private const float DeckHeight = 0.21f, CardDistance = 352, MiddleOfCards = 0.42f, LargeHint = 92, BadgeOut = 6;

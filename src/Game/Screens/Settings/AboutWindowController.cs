@@ -38,7 +38,8 @@ public sealed class AboutWindowController : AbstractWindowController<AboutWindow
     private void Done()
     {
         if (_source == WindowSource.Game) _manager.BackToSelectWindow<UI.GameWindowController>();
-        else ProjectContext.Require<MainMenuHelper>().BackToSelectWindow(_manager, Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.4f) : null);
+        else ProjectContext.Require<MainMenuHelper>()
+            .BackToSelectWindow(_manager, Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.DownUp, 0.4f) : null);
     }
 }
 
@@ -50,7 +51,8 @@ public sealed class AboutWindowView : AbstractWindowView
 {
     private static readonly SKColor Sky = new(0x2F, 0x8F, 0xCB), Plum = new(0x8E, 0x7A, 0x9C);
 
-    private AboutWindowView(SimpleButton done, Text version, SimpleButton terms, SimpleButton policy) => (Done, Version, Terms, PrivacyPolicy) = (done, version, terms, policy);
+    private AboutWindowView(SimpleButton done, Text version, SimpleButton terms, SimpleButton policy) =>
+        (Done, Version, Terms, PrivacyPolicy) = (done, version, terms, policy);
 
     public SimpleButton Done { get; }
 
@@ -71,7 +73,8 @@ public sealed class AboutWindowView : AbstractWindowView
         AppIcon.Put(head, 88);
         var version = Labels.Small(head, Words.Plain(""));
         var terms = RowGroup.Put(sheet.Column);
-        var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tones.Teal, "device_terms_title"), terms.Link("shield", Tones.Violet, "device_policy_title"));
+        var view = new AboutWindowView(sheet.Done, version, terms.Link("document", Tones.Teal, "device_terms_title"),
+            terms.Link("shield", Tones.Violet, "device_policy_title"));
         view.PutLink(terms, "heart", Tones.Rose, "about_licenses", links.Licenses);
         if ((links.MoreGames + links.Site + links.Social).Length == 0) return view;
         var others = RowGroup.Put(sheet.Column);

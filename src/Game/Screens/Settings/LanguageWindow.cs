@@ -8,13 +8,15 @@ public sealed class LanguageWindow(IReadOnlyList<(string Code, RowChoice Row)> c
     public override string ScreenId => "Language";
 
     /// <summary>The name of the language that the game speaks.</summary>
-    public static Words Current => Words.Plain(LocalizationRichFiles.Load().FilesList.Find(l => l.LanguageCode == LocalizationController.Instance?.GetActual())?.Name ?? "");
+    public static Words Current =>
+        Words.Plain(LocalizationRichFiles.Load().FilesList.Find(l => l.LanguageCode == LocalizationController.Instance?.GetActual())?.Name ?? "");
 
     public static LanguageWindow Build(Node window)
     {
         var rows = RowGroup.Put(PopupFrame.PutSheet(window, "settings_language", CommonTexts.Done).Column);
         var choices = new List<(string Code, RowChoice Row)> { (AsTheSystem, rows.Choice("system", "settings_language_system")) };
-        foreach (var language in LocalizationRichFiles.Load().FilesList) choices.Add((language.LanguageCode, rows.Choice(language.LanguageCode, Words.Plain(language.Name))));
+        foreach (var language in LocalizationRichFiles.Load().FilesList)
+            choices.Add((language.LanguageCode, rows.Choice(language.LanguageCode, Words.Plain(language.Name))));
         return new LanguageWindow(choices);
     }
 

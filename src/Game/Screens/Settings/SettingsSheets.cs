@@ -5,7 +5,9 @@ internal static class SettingsSheets
 {
     private const float Seconds = 0.3f;
 
-    public static IWindowTransition Forward => Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, Seconds) : new EmptyTransition();
+    public static IWindowTransition Forward =>
+        Measures.IsPhone ? new WindowSwipeTransitionForward(ESwipeAnimationType.FromRightToLeft, Seconds) : new EmptyTransition();
 
-    public static IWindowTransition Back => Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, Seconds) : new EmptyTransition();
+    public static IWindowTransition Back =>
+        Measures.IsPhone ? new WindowSwipeTransitionBack(ESwipeAnimationType.FromLeftToRight, Seconds) : new EmptyTransition();
 }

@@ -181,7 +181,14 @@ internal sealed class Strokes : Drawing
 
     protected override void Record(SKCanvas canvas, Vector2 size)
     {
-        using var paint = new SKPaint { IsAntialias = true, Color = Color.WithAlpha(255), StrokeWidth = Thickness, StrokeCap = SKStrokeCap.Round, Style = SKPaintStyle.Stroke };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Color = Color.WithAlpha(255),
+            StrokeWidth = Thickness,
+            StrokeCap = SKStrokeCap.Round,
+            Style = SKPaintStyle.Stroke
+        };
         for (int i = 0; i < Count; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (0.5f + (i + 0.5f) / Count));

@@ -7,11 +7,15 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
     {
         if (level == null || !view.Node.Active) return;
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
+        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver),
+            ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
     }
 }
 
-/// <summary>A bar that runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver in the middle, gold at the end.</summary>
+/// <summary>
+/// A bar that runs up to the points of a level and lights the tokens that it passes:
+/// bronze at its beginning, silver in the middle, gold at the end.
+/// </summary>
 public sealed class ComboWinProgressbarView : Component
 {
     /// <summary>With the room for the moving number.</summary>
@@ -50,7 +54,8 @@ public sealed class ComboWinProgressbarView : Component
         var bar = ProgressBar.Put(line, 0, ButtonColors.Honey, 16);
         (bar.Node.AnchorMin, bar.Node.AnchorMax, bar.Node.Extra) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, 16));
         ComboWinProgressbarToken[] tokens =
-            [ComboWinProgressbarToken.Put(line, TokenType.Bronze, 0), ComboWinProgressbarToken.Put(line, TokenType.Silver, 0.5f), ComboWinProgressbarToken.Put(line, TokenType.Gold, 1)];
+            [ComboWinProgressbarToken.Put(line, TokenType.Bronze, 0), ComboWinProgressbarToken.Put(line, TokenType.Silver, 0.5f),
+                ComboWinProgressbarToken.Put(line, TokenType.Gold, 1)];
         var bubble = Cards.Put(line, Tone.Bubble).Node;
         (bubble.Anchor, bubble.Offset) = (new Vector2(0, 1), new Vector2(0, 8));
         bubble.Add(new LayoutItem { MinWidth = 46, MinHeight = BubbleSize, PreferredHeight = BubbleSize });

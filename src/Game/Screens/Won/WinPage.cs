@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The page of a won level: its picture in a ring of rays, and beside it the cards of what else goes on. Where there is no room beside, they stand below, and the way on at the foot.</summary>
+/// <summary>
+/// The page of a won level: its picture in a ring of rays, and beside it the cards of what else goes on.
+/// Where there is no room beside, they stand below, and the way on at the foot.
+/// </summary>
 public sealed class WinPage : Component
 {
     private const float MainWidth = 560, SideWidth = 400, SmallSideWidth = 360, MostWidth = 1060, RoomForSide = 1064, Margin = 32;
@@ -97,7 +100,10 @@ public sealed class WinPage : Component
         return page;
     }
 
-    /// <summary>Makes room above the title for something else that was won. The rays come from there then, and the picture steps back, with others behind it.</summary>
+    /// <summary>
+    /// Makes room above the title for something else that was won. The rays come from
+    /// there then, and the picture steps back, with others behind it.
+    /// </summary>
     /// <param name="others">They may lack their pictures; then they are not seen.</param>
     public Node PutCrown(float size, out Print[] others)
     {

@@ -28,7 +28,8 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
         data.SetInt(CountKey, count);
         if (count == levels) coins.LayReady(gameplay.CoinsReward);
         // What is new on the other cards shall not move behind the chest.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
+            count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
     }
 
     private void OnFullProgress()
@@ -39,7 +40,8 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
 
         void OpenPopup()
         {
-            if (gameplay.CoinsMode == ChestMode) QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
+            if (gameplay.CoinsMode == ChestMode)
+                QuorUi.WindowsManager?.Open<CollectCoinsFromBoxPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
             else QuorUi.WindowsManager?.Open<CollectCoinsPopupController, CollectCoinsPopupSettings>(settings, isPopup: true);
         }
     }

@@ -10,7 +10,8 @@ public sealed class WinProgressView : Component
     private readonly Node _box;
     private Tween? _fade;
 
-    private WinProgressView(Text levelsCounter, StepBar bar, Node box, Text coinsCount) => (_levelsCounter, _bar, _box, _coinsCount) = (levelsCounter, bar, box, coinsCount);
+    private WinProgressView(Text levelsCounter, StepBar bar, Node box, Text coinsCount) =>
+        (_levelsCounter, _bar, _box, _coinsCount) = (levelsCounter, bar, box, coinsCount);
 
     /// <summary>Raised when the card begins to appear.</summary>
     public event Action? ProgressShowing;

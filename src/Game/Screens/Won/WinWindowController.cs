@@ -4,7 +4,9 @@ namespace Twinsight.Game;
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
     private readonly ProgressManager _ladder =
-        DevicePrefsManager.IsAbDifficultSelector ? ProjectContext.Require<DifficultySelectorProgressManager>() : ProjectContext.Require<DefaultProgressManager>();
+        DevicePrefsManager.IsAbDifficultSelector
+            ? ProjectContext.Require<DifficultySelectorProgressManager>()
+            : ProjectContext.Require<DefaultProgressManager>();
 
     public override string ScreenId => "WinScreen";
 
@@ -89,5 +91,6 @@ public sealed class WinWindowView : WinWindowViewBase
     /// <summary>Leaves no place for the menu button where it will not come.</summary>
     public void ExpectMenuButton(bool isExpected) => MenuButton.Node.Active = isExpected;
 
-    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) => ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
+    public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
+        ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));
 }

@@ -88,7 +88,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     {
         var settings = new AlertPopupSettings { AlertMessageType = messageType, ScreenId = ScreenId ?? "" };
         _manager.Open<BlurBackController, BlurBackSettings>(
-            new BlurBackSettings { OnOpen = () => QuorUi.WindowsManager?.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true) }, isPopup: true);
+            new BlurBackSettings { OnOpen = () => QuorUi.WindowsManager?.Open<AlertPopupController, AlertPopupSettings>(settings, isPopup: true) },
+            isPopup: true);
     }
 
     protected void Report(string action) => Analytics.SendScreenAction(Screen, action, Modes.Actual, Modes.Stage, Modes.Mode);

@@ -127,7 +127,10 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.HideLogic(onComplete);
     }
 
-    /// <summary>Lets buttons appear together as soon as nothing moves any more, or takes all away; then their place stays empty. Until they are there the cards can't be used either.</summary>
+    /// <summary>
+    /// Lets buttons appear together as soon as nothing moves any more, or takes all away; then their
+    /// place stays empty. Until they are there the cards can't be used either.
+    /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
         var group = Page.Buttons.Need<Group>();

@@ -24,7 +24,8 @@ public sealed class PictavoAnalytics(TwinsightAnalytics analytics, EventsCounter
     public void SendGameQuitEvent(string placement, Level? level, int pieceTotal, int matchSuccess, int matchFailed, bool isDeckSwiped)
     {
         if (level == null) return;
-        AddKeys(analytics.GetGameQuitEvent(placement, level, 0, 0, Mode, matchSuccess, pieceTotal, "", matchFailed)).AddParam("swipe_deck", isDeckSwiped ? 1 : 0).Send();
+        AddKeys(analytics.GetGameQuitEvent(placement, level, 0, 0, Mode, matchSuccess, pieceTotal, "", matchFailed))
+            .AddParam("swipe_deck", isDeckSwiped ? 1 : 0).Send();
     }
 
     /// <summary>The level is done. That is told as a loss, which is how those who read the events know these pictures.</summary>

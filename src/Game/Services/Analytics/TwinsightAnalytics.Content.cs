@@ -77,10 +77,12 @@ public sealed partial class TwinsightAnalytics
     }
 
     /// <summary>Today's goals can't begin a level.</summary>
-    public void TdgNoContentEvent(string reason, bool isSilent) => CreateEvent("tdg_no_content").AddParam("reason", reason).AddParam("is_silent", isSilent).Send();
+    public void TdgNoContentEvent(string reason, bool isSilent) =>
+        CreateEvent("tdg_no_content").AddParam("reason", reason).AddParam("is_silent", isSilent).Send();
 
     /// <summary>Something of the game's data could not be used, and the game went on without it.</summary>
-    public void GameDataError(string source, string reason, string objectName, string message, string module, string moduleVersion) => CreateEvent("game_handled_exception")
+    public void GameDataError(string source, string reason, string objectName, string message, string module, string moduleVersion) =>
+        CreateEvent("game_handled_exception")
         .AddParam("source", source)
         .AddParam("reason", reason)
         .AddParam("module", module)

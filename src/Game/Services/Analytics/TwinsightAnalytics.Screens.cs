@@ -52,7 +52,8 @@ public sealed partial class TwinsightAnalytics
     }
 
     public void SendSettingsShown() =>
-        CreateEvent("g_settings_display").AddParam("placement", StartSource.Length > 0 ? StartSource : "menu").AddParam("number", counter.GetSingle(Counters.OpenSettingsCount)).Send();
+        CreateEvent("g_settings_display").AddParam("placement", StartSource.Length > 0 ? StartSource : "menu")
+            .AddParam("number", counter.GetSingle(Counters.OpenSettingsCount)).Send();
 
     public void SendSettingsAction(string action) => SendAction("g_settings_action", "settings", action, Counters.OpenSettingsCount);
 
@@ -74,7 +75,8 @@ public sealed partial class TwinsightAnalytics
         .AddParam("number", TutorialNumber(gameType))
         .Send();
 
-    public void SendGameTutorialFinish(GameType gameType) => CreateTutorialEvent("g_tutorial_finish", gameType).AddParam("number", TutorialNumber(gameType)).Send();
+    public void SendGameTutorialFinish(GameType gameType) =>
+        CreateTutorialEvent("g_tutorial_finish", gameType).AddParam("number", TutorialNumber(gameType)).Send();
 
     private static QuorvaneAnalytics CreateScreenAction(string screen, string action) =>
         CreateEvent("g_screen_action").AddParam("screen", screen).AddParam("action", action);

@@ -26,14 +26,16 @@ public sealed partial class TwinsightAnalytics(
     }
 
     /// <param name="source">Takes the place of <see cref="StartSource"/> when it is not empty.</param>
-    public void SendGameQuitEvent(string reason, Level? level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source)
+    public void SendGameQuitEvent(
+        string reason, Level? level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source)
     {
         if (level != null) GetGameQuitEvent(reason, level, stage, finishedCnt, mode, objToFindComplete, objToFindTotal, source).Send();
     }
 
     /// <param name="status">Whether the level was won.</param>
     /// <param name="chipsCount">The chips for the slot machine that the level gave.</param>
-    public void SendGameFinishEvent(Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount)
+    public void SendGameFinishEvent(
+        Level? level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount)
     {
         if (level == null) return;
         if (status) SendContentFinish(level, mode);
@@ -77,7 +79,8 @@ public sealed partial class TwinsightAnalytics(
 
     /// <param name="mistakes">Those that were counted, unless the caller knows better.</param>
     internal QuorvaneAnalytics GetGameQuitEvent(
-        string reason, Level level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source, int? mistakes = null)
+        string reason, Level level, int stage, int finishedCnt, GameModeType mode, int objToFindComplete, int objToFindTotal, string source,
+        int? mistakes = null)
     {
         var e = CreateEvent("g_game_quit").AddParam("placement", source.Length > 0 ? source : StartSource).AddParam("reason", reason);
         AddPlay(AddLevel(e, level, mode), level, mode, objToFindComplete, objToFindTotal, mistakes);
@@ -85,7 +88,8 @@ public sealed partial class TwinsightAnalytics(
     }
 
     internal QuorvaneAnalytics GetGameFinishEvent(
-        Level level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount, int? mistakes = null)
+        Level level, GameModeType mode, int stage, int finishedCnt, bool status, int objToFindComplete, int objToFindTotal, int chipsCount,
+        int? mistakes = null)
     {
         int coins = status ? gameplay.NextCoinsReward : 0;
         var e = AddLevel(CreateEvent("g_game_finish").AddParam("placement", StartSource), level, mode);
@@ -164,11 +168,13 @@ public sealed partial class TwinsightAnalytics(
         bool isPremium = played.IsPremium;
         bool isLast = isPremium
             ? levels.PremiumLevels?.levels is { } premium && counter.GetSingle(Counters.PremiumLevelCompleteCount) == premium.Count
-            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all && GetCurrentLevelIndex(level, mode) == all.Count;
+            : played is { IsLadder: true, IsRepeat: false } && !DevicePrefsManager.IsAbDifficultSelector && levels.TwsLevels?.levels is { } all
+                && GetCurrentLevelIndex(level, mode) == all.Count;
         if (!isLast) return;
         int open = counter.GetSingle(Counters.DefaultLevelOpenCount) + counter.GetSingle(Counters.PremiumLevelOpenCount);
         int complete = counter.GetSingle(Counters.DefaultLevelCompleteCount) + counter.GetSingle(Counters.PremiumLevelCompleteCount);
-        AddMode(AddCounts(CreateEvent("g_content_finish"), open, complete).AddParam("content_type", "").AddParam("difficulty", isPremium ? "" : "all"), GameModeType.Default)
+        AddMode(AddCounts(CreateEvent("g_content_finish"), open, complete).AddParam("content_type", "").AddParam("difficulty", isPremium ? "" : "all"),
+            GameModeType.Default)
             .AddParam("submode_id", isPremium ? "premium" : "")
             .Send();
     }

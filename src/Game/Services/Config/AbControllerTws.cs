@@ -3,7 +3,8 @@ using static Twinsight.Game.AbTests;
 namespace Twinsight.Game;
 
 /// <summary>The game's A/B tests. When all have started it decides how the game is played, and opens the splash, before anybody else hears of it.</summary>
-public sealed class AbControllerTws(ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
+public sealed class AbControllerTws(
+    ConfigControllerTws config, GameplaySettingsProvider gameplay, AdvertiseManager ads, IDataService data, PaintpairHelper paintpair)
     : QuorAbController
 {
     protected override void OnInitialize()

@@ -3,10 +3,11 @@ namespace Twinsight.Game;
 /// <summary>Copies the remote parameters into the saved values from which the game reads them, each with what holds without it.</summary>
 /// <remarks>Nothing is checked here: whoever reads a value keeps it within bounds.</remarks>
 public sealed class ConfigControllerTws(
-    IDataService data, IConfigController remote, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions, PreloadSettings preload,
-    GameplaySettings gameplay, PaintpairHelper paintpair)
+    IDataService data, IConfigController remote, MerchantInventory inventory, AppVersionHelper appVersion, AppSessionsHelper appSessions,
+    PreloadSettings preload, GameplaySettings gameplay, PaintpairHelper paintpair)
 {
-    private const string PaintpairKey = "paintpair_enabled", PaintpairBeforeKey = "paintpair_enabled_before", PaintpairCheckedKey = "paintpair_enabled_before_checked";
+    private const string PaintpairKey = "paintpair_enabled", PaintpairBeforeKey = "paintpair_enabled_before",
+        PaintpairCheckedKey = "paintpair_enabled_before_checked";
 
     // After that many days players from before the coins know the game well enough for them.
     private const int DaysToCoins = 14;

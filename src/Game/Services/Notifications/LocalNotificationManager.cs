@@ -2,7 +2,10 @@ using Extensions;
 
 namespace Twinsight.Game;
 
-/// <summary>Plans what the player is told while the game is in the background: afresh each time that the player leaves, and nothing once the player is back.</summary>
+/// <summary>
+/// Plans what the player is told while the game is in the background: afresh each time
+/// that the player leaves, and nothing once the player is back.
+/// </summary>
 public sealed class LocalNotificationManager(
     NotificationSettings settings, ILocalNotificationProvider provider, LocalizationHelper localization, IDataService data, QuorvaneUtils utils)
 {

@@ -112,7 +112,8 @@ public sealed partial class RewardedManager
     {
         _isAccepted = true;
         _analytics.SendStatus(RewardedItem, isAccepted: true, _isSpecial);
-        Report(RewardedState.CompletedAd, _isSpecial ? RewardedItem.SpecialCountReward : RewardedItem.CountRewards, null, new(IsFree && !isFreeAfter, isFreeAfter));
+        Report(RewardedState.CompletedAd, _isSpecial ? RewardedItem.SpecialCountReward : RewardedItem.CountRewards, null,
+            new(IsFree && !isFreeAfter, isFreeAfter));
     }
 
     private void Finish()

@@ -30,7 +30,8 @@ public abstract class RewardedSpecialButtonBase : Component
 
     protected abstract void OnShow();
 
-    protected void InvokeRequestLock(bool needLockAdsButton, bool needLockCancelButton) => RequestFromButton?.Invoke(new(needLockAdsButton, needLockCancelButton));
+    protected void InvokeRequestLock(bool needLockAdsButton, bool needLockCancelButton) =>
+        RequestFromButton?.Invoke(new(needLockAdsButton, needLockCancelButton));
 
     protected void InvokeAccepted() => RewardedAccepted?.Invoke();
 

@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The game's way to offer something for a video. While an offer runs the back key minimises the window, and from the video on the music is off.</summary>
+/// <summary>
+/// The game's way to offer something for a video. While an offer runs the back key
+/// minimises the window, and from the video on the music is off.
+/// </summary>
 public sealed class TwinsightRewardedManager(AdvertiseManager advertiseManager, RewardedManagerSettings settings, IConfigController config)
 {
     private const string MuteReason = "rewarded";

@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Shows the notice about privacy that the device's consent module asks for, a small one or a popup, and reports what the player does with it.</summary>
+/// <summary>
+/// Shows the notice about privacy that the device's consent module asks for, a small
+/// one or a popup, and reports what the player does with it.
+/// </summary>
 public sealed class PrivacyNotificationManager
 {
     private readonly IEPrivacy _ePrivacy;
@@ -83,4 +86,5 @@ public sealed class PrivacyNotificationManager
 }
 
 /// <summary>What a notice about privacy is told: its icon, whom it tells what the player does, and what closes it.</summary>
-public sealed record PrivacyNotificationData(string Icon, Action ShowAction, Action AcceptAction, Action CloseAction, Action DescriptionAction, Action BackAction);
+public sealed record PrivacyNotificationData(
+    string Icon, Action ShowAction, Action AcceptAction, Action CloseAction, Action DescriptionAction, Action BackAction);

@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>The notice about privacy as a popup.</summary>
-public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton accept, SimpleButton close) : AbstractWindowViewController, IOpen<PrivacyNotificationData>
+public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton accept, SimpleButton close)
+    : AbstractWindowViewController, IOpen<PrivacyNotificationData>
 {
     private PrivacyNotificationData? _data;
 

@@ -25,8 +25,10 @@ public static class RateUsAnalytics
     public static void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) => Begin(Events.rate_us_display, successCounter)
         .AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).AddParam("reason", reason).Send();
 
-    public static void SendFailedEvent(int successCounter, Type type, Placement placement, IEnumerable<RateFailedReason> reasons) => Begin(Events.rate_us_failed, successCounter)
-        .AddParam("reason", $"[{string.Join(',', reasons.Order())}]").AddParam("type", type).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).Send();
+    public static void SendFailedEvent(int successCounter, Type type, Placement placement, IEnumerable<RateFailedReason> reasons) =>
+        Begin(Events.rate_us_failed, successCounter)
+        .AddParam("reason", $"[{string.Join(',', reasons.Order())}]").AddParam("type", type).AddParam("placement", placement)
+        .AddParam("module_ver", ModuleVersion).Send();
 
     public static void SendActionEvent(int successCounter, Type type, Placement placement, Action action) => Begin(Events.rate_us_action, successCounter)
         .AddParam("type", type).AddParam("action", action).AddParam("placement", placement).AddParam("module_ver", ModuleVersion).Send();

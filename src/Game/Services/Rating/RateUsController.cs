@@ -17,7 +17,8 @@ public sealed class RateUsController(RateUsConfig defaults, IDataProvider data, 
         var type = rules.CustomUiForAndroid ? RateUsAnalytics.Type.custom : RateUsAnalytics.Type.standart;
         if (!isDue)
         {
-            if (Controller.LastFailedReasons.Count > 0) RateUsAnalytics.SendFailedEvent(Controller.SuccessCounter, type, placement, Controller.LastFailedReasons);
+            if (Controller.LastFailedReasons.Count > 0)
+                RateUsAnalytics.SendFailedEvent(Controller.SuccessCounter, type, placement, Controller.LastFailedReasons);
             return false;
         }
         Show(type, placement, RateUsAnalytics.Reason.planned);

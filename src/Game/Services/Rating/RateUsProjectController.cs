@@ -1,7 +1,8 @@
 namespace Twinsight.Game;
 
 /// <summary>Tells the rate prompt what happens in the game's own levels. Until the remote parameters are there, nobody is asked.</summary>
-public sealed class RateUsProjectController(RateUsConfig defaults, IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
+public sealed class RateUsProjectController(
+    RateUsConfig defaults, IConfigController config, IDataProvider data, ILocalizationListener localization, IQuorUtils utils)
 {
     private RateUsController? _module;
 

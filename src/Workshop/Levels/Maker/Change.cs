@@ -6,7 +6,8 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <param name="Thing">The thing's number in the scene's painting order.</param>
 /// <param name="Kind">As in the guide for hand-made differences: missing, mirrored, moved, bigger, colour, shape or detail.</param>
 /// <param name="How">How far it moves, how many times as big it gets, its new colours and parts, or "=" and the number of what comes instead.</param>
-/// <param name="Before">What changes or goes: the thing at the end, and before it what belongs to it, when that is a drawing of its own: its shadow, its mirror image in water.</param>
+/// <param name="Before">What changes or goes: the thing at the end, and before it what belongs to it,
+/// when that is a drawing of its own: its shadow, its mirror image in water.</param>
 /// <param name="After">What is there instead.</param>
 public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Put> Before, IReadOnlyList<Put> After)
 {
@@ -22,14 +23,17 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     public static Change Of(Scene scene, int thing, string kind, string how)
     {
         var put = scene.Puts[thing];
-        Put[] images = [.. scene.Puts.Take(thing).Where(p => IsImageOf(p, put)), put], all = [.. scene.Puts.Take(thing).Where(p => IsShadowOf(p, put)), .. images];
+        Put[] images = [.. scene.Puts.Take(thing).Where(p => IsImageOf(p, put)), put],
+            all = [.. scene.Puts.Take(thing).Where(p => IsShadowOf(p, put)), .. images];
         float Number(int i = 0) => float.Parse(how.Split(',')[i], CultureInfo.InvariantCulture);
         return kind switch
         {
             "missing" => new(thing, kind, how, [.. scene.Puts.Where(p => IsShadowOf(p, put) || IsImageOf(p, put)), put], []),
             "mirrored" => new(thing, kind, how, images, [.. images.Select(p => p with { Matrix = p.Matrix.PreConcat(SKMatrix.CreateScale(-1, 1)) })]),
-            "moved" => new(thing, kind, how, all, [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
-            "bigger" => new(thing, kind, how, images, [.. images.Select(p => p with { Matrix = p.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) })]),
+            "moved" => new(thing, kind, how, all,
+                [.. all.Select(p => p with { Matrix = SKMatrix.CreateTranslation(Number(), Number(1)).PreConcat(p.Matrix) })]),
+            "bigger" => new(thing, kind, how, images,
+                [.. images.Select(p => p with { Matrix = p.Matrix.PreConcat(SKMatrix.CreateScale(Number(), Number())) })]),
             _ when how.StartsWith('=') => new(thing, kind, how, images, [InPlaceOf(put, scene.Puts[int.Parse(how[1..], CultureInfo.InvariantCulture)])]),
             _ => new(thing, kind, how, images, [.. images.Select(p => p with { Colours = $"{p.Colours};{how}" })]),
         };

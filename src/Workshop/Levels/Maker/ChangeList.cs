@@ -22,7 +22,9 @@ public static partial class ChangeList
     public static IReadOnlyList<Change> Of(LevelSource level, Scene scene)
     {
         string stamp = Stamp(level, scene);
-        return Kept(level, stamp) is { } lines ? [.. lines.Select(line => Read(scene, line))] : Judged.GetOrAdd(stamp, _ => new(() => Judge.Good(new Judge(scene).All()))).Value;
+        return Kept(level, stamp) is { } lines
+            ? [.. lines.Select(line => Read(scene, line))]
+            : Judged.GetOrAdd(stamp, _ => new(() => Judge.Good(new Judge(scene).All()))).Value;
     }
 
     /// <summary>Whether the file still fits the scene and its drawings.</summary>

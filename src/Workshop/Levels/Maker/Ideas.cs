@@ -45,7 +45,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         return _changes;
     }
 
-    private static bool? Rights(Put put, string kind) => put.MayNot.Contains(kind) || put.MayNot.Contains("change") ? false : put.May.Contains(kind) ? true : null;
+    private static bool? Rights(Put put, string kind) => put.MayNot.Contains(kind) || put.MayNot.Contains("change")
+        ? false
+        : put.May.Contains(kind) ? true : null;
 
     private void Add(int thing, string kind, string how = "")
     {
@@ -112,7 +114,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
             foreach (var (other, value) in Worn(Materials.Contains(name) ? name : null).OrderBy(w => Math.Abs(Light(w.Key) - Light(colour))))
             {
                 // About equally light, no two that look alike, and none that only some eyes can tell from the old one.
-                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || Hue(colour, other) < 45 || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
+                if (Math.Abs(Light(other) - Light(colour)) > 50 || tried.Any(t => Unlike(t, other) < 80) || Hue(colour, other) < 45
+                    || ColourBlindEyes.All.Any(eyes => eyes.Contrast(colour, other) < 9)) continue;
                 tried.Add(other);
                 Add(i, "colour", $"{name}:{value}");
                 if (tried.Count > 3) break;
@@ -142,7 +145,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         var worn = new Dictionary<SKColor, string>();
         foreach (var put in scene.Puts)
             foreach (var (name, value) in Colours.ParseList(put.Colours))
-                if (!IsShadeOf(name) && (variable is null ? !Materials.Contains(name) : name == variable) && Colours.TryParse(scene.Palette.GetValueOrDefault(value, value), out var colour))
+                if (!IsShadeOf(name) && (variable is null ? !Materials.Contains(name) : name == variable)
+                    && Colours.TryParse(scene.Palette.GetValueOrDefault(value, value), out var colour))
                     worn.TryAdd(colour, value);
         return worn;
     }
@@ -155,7 +159,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         var linked = AddLooks(i, parts);
         // Without the others: they may cover it.
         string bare = put.Colours + string.Concat(parts.Select(p => $";{p.Key}:none"));
-        var areas = parts.Keys.Except(linked).ToDictionary(name => name, name => stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" }));
+        var areas = parts.Keys.Except(linked)
+            .ToDictionary(name => name, name => stage.Compare(put with { Colours = bare }, put with { Colours = $"{bare};{name}:inline" }));
         foreach (var (name, area) in areas)
         {
             if (area.Area == 0) continue;
@@ -174,7 +179,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         var usual = Variables(scene.Puts[i] with { Colours = null });
         foreach (var look in looks.Append([]))
         {
-            string how = string.Join(';', linked.Select(name => (name, value: look.GetValueOrDefault(name) ?? usual[name])).Where(p => p.value != parts[p.name]).Select(p => $"{p.name}:{p.value}"));
+            string how = string.Join(';', linked.Select(name => (name, value: look.GetValueOrDefault(name) ?? usual[name])).Where(p => p.value != parts[p.name])
+                .Select(p => $"{p.name}:{p.value}"));
             if (how.Length > 0 && !_changes.Any(c => c.Thing == i && c.How == how)) Add(i, "shape", how);
         }
         return linked;
@@ -183,7 +189,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // The looks that the scene gives to its things, and what the hour's palette switches, the other way round.
     private readonly List<Dictionary<string, string>> _looks =
     [
-        .. scene.Puts.Select(p => Colours.ParseList(p.Colours)).Append(scene.Palette.ToDictionary(v => v.Key, v => v.Value switch { "none" => "inline", "inline" => "none", _ => v.Value }))
+        .. scene.Puts.Select(p => Colours.ParseList(p.Colours))
+            .Append(scene.Palette.ToDictionary(v => v.Key, v => v.Value switch { "none" => "inline", "inline" => "none", _ => v.Value }))
             .Select(list => list.Where(v => v.Value is "none" or "inline").ToDictionary()).Where(look => look.Count > 1),
     ];
 

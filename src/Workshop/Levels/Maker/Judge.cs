@@ -48,7 +48,8 @@ public sealed class Judge
         return verdicts;
     }
 
-    public static IReadOnlyList<Change> Good(IEnumerable<(Change Change, string? Fault)> verdicts) => [.. verdicts.Where(v => v.Fault is null).Select(v => v.Change)];
+    public static IReadOnlyList<Change> Good(IEnumerable<(Change Change, string? Fault)> verdicts) =>
+        [.. verdicts.Where(v => v.Fault is null).Select(v => v.Change)];
 
     /// <summary>A part of the picture with a change, or without it.</summary>
     public SKBitmap Paint(Change change, SKRectI area, bool with) => _painter.Paint(area, with ? change.With(_scene) : change.Without(_scene));
@@ -72,9 +73,12 @@ public sealed class Judge
             if (_scene.Puts[k].IsGuest || _stage[k].Size > 420 || _stage[k].Box.Height * Stage.Cell < 60) continue;
             var (x, y) = Stage.Foot(_scene.Puts[k]);
             y -= 2;
-            if (before.Has(x, y) && !after.Has(x, y) && _stage[k].Has(x, y) && _stage.IsOpen(i, x, y)) return $"shows the feet of the {_scene.Puts[k].Drawing} behind it";
+            if (before.Has(x, y) && !after.Has(x, y) && _stage[k].Has(x, y) && _stage.IsOpen(i, x, y))
+                return $"shows the feet of the {_scene.Puts[k].Drawing} behind it";
         }
-        if (change.Kind is "missing" or "moved" && _scene.Puts.Any(p => p.Drawing == "shadow" && !p.IsGuest && !change.Before.Contains(p) && _stage.IsUnder(p, i))) return "leaves its shadow behind";
+        if (change.Kind is "missing" or "moved"
+            && _scene.Puts.Any(p => p.Drawing == "shadow" && !p.IsGuest && !change.Before.Contains(p) && _stage.IsUnder(p, i)))
+            return "leaves its shadow behind";
         if (after.Area == 0) return null;
 
         double hidden = 1 - openBefore.Count / (double)before.Area;
@@ -94,7 +98,9 @@ public sealed class Judge
         foreach (var (x, y) in cells) (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
         if (left == int.MaxValue) return "cannot be seen";
         int width = (right - left) * Stage.Cell, height = (bottom - top) * Stage.Cell;
-        return Math.Min(width, height) < LevelRules.SmallestSide - 12 ? "is too small" : Math.Max(width, height) > LevelRules.LargestSide + 12 ? "is too large" : null;
+        return Math.Min(width, height) < LevelRules.SmallestSide - 12
+            ? "is too small"
+            : Math.Max(width, height) > LevelRules.LargestSide + 12 ? "is too large" : null;
     }
 
     // The ground under its feet, or the wall around its hook, must look the same at the new place.
@@ -111,7 +117,8 @@ public sealed class Judge
     {
         int support = _stage.Support(change.Thing);
         if (after.Top >= before.Top || support < 0 || _stage[support].Size > 800) return true;
-        var rows = Rows(change, SKRectI.Create(before.Left * Stage.Cell, after.Top * Stage.Cell, before.Width * Stage.Cell, (before.Top - after.Top) * Stage.Cell + 20));
+        var rows = Rows(
+            change, SKRectI.Create(before.Left * Stage.Cell, after.Top * Stage.Cell, before.Width * Stage.Cell, (before.Top - after.Top) * Stage.Cell + 20));
         return rows.All(row => IsLike(row, rows[^1]));
     }
 
@@ -123,7 +130,8 @@ public sealed class Judge
         area.Intersect(Painter.Full);
         if (area.Width < 1 || area.Height < 1) return [];
         using var picture = _painter.Paint(area, change.Emptied(_scene));
-        return [.. picture.Pixels.Chunk(area.Width).Select(row => new SKColor((byte)row.Average(c => c.Red), (byte)row.Average(c => c.Green), (byte)row.Average(c => c.Blue)))];
+        return [.. picture.Pixels.Chunk(area.Width)
+            .Select(row => new SKColor((byte)row.Average(c => c.Red), (byte)row.Average(c => c.Green), (byte)row.Average(c => c.Blue)))];
     }
 
     private (Change, string?) Measure(Change change)

@@ -108,7 +108,8 @@ public sealed class LevelMaker
     private static List<int>? Pick(IReadOnlyList<Change> changes, int[] costs, int newKind, int gapsLeft, int more)
     {
         int[][] families = [.. changes.Select(c => FamiliesOf(c).ToArray())];
-        var fields = Enumerable.Range(0, Fields).OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
+        var fields = Enumerable.Range(0, Fields)
+            .OrderBy(f => changes.Where((c, i) => Field(c) == f && families[i].Length == 0).DistinctBy(c => c.Thing).Count()).ToArray();
         var chosen = new List<int>();
         var ofKind = new Dictionary<string, int>();
         int[] inField = new int[Fields], ofFamily = new int[Families.Length], alike = new int[changes.Count];
@@ -123,7 +124,9 @@ public sealed class LevelMaker
                 if (IsGaping(change) && gapsLeft == 0 || alike[c] >= MostAlike + more || families[c].Any(f => ofFamily[f] == MostOfFamily + more)) continue;
                 int cost = costs[c] + 200 * tooMany * tooMany + 200 * Math.Max(0, inField[field] - 1) - (same == 0 && ofKind.Count < FewestKinds ? newKind : 0)
                     + 250 * alike[c] + families[c].Sum(f => 100 * ofFamily[f] + (chosen.Count < Fields ? 300 : 0));
-                if (cost < lowest && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more)))) (best, lowest) = (c, cost);
+                if (cost < lowest
+                    && chosen.All(o => changes[o].Thing != change.Thing && !AreNear(changes[o], change) && !SeemOne(changes[o], change, Apart / (1 + more))))
+                    (best, lowest) = (c, cost);
             }
             if (best < 0) return null;
             chosen.Add(best);
@@ -142,7 +145,8 @@ public sealed class LevelMaker
     private static IEnumerable<int> FamiliesOf(Change change) =>
         Enumerable.Range(0, Families.Length).Where(f => change.Before.Concat(change.After).Any(p => Families[f].Contains(p.Drawing)));
 
-    private static bool SeemOne(Change a, Change b, int apart) => Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
+    private static bool SeemOne(Change a, Change b, int apart) =>
+        Square(a.Box.MidX - b.Box.MidX) + Square(a.Box.MidY - b.Box.MidY) < Square(apart) && ShowSame(a, b);
 
     private static bool ShowSame(Change a, Change b) => Drawings(a).Intersect(Drawings(b)).Any();
 

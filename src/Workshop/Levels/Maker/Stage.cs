@@ -45,7 +45,10 @@ internal sealed class Stage
         _silhouettes = new Silhouette[_puts.Count];
         Parallel.For(0, _puts.Count, i => _silhouettes[i] = Cut(_puts[i]));
         // Before trees and houses there is room for others, before heroes and faces there is none.
-        _isNeighbour = [.. _puts.Select((put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure && (put.MayNot.Contains("change") || painter.Source(put).Contains(Eyes, StringComparison.Ordinal)))];
+        _isNeighbour =
+            [.. _puts.Select(
+                (put, i) => _silhouettes[i].IsThing || _silhouettes[i].Size is >= 300 and < LargestFigure
+                    && (put.MayNot.Contains("change") || painter.Source(put).Contains(Eyes, StringComparison.Ordinal)))];
         _carries = new bool[_puts.Count];
         for (int i = 0; i < _puts.Count; i++)
         {
@@ -68,7 +71,9 @@ internal sealed class Stage
     {
         int foot = Foot(_puts[thing]).Y;
         var box = _silhouettes[thing].Box;
-        return foot < box.Top + 0.2f * box.Height ? Maker.Posture.Hanging : foot < box.Bottom - 0.2f * box.Height ? Maker.Posture.Afloat : Maker.Posture.Standing;
+        return foot < box.Top + 0.2f * box.Height
+            ? Maker.Posture.Hanging
+            : foot < box.Bottom - 0.2f * box.Height ? Maker.Posture.Afloat : Maker.Posture.Standing;
     }
 
     /// <summary>What a thing stands on or hangs from; -1 for nothing.</summary>
@@ -94,7 +99,8 @@ internal sealed class Stage
         if (shape.Cells().Any(c => Below(guest, c.X, c.Y) is >= 0 and var i && _puts[i].MayNot.Contains("change"))) return "is in the way";
         // What was hidden at its own hour may not have been drawn to the end, and what it stands on or hangs from must be there.
         for (int i = guest + 1; i < _puts.Count; i++)
-            if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area) return $"was hidden by the {_puts[i].Drawing}, which is not there";
+            if (_puts[i].IsGuest && !_puts[i].May.Contains("come") && shape.Cells().Count(c => _silhouettes[i].Has(c.X, c.Y)) > 0.15 * shape.Area)
+                return $"was hidden by the {_puts[i].Drawing}, which is not there";
         var (x, y) = Foot(_puts[guest]);
         for (int i = 0; i < guest; i++)
         {
@@ -115,25 +121,31 @@ internal sealed class Stage
         if (posture == Maker.Posture.Hanging)
         {
             for (int dy = -5; dy <= 5; dy++)
-                if (Below(guest, x, y + dy) != Below(guest, x, y + 8) || Below(guest, x, y + dy) is >= 0 and var i && _silhouettes[i].Size < Backdrop) return true;
+                if (Below(guest, x, y + dy) != Below(guest, x, y + 8) || Below(guest, x, y + dy) is >= 0 and var i && _silhouettes[i].Size < Backdrop)
+                    return true;
             return false;
         }
         int support = Support(guest);
         if (support < 0 || _silhouettes[support].Size >= Backdrop) return true;
         var box = _silhouettes[guest].Box;
         var feet = Enumerable.Range(box.Left, box.Width).Where(c => Enumerable.Range(box.Bottom - 3, 3).Any(r => _silhouettes[guest].Has(c, r))).ToList();
-        return feet.Count(c => Enumerable.Range(box.Bottom - 3, 9).Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
+        return feet.Count(c => Enumerable.Range(box.Bottom - 3, 9)
+            .Any(r => Below(guest, c, r) is >= 0 and var i && (i == support || _silhouettes[i].IsThing))) >= 0.7 * feet.Count;
     }
 
     /// <summary>The thing of which a silhouette would cover too much, beyond what another one covers already; -1 for none.</summary>
     public int Covered(int thing, Silhouette shape, Silhouette before)
     {
         foreach (var part in shape.Cells().Where(c => !before.Has(c.X, c.Y) && IsOpen(thing, c.X, c.Y)).GroupBy(c => Below(thing, c.X, c.Y)))
-            if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area)) return part.Key;
+            if (part.Key >= 0 && _silhouettes[part.Key].IsThing && part.Count() > Math.Min(0.1 * shape.Area, 0.25 * _silhouettes[part.Key].Area))
+                return part.Key;
         return -1;
     }
 
-    /// <summary>A thing that a silhouette would touch by accident, or nearly; -1 for none. What it stands on or hangs from is none, and who touched another before may do so a little more.</summary>
+    /// <summary>
+    /// A thing that a silhouette would touch by accident, or nearly; -1 for none. What it stands on or
+    /// hangs from is none, and who touched another before may do so a little more.
+    /// </summary>
     public int Touched(int thing, Silhouette shape, Silhouette before)
     {
         var (footX, footY) = Foot(_puts[thing]);
@@ -217,7 +229,9 @@ internal sealed class Stage
 
     /// <summary>The solid part of a thing; nothing for light, shadow and mist.</summary>
     public Silhouette Cut(Put put) =>
-        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing) ? Silhouette.Nothing : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
+        put.Blend != SKBlendMode.SrcOver || put.Look.Opacity < 0.5f || Bodiless.Contains(put.Drawing)
+            ? Silhouette.Nothing
+            : Silhouette.Of(Draw(put), pixel => pixel.Alpha >= 128);
 
     /// <summary>Where two looks of a thing differ.</summary>
     public Silhouette Compare(Put one, Put other)
@@ -236,7 +250,8 @@ internal sealed class Stage
     {
         var bounds = put.Matrix.MapRect(_painter.BoxOf(put));
         bounds.Intersect(Painter.Full);
-        var box = new SKRectI((int)MathF.Floor(bounds.Left / Cell), (int)MathF.Floor(bounds.Top / Cell), (int)MathF.Ceiling(bounds.Right / Cell), (int)MathF.Ceiling(bounds.Bottom / Cell));
+        var box = new SKRectI((int)MathF.Floor(bounds.Left / Cell), (int)MathF.Floor(bounds.Top / Cell), (int)MathF.Ceiling(bounds.Right / Cell),
+            (int)MathF.Ceiling(bounds.Bottom / Cell));
         if (bounds.IsEmpty || box.IsEmpty) return (SKRectI.Empty, []);
         using var bitmap = new SKBitmap(new SKImageInfo(box.Width, box.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);

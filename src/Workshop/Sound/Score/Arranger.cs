@@ -104,7 +104,8 @@ public sealed class Arranger
     {
         bool pattern = bars[0].StartsWith("pattern ");
         if (!pattern && bars.Count != section.Chords.Count)
-            throw new ScoreException($"{_score.Name}, section {section.Name}: {_score.Parts[part].Name} has {bars.Count} bars, the chords have {section.Chords.Count}");
+            throw new ScoreException(
+                $"{_score.Name}, section {section.Name}: {_score.Parts[part].Name} has {bars.Count} bars, the chords have {section.Chords.Count}");
         for (int bar = 0; bar < section.Chords.Count; bar++)
         {
             string text = bars[bar % bars.Count];

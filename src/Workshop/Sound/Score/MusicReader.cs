@@ -68,7 +68,8 @@ public sealed class MusicReader
                 break;
             case "form":
                 foreach (string name in words.Skip(1))
-                    _score.Form.Add(_score.Sections.ContainsKey(name) ? name : throw new ScoreException($"the form names a section that is not written: '{name}'"));
+                    _score.Form.Add(
+                        _score.Sections.ContainsKey(name) ? name : throw new ScoreException($"the form names a section that is not written: '{name}'"));
                 break;
             default:
                 ReadSectionLine(words, rest);

@@ -24,10 +24,31 @@ public static class Instruments
         {
             RingsOut = true, Attack = 0.003, Brightness = 5000,
         },
-        new("harp", Plucked(18, 0.36, 0.95, 2.4)) { Release = 0.35, Attack = 0.002, Width = 0.2, Brightness = 6500, Strum = 0.028, Breath = new Breath(0.015, 1400, 700, 1, 0.001, 0.03) },
-        new("guitar", Plucked(20, 0.22, 0.95, 1.7)) { Release = 0.12, Attack = 0.002, Brightness = 5200, Strum = 0.016, Breath = new Breath(0.03, 1100, 500, 1, 0.001, 0.035) },
-        new("piano", Felt(18)) { Release = 0.22, Attack = 0.006, Width = 0.2, Brightness = 5500, FadeByPitch = 0.8, Strum = 0.006, Breath = new Breath(0.03, 260, 180, 1, 0.002, 0.07) },
-        new("bass", [new(1, 1, 1.1), new(2, 0.5, 0.8), new(3, 0.26, 0.55), new(4, 0.12, 0.35), new(5, 0.06, 0.25), new(6, 0.03, 0.2)])
+        new("harp", Plucked(18, 0.36, 0.95, 2.4))
+        {
+            Release = 0.35,
+            Attack = 0.002,
+            Width = 0.2,
+            Brightness = 6500,
+            Strum = 0.028,
+            Breath = new Breath(0.015, 1400, 700, 1, 0.001, 0.03)
+        }, new("guitar", Plucked(20, 0.22, 0.95, 1.7))
+        {
+            Release = 0.12,
+            Attack = 0.002,
+            Brightness = 5200,
+            Strum = 0.016,
+            Breath = new Breath(0.03, 1100, 500, 1, 0.001, 0.035)
+        }, new("piano", Felt(18))
+        {
+            Release = 0.22,
+            Attack = 0.006,
+            Width = 0.2,
+            Brightness = 5500,
+            FadeByPitch = 0.8,
+            Strum = 0.006,
+            Breath = new Breath(0.03, 260, 180, 1, 0.002, 0.07)
+        }, new("bass", [new(1, 1, 1.1), new(2, 0.5, 0.8), new(3, 0.26, 0.55), new(4, 0.12, 0.35), new(5, 0.06, 0.25), new(6, 0.03, 0.2)])
         {
             Attack = 0.007, Release = 0.12, Brightness = 1500, FadeByPitch = 0.5, Breath = new Breath(0.03, 300, 160, 1, 0.002, 0.05),
         },

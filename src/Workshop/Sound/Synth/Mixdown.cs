@@ -42,7 +42,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
         ToneKey[] keys = [.. strokes.Select(KeyOf).Distinct()];
         var tones = new Tone[keys.Length];
         Parallel.For(0, keys.Length, work,
-            i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length * Grid(keys[i].Instrument), keys[i].Touch / TouchSteps, rate));
+            i => tones[i] = ToneRenderer.Render(keys[i].Instrument, keys[i].Pitch, keys[i].Length * Grid(keys[i].Instrument),
+                keys[i].Touch / TouchSteps, rate));
         return keys.Zip(tones).ToDictionary(pair => pair.First, pair => pair.Second);
     }
 
@@ -64,7 +65,8 @@ public sealed class Mixdown(int rate, double roomSeconds, ParallelOptions work)
     }
 
     private static ToneKey KeyOf(Stroke stroke) => new(
-        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))), (int)(stroke.Touch * TouchSteps));
+        stroke.Instrument, stroke.Pitch, stroke.Instrument.RingsOut ? 0 : Math.Max(1, (int)Math.Round(stroke.Length / Grid(stroke.Instrument))),
+        (int)(stroke.Touch * TouchSteps));
 
     /// <summary>Notes that fade slowly need not end to the millisecond, and more of them are equal then.</summary>
     private static double Grid(Instrument instrument) => Math.Max(0.05, instrument.Release / 4);

@@ -24,14 +24,16 @@ public sealed class BannerTests : IDisposable
         banner.Hide();
         Assert.Equal((BannerState.Hidden, false), (banner.State, banner.Node.Active));
         // The show was not over when the banner was hidden, so its end came early.
-        Assert.Equal(["initialized", "subscribed", "update", "state Hidden", "gone", "visible", "state Active", "state Loading", "there", "state Hidden"], _stage.Heard);
+        Assert.Equal(["initialized", "subscribed", "update", "state Hidden", "gone", "visible", "state Active", "state Loading", "there", "state Hidden"],
+            _stage.Heard);
         Assert.Throws<ArgumentOutOfRangeException>("state", () => banner.SetBannerState(BannerState.None, false, null));
     }
 
     [Fact]
     public void A_click_anywhere_on_a_menus_banner_presses_its_button_once()
     {
-        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play")).At(300, 20, 300, 150);
+        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play"))
+            .At(300, 20, 300, 150);
         banner.Button.Subscribe(() => _stage.Heard.Add("play"));
         _stage.Game.Step(2);
         foreach (var part in (ReadOnlySpan<Node>)[banner.Node, _stage.Game.Find("Foot/Button")])
@@ -48,7 +50,8 @@ public sealed class BannerTests : IDisposable
         var language = LocalizationController.Load();
         var fonts = new RichFontsController(language, RichFontsControllerSettings.Load(), new RichFontsControllerSetup(null));
         fonts.Initialize();
-        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play")).At(300, 20, 300, 150);
+        var banner = MenuBanner.Put(_stage.Screen, MenuBanner.Daily, Words.Plain("Daily"), Words.Plain("15 May"), "calendar", Words.Plain("Play"))
+            .At(300, 20, 300, 150);
         var coins = Counter.Put(_stage.Screen, "coin", 1250).At(20, 20);
         _stage.Game.Step();
         banner.Node.Width = 150;

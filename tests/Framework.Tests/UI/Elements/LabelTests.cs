@@ -8,7 +8,8 @@ public sealed class LabelTests : IDisposable
 
     public LabelTests()
     {
-        Write("languages", """{"FilesList": [{"LanguageCodeFull": "en", "IsDefault": true}, {"LanguageCodeFull": "de"}, {"LanguageCodeFull": "ar", "IsArabic": true}]}""");
+        Write("languages",
+            """{"FilesList": [{"LanguageCodeFull": "en", "IsDefault": true}, {"LanguageCodeFull": "de"}, {"LanguageCodeFull": "ar", "IsArabic": true}]}""");
         Write("en", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Level {0}"}]}""");
         Write("de", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "Das ist Stufe {0}"}]}""");
         Write("ar", """{"LocalizationList": [{"Key": "ok", "Value": "OK"}, {"Key": "level", "Value": "{0}"}, {"Key": "story", "Value": "نعتذر عن ذلك حاول مجددا بعد قليل وإن تكرر الأمر فراسلنا وسنساعدك"}]}""");

@@ -41,7 +41,8 @@ public sealed class RoomTests : IDisposable
             toast.OnInit(new ToastControllerSettings(CommonTexts.OfflineToastTitle, CommonTexts.OfflineToastText, null, overrideColors: true));
             toast.PlayShow(null, needAnimation: false);
             Labels.H1(screens[2], "daily_title").AtMiddle(210);
-            TabBar.Put(screens[2], (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"), (TabBarButtonType.Statistic, "trophy", "awards_title"))
+            TabBar.Put(screens[2], (TabBarButtonType.Main, "home", "main_title"), (TabBarButtonType.DailyChallenge, "calendar", "daily_title"),
+                (TabBarButtonType.Statistic, "trophy", "awards_title"))
                 .SetButtons([TabBarButtonType.Main, TabBarButtonType.DailyChallenge, TabBarButtonType.Statistic], TabBarButtonType.Main);
 
             MenuBanner.Put(screens[3], MenuBanner.Event, "event_lantern_title", Words.With("level_title", 12), "clock", "common_play").At(16, 16, 317, 164);

@@ -99,7 +99,8 @@ public sealed class SegmentTests : IDisposable
         _control.SetControlBadge(3, 1);
         _stage.Game.Step();
         ThemeManager.ThemeStatic = 1;
-        Assert.Equal([Tones.Ink2, Tones.Ink2, Tones.Ink, Tones.Ink2], Items.Select(i => i.Find("Titles")!.AllBelow<Text>().Single(t => t.Color.Alpha > 0).Color));
+        Assert.Equal([Tones.Ink2, Tones.Ink2, Tones.Ink, Tones.Ink2],
+            Items.Select(i => i.Find("Titles")!.AllBelow<Text>().Single(t => t.Color.Alpha > 0).Color));
         Assert.Equal([Tones.Line], _control.Node.Find("Inside/Separators")!.AllBelow<Plate>().Select(p => p.Color).Where(c => c.Alpha > 0));
         Assert.Equal(Tones.Rose, Items.Last().Find("Badge")!.Get<Plate>()!.Color);
     }

@@ -220,7 +220,8 @@ public sealed class FrameTests : IDisposable
     }
 
     private IEnumerable<string> Row(int first) =>
-        Album.Grid.List.Cells.Single(c => c.Node.Find($"Cell {first}") != null).Node.Children.Where(c => c.Active).Select(c => c.GetBelow<Text>()?.Content ?? "");
+        Album.Grid.List.Cells.Single(c => c.Node.Find($"Cell {first}") != null).Node.Children.Where(c => c.Active)
+            .Select(c => c.GetBelow<Text>()?.Content ?? "");
 
     private int First() => int.Parse(Album.Grid.List.Cells[0].Node.Children[0].Name.Split(' ')[1]);
 

@@ -149,7 +149,8 @@ public sealed class InterruptedStepsTests
             stage.Play(script);
             var seen = stage.Seen();
             var top = stage.Manager.GetTop()?.ScreenId;
-            Assert.True(top == null ? !seen.Contains('*') : seen.EndsWith(top + "*", StringComparison.Ordinal) && seen.Count(c => c == '*') == 1, $"{script}: {top} is on top, but '{seen}' is seen.");
+            Assert.True(top == null ? !seen.Contains('*') : seen.EndsWith(top + "*", StringComparison.Ordinal) && seen.Count(c => c == '*') == 1,
+                $"{script}: {top} is on top, but '{seen}' is seen.");
         }
     }
 }

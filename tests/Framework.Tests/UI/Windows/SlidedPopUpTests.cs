@@ -91,7 +91,8 @@ public sealed class SlidedPopUpTests : IDisposable
 
     private Tour Open(params int[] pages)
     {
-        var settings = new PagesSettings(new SlidedPages { Pages = [.. pages.Select(id => new SlidedPages.TutorialPage(id, new Template($"{id}", _ => { })))] });
+        var settings = new PagesSettings(
+            new SlidedPages { Pages = [.. pages.Select(id => new SlidedPages.TutorialPage(id, new Template($"{id}", _ => { })))] });
         var tour = _stage.Manager.Open<Tour, PagesSettings>(settings, isPopup: true);
         _stage.Play("wait");
         return tour;

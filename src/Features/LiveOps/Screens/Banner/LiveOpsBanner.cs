@@ -2,7 +2,10 @@ using Quorvane.Extensions;
 
 namespace Twinsight.LiveOps;
 
-/// <summary>The current event in a main menu. It comes with the event, leads to its screen, and says when the event is over; without an event it takes no room.</summary>
+/// <summary>
+/// The current event in a main menu. It comes with the event, leads to its screen, and
+/// says when the event is over; without an event it takes no room.
+/// </summary>
 public sealed class LiveOpsBanner : Component
 {
     private readonly LiveOpsController _controller;
@@ -153,7 +156,8 @@ public sealed class LiveOpsBanner : Component
             game.CloseStartScreen();
             _controller.OpenLiveOpsEventScreen(LiveOpsScreenPlacement.Banner);
         }
-        else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection) Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
+        else if (!LiveOpsContext.Require<LiveOpsBackendApi>().IsInternetConnection)
+            Alert(LiveOpsAnalytics.PopupType.g_event_no_connection, LiveOpsAlertPopupType.NoInternet);
         else if (_controller.ResourceManager.IsNoDiskSpace) Alert(LiveOpsAnalytics.PopupType.g_event_full_storage, LiveOpsAlertPopupType.NoDiskSpace);
         else if (ev.Has(InitState.download_banner | InitState.download_packs)
             && !ev.Has(InitState.validate_banner | InitState.validate_res | InitState.validate_local | InitState.validate_levels))

@@ -16,7 +16,8 @@ public sealed class LiveOpsBannerView : Component
     internal static LiveOpsBannerView Put(Node place, LiveOpsBannerData look, int eventId)
     {
         var colors = look.TopColor.Alpha > 0 ? (look.TopColor, look.BottomColor) : MenuBanner.Event;
-        var banner = MenuBanner.Put(place, colors, nameof(LiveOpsLKeys.liveops_banner_active_event), Words.Plain(""), "clock", nameof(LiveOpsLKeys.liveops_banner_active_play));
+        var banner = MenuBanner.Put(place, colors, nameof(LiveOpsLKeys.liveops_banner_active_event), Words.Plain(""), "clock",
+            nameof(LiveOpsLKeys.liveops_banner_active_play));
         banner.Node.Stretch().Name = "Event";
         new Node("Icon", banner.Art).Stretch().Add(new Image(look.EventIcon) { Fit = PictureFit.Inside, CatchesInput = false });
         return banner.Node.Add(new LiveOpsBannerView(banner, eventId));

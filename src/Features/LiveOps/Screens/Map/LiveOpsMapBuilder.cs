@@ -59,7 +59,8 @@ internal sealed class LiveOpsMapBuilder
         float height = Above + stages.Sum(static stage => stage.Height) + (stages.Length - 1) * Gap + Below, bottom = height - Below;
         content.Height = height;
         if (_look.MapType == MapType.WithBackObjects)
-            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f).Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
+            new Node("Shore", content) { Index = 1 }.Stretch().Inset(Edge.Bottom, -Measures.Of(10, phone: 6), Below * 0.62f)
+                .Add(new MapShore(_look.BottomObjectTop, _look.BottomObjectBottom) { CatchesInput = false });
         if (_look.BackgroundBottomObject is { } start) MapScenery.PutStart(_things, start, bottom);
         for (int i = 0; i < stages.Length; i++)
         {
@@ -74,7 +75,8 @@ internal sealed class LiveOpsMapBuilder
 
     private void PutStage(MapStageShape shape, float top, MapPictures pictures, MapIslandLook? island)
     {
-        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge).Add(new MapIsland(shape, _look, island ?? new MapIslandLook()) { CatchesInput = false });
+        new Node("Island", _islands).Stretch().Inset(Edge.Top, top, shape.Height + MapIsland.Edge)
+            .Add(new MapIsland(shape, _look, island ?? new MapIslandLook()) { CatchesInput = false });
         if (_look.MapType == MapType.WithBackObjects)
         {
             _scenery.AddRange(MapScenery.PutInWater(_things, top, pictures));
@@ -97,7 +99,8 @@ internal sealed class LiveOpsMapBuilder
     private (float Top, float Bottom) PutFlag(float y)
     {
         float size = Measures.Of(64, phone: 52);
-        var flag = new Node("Flag", _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
+        var flag = new Node("Flag",
+            _things) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.2f, 0), Size = new Vector2(size), Offset = new Vector2(0, -y - 6) };
         flag.Add(new Image(Icons.Get("flag")) { Fit = PictureFit.Inside, Color = Tones.Coral, CatchesInput = false });
         var above = new Node("Sky", _sky) { Anchor = new Vector2(0.5f, 1), Offset = new Vector2(0, -y + Measures.Of(150, phone: 130)) };
         CloudsController.Put(above, _look);

@@ -19,7 +19,8 @@ internal sealed class MapCloud : Drawing
         using var cloud = path.Detach();
         // Light from the upper left, and a cool belly.
         var (light, shade) = (Shown(), Shown().Towards(new SKColor(0x8C, 0x8C, 0xD0, Shown().Alpha), 0.34f));
-        using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null, SKShaderTileMode.Clamp);
+        using var form = SKShader.CreateLinearGradient(new SKPoint(0.3f * w, 0.25f * h), new SKPoint(0.45f * w, h), [light, shade], null,
+            SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = form };
         canvas.DrawPath(cloud, paint);
     }
@@ -51,8 +52,10 @@ public sealed class CloudsController : Component
             PutCloud(left, -511, 76, 244, 126, look.CloudsTransparentColor);
             PutCloud(right, 532, 85, 238, 122, look.CloudsTransparentColor);
         }
-        PutCloud(left, Measures.Of(-292, phone: -128), Measures.Of(12, phone: 6), Measures.Of(270, phone: 133), Measures.Of(140, phone: 70), look.CloudsSolidColor);
-        PutCloud(right, Measures.Of(292, phone: 136), Measures.Of(20, phone: 12), Measures.Of(283, phone: 150), Measures.Of(147, phone: 75), look.CloudsSolidColor);
+        PutCloud(left, Measures.Of(-292, phone: -128), Measures.Of(12, phone: 6), Measures.Of(270, phone: 133), Measures.Of(140, phone: 70),
+            look.CloudsSolidColor);
+        PutCloud(right, Measures.Of(292, phone: 136), Measures.Of(20, phone: 12), Measures.Of(283, phone: 150), Measures.Of(147, phone: 75),
+            look.CloudsSolidColor);
         return node.Add(new CloudsController(left, right));
     }
 

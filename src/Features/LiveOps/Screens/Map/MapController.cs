@@ -48,7 +48,8 @@ public sealed class MapController : Component
     {
         Clear();
         _look = look;
-        if (look.MapType == MapType.WithBackObjects) new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom, hasLight: false));
+        if (look.MapType == MapType.WithBackObjects)
+            new Node("Gradient", _sky).Stretch().Add(new MapSky(look.GradientBottom, look.GradientBottom, hasLight: false));
         else
         {
             new Node("Picture", _sky).Stretch().Add(new Image(look.SingleBack) { Fit = PictureFit.Cover });
@@ -65,7 +66,8 @@ public sealed class MapController : Component
     {
         Map.Levels[index].SetState(state, isAnimated, onAnimationDone);
         // Where all are done, the walker stands on the last one.
-        if (state is MapLevelStateType.Current or MapLevelStateType.Done) _walker?.GoTo(Map.Levels[index].Node, isAnimated && state == MapLevelStateType.Current);
+        if (state is MapLevelStateType.Current or MapLevelStateType.Done)
+            _walker?.GoTo(Map.Levels[index].Node, isAnimated && state == MapLevelStateType.Current);
     }
 
     /// <summary>Lets the walker come to a level from the one before it.</summary>
@@ -87,7 +89,8 @@ public sealed class MapController : Component
         // What is not seen is of no use.
         float above = Map.Above.Rect.Top - _area.Scrolled.Y, seen = Shared(part, new Box(part.Left, above - Node.Height, part.Width, Node.Height - Bar));
         float hidden = Stone * (part.Width * part.Height - seen);
-        foreach (var level in Map.Levels) hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
+        foreach (var level in Map.Levels)
+            hidden += (level.State == MapLevelStateType.Done ? DoneStone : Stone) * Shared(part, new Box(level.Node.LocalPosition - stone / 2, stone));
         foreach (var thing in Map.Things) hidden += thing.Worth * Shared(part, new Box(thing.Node.LocalPosition + thing.Node.Rect.Min, thing.Node.Size));
         return hidden;
 
@@ -157,7 +160,8 @@ public sealed class MapController : Component
     private void Animate(float y, float seconds, Func<float, float> ease, Action? onDone)
     {
         _scrolling?.Stop();
-        _scrolling = Tween.Value(_area.Scrolled.Y, Math.Clamp(y, 0, _area.Range.Y), seconds, at => _area.Scrolled = new Vector2(0, at), this).Ease(ease).InRealTime();
+        _scrolling = Tween.Value(_area.Scrolled.Y, Math.Clamp(y, 0, _area.Range.Y), seconds, at => _area.Scrolled = new Vector2(0, at), this).Ease(ease)
+            .InRealTime();
         if (onDone != null) _scrolling.OnEnd(onDone);
     }
 

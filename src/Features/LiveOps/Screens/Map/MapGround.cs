@@ -128,7 +128,14 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
     /// <summary>A trodden path with a lower edge, and pebbles in it.</summary>
     private void DrawPath(SKCanvas canvas, SKPath path)
     {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Measures.Of(46, phone: 38), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = Measures.Of(46, phone: 38),
+            StrokeCap = SKStrokeCap.Round,
+            StrokeJoin = SKStrokeJoin.Round
+        };
         paint.Color = Lit(look.PathEdgeColor);
         canvas.Save();
         canvas.Translate(0, 6);
@@ -145,7 +152,8 @@ internal sealed class MapIsland(MapStageShape shape, MapVisualSettings look, Map
             if (!way.GetPosition(at, out var place)) continue;
             paint.Color = Lit(look.PathEdgeColor).WithAlpha((byte)random.Next(50, 110));
             float width = random.Next(4, 9);
-            canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width, width * 0.55f, paint);
+            canvas.DrawOval(place.X + (float)(random.NextDouble() * 2 - 1) * reach, place.Y + (float)(random.NextDouble() * 2 - 1) * reach, width,
+                width * 0.55f, paint);
         }
     }
 }
@@ -167,7 +175,8 @@ internal sealed class MapShore(SKColor far, SKColor near) : Drawing
         using var path = new SKPathBuilder();
         float x = -phase * Length;
         path.MoveTo(x, top + Height / 2);
-        for (int i = 0; x < size.X; i++, x += Length / 2) path.QuadTo(x + Length / 4, top + (i % 2 == 0 ? -Height / 2 : Height * 1.5f), x + Length / 2, top + Height / 2);
+        for (int i = 0; x < size.X; i++, x += Length / 2)
+            path.QuadTo(x + Length / 4, top + (i % 2 == 0 ? -Height / 2 : Height * 1.5f), x + Length / 2, top + Height / 2);
         path.LineTo(x, size.Y);
         path.LineTo(-phase * Length, size.Y);
         path.Close();

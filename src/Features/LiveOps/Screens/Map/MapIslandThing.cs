@@ -24,11 +24,13 @@ internal sealed class MapIslandThing : Component
         {
             if (island.Things[i] is not { Picture: { } picture } thing) continue;
             var (at, size) = (MapStageShape.Place(new Vector2(thing.X, thing.Y)), new Vector2(thing.Left + thing.Right, thing.Top + thing.Bottom));
-            var node = new Node("Thing", land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
+            var node = new Node("Thing",
+                land) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(thing.Left, thing.Bottom) / size, Offset = new Vector2(at.X, -top - at.Y) };
             node.Add(new Image(picture) { CatchesInput = false });
             float late = i * 0.3f;
             if (thing.IsLively) node.Add(new IdleMotion(time => Dance(node, time + late)));
-            yield return node.Add(new MapIslandThing(thing, shape.Reach(Math.Sign(at.X), at.Y - thing.Top * Scale / 2, at.Y + thing.Bottom * Scale) + MapLevel.Size / 2));
+            yield return node.Add(
+                new MapIslandThing(thing, shape.Reach(Math.Sign(at.X), at.Y - thing.Top * Scale / 2, at.Y + thing.Bottom * Scale) + MapLevel.Size / 2));
         }
     }
 

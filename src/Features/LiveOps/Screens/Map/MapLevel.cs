@@ -38,7 +38,8 @@ public sealed class MapLevel : Component
         var current = new Node("Current", node);
         var pulsing = new Node("Pulsing", current);
         pulsing.Add(new IdleMotion(time => pulsing.Scale = new Vector2(float.Lerp(1, PulseScale, IdleMotion.Wave(time, PulseSeconds)))));
-        new Node("Halo", pulsing) { Size = new Vector2(large + 6 * ring) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(64), CatchesInput = false });
+        new Node("Halo", pulsing) { Size = new Vector2(large + 6 * ring) }
+            .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(64), CatchesInput = false });
         var begun = new Node("Begun", pulsing) { Size = new Vector2(large + 5.2f * ring) };
         begun.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
         var progress = RoundedProgressBar.Put(begun, large + 4.6f * ring, Tone.Shade, hasValue: false);
@@ -55,7 +56,8 @@ public sealed class MapLevel : Component
     {
         State = state;
         Node.Active = state != MapLevelStateType.Hidden;
-        (_locked.Active, _current.Active, _done.Active) = (state == MapLevelStateType.Locked, state == MapLevelStateType.Current, state == MapLevelStateType.Done);
+        (_locked.Active, _current.Active, _done.Active) = (state == MapLevelStateType.Locked, state == MapLevelStateType.Current,
+            state == MapLevelStateType.Done);
         _button.Interactable = state == MapLevelStateType.Current;
         if (isAnimated && state == MapLevelStateType.Done) _done.PunchScale(new Vector2(0.3f), 0.4, vibrations: 0).InRealTime();
         // The level that is played is larger.

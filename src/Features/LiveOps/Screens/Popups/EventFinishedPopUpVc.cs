@@ -13,8 +13,10 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
 
     public static EventFinishedPopUpVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title), text: nameof(LiveOpsLKeys.liveops_postcard_completed_text));
-        return new EventFinishedPopUpVc(popup, Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large)) { IsOneOff = true };
+        var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title),
+            text: nameof(LiveOpsLKeys.liveops_postcard_completed_text));
+        return new EventFinishedPopUpVc(popup,
+            Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large)) { IsOneOff = true };
     }
 
     public void Open(EventFinishedPopUpSettings value)
@@ -31,7 +33,8 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
         if (arePostcards && awards.All(static award => award.Frame == null))
         {
             float side = Measures.Of(160, phone: 106), width = awards.Count * side;
-            PostcardPanorama.Put(popup.PutOnTop(new Vector2(width, side + 36), side * 0.75f), awards.Select(static award => award.Sprite)).Stand(width, least: side, most: side);
+            PostcardPanorama.Put(popup.PutOnTop(new Vector2(width, side + 36), side * 0.75f), awards.Select(static award => award.Sprite))
+                .Stand(width, least: side, most: side);
         }
         else if (arePostcards)
         {
@@ -49,7 +52,8 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
             float scale = Measures.Of(1, phone: 0.82f);
             var top = popup.PutOnTop(new Vector2(212) * scale);
             for (int i = 1; i < Math.Min(3, awards.Count); i++)
-                EventAwards.PutMedallion(top, awards[^(i + 1)].Sprite, 136 * scale, 8, 98 * scale, i == 1 ? Tone.VioletSoft : Tone.RoseSoft).Offset = new Vector2(i == 1 ? -128 : 128, -20) * scale;
+                EventAwards.PutMedallion(top, awards[^(i + 1)].Sprite, 136 * scale, 8, 98 * scale,
+                    i == 1 ? Tone.VioletSoft : Tone.RoseSoft).Offset = new Vector2(i == 1 ? -128 : 128, -20) * scale;
             if (awards.Count > 0) EventAwards.PutMedallion(top, awards[^1].Sprite, 212 * scale, 10, 160 * scale, Tone.HoneySoft);
         }
         EventAwards.Celebrate(popup, 400);
@@ -113,8 +117,10 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
 
     /// <summary>What is won in the event, from the lowest grade on.</summary>
     private IReadOnlyList<QualityAward> FindAwards(LiveOpsController controller) =>
-        [.. (_event?.Implementation.LevelsProgress?.Rewards ?? []).Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.value + 1)
-            .Distinct().Order().Select(grade => new QualityAward { Quality = grade, Sprite = controller.GetCustomAward(grade), Frame = controller.GetFrame(grade) })];
+        [.. (_event?.Implementation.LevelsProgress?.Rewards ?? []).Where(static reward => reward.type == LiveOpsSequenceReward.Award)
+            .Select(static reward => reward.value + 1)
+            .Distinct().Order()
+            .Select(grade => new QualityAward { Quality = grade, Sprite = controller.GetCustomAward(grade), Frame = controller.GetFrame(grade) })];
 }
 
 /// <summary>How an event ended: won, begun and not won, or not begun.</summary>

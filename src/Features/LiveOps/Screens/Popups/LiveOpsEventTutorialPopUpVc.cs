@@ -39,12 +39,14 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
 }
 
 /// <summary>Which event is explained, and how its screen came to that.</summary>
-public sealed record EventTutorialSettings(LiveOpsEvent Event, EventScreenSettings Screen) : PagesSettings(EventTutorialPage.Of(Event.BundleData ?? new LiveOpsBundleData()));
+public sealed record EventTutorialSettings(LiveOpsEvent Event, EventScreenSettings Screen)
+    : PagesSettings(EventTutorialPage.Of(Event.BundleData ?? new LiveOpsBundleData()));
 
 /// <summary>One page that explains an event: a picture on the event's colours, and a line below it.</summary>
 public static class EventTutorialPage
 {
-    private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2, LiveOpsLKeys.liveops_postcard_tutorial3];
+    private static readonly LiveOpsLKeys[] CommonTexts = [LiveOpsLKeys.liveops_postcard_tutorial1, LiveOpsLKeys.liveops_postcard_tutorial2,
+        LiveOpsLKeys.liveops_postcard_tutorial3];
 
     public static Vector2 Size => PictureSize + new Vector2(0, Measures.Of(66, phone: 78));
 
@@ -54,8 +56,10 @@ public static class EventTutorialPage
     public static SlidedPages Of(LiveOpsBundleData look) => new()
     {
         Pages = look.Tutorial.Pages.Count > 0
-            ? [.. look.Tutorial.Pages.Select(page => new SlidedPages.TutorialPage(page.Id, Make(look, page.TextKey, ground => PutPicture(ground, page.Picture))))]
-            : [.. CommonTexts.Select((text, index) => new SlidedPages.TutorialPage(-1 - index, Make(look, text.ToString(), ground => PutCommon(ground, look, index))))],
+            ? [.. look.Tutorial.Pages.Select(
+                page => new SlidedPages.TutorialPage(page.Id, Make(look, page.TextKey, ground => PutPicture(ground, page.Picture))))]
+            : [.. CommonTexts.Select(
+                (text, index) => new SlidedPages.TutorialPage(-1 - index, Make(look, text.ToString(), ground => PutCommon(ground, look, index))))],
     };
 
     private static Template Make(LiveOpsBundleData look, string text, Action<Node> fill) => new("Page", page =>
@@ -67,7 +71,8 @@ public static class EventTutorialPage
         Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X).Centred();
     });
 
-    private static void PutPicture(Node ground, Picture? picture) => new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
+    private static void PutPicture(Node ground, Picture? picture) =>
+        new Node("Picture", ground).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover }).Node.Add(new LocalizedRectNode());
 
     /// <summary>Twin prints and the ring around what differs; then the way that this opens; then what can be won.</summary>
     private static void PutCommon(Node ground, LiveOpsBundleData look, int page)
@@ -79,17 +84,21 @@ public static class EventTutorialPage
                 for (int i = 0; i < 2; i++)
                 {
                     var print = Print.Put(ground, App.Current.Resources.Load<SvgPicture>("drawings/house"), 6);
-                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit, i == 0 ? 3 : -3);
+                    (print.Node.Size, print.Node.Offset, print.Node.Rotation) = (new Vector2(170, 190) * unit, new Vector2(i == 0 ? -100 : 100, 0) * unit,
+                        i == 0 ? 3 : -3);
                     print.Image.Fit = PictureFit.Inside;
                     if (i == 0) continue;
-                    new Node("Difference", print.Content) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
-                    new Node("Ring", print.Content) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
+                    new Node("Difference", print.Content) { Size = new Vector2(30 * unit), Offset = new Vector2(34, -46) * unit }
+                        .Add(new Image(Icons.Get("heart")) { Color = Tones.Rose });
+                    new Node("Ring", print.Content) { Size = new Vector2(62 * unit), Offset = new Vector2(34, -46) * unit }
+                        .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(1), Edge = new Line(6 * unit, Tones.Coral) });
                 }
                 break;
             case 1:
                 for (int i = 0; i < 3; i++)
                 {
-                    if (i > 0) new Node("Step", ground) { Size = new Vector2(60, 12) * unit, Offset = new Vector2(i == 1 ? -65 : 65, 0) * unit }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(170) });
+                    if (i > 0) new Node("Step", ground) { Size = new Vector2(60, 12) * unit, Offset = new Vector2(i == 1 ? -65 : 65, 0) * unit }
+                        .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White.WithAlpha(170) });
                     var disc = Disc.Raised(ground, (i == 2 ? 104 : 80) * unit, i == 2 ? ButtonColors.Coral : ButtonColors.Teal).Node;
                     disc.Offset = new Vector2((i - 1) * 135, 0) * unit;
                     Pictures.Icon(disc, i == 2 ? "play" : "check", 44 * unit, Tone.White);

@@ -33,13 +33,15 @@ public sealed class PostcardLevelView : Component
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
         float dot = disc.Width * 0.13f;
         for (int i = 0; i < dots; i++)
-            new Node("Dot", disc) { Size = new Vector2(dot), Offset = new Vector2((i - (dots - 1) / 2f) * dot * 1.6f, 0) }.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
+            new Node("Dot", disc) { Size = new Vector2(dot), Offset = new Vector2((i - (dots - 1) / 2f) * dot * 1.6f, 0) }
+                .Add(new Plate { Radius = Plate.Pill, Color = SKColors.White });
 
         var frame = new Node("Frame", cell).Stretch();
         frame.Add(new Plate { Radius = size * 0.1f, Color = SKColors.White.WithAlpha(1), Edge = new Line(size * 0.05f, Tones.Coral), CatchesInput = false });
         var selected = Disc.Raised(cell, size * 0.54f, ButtonColors.Coral, size * 0.035f, glows: false).Node;
         Pictures.Icon(selected, "play", size * 0.3f, Tone.White);
-        selected.Add(new IdleMotion(time => selected.Scale = new Vector2(float.Lerp(1, look.SelectedAnimationScale, IdleMotion.Wave(time, 2 * look.SelectedAnimationDuration)))));
+        selected.Add(new IdleMotion(
+            time => selected.Scale = new Vector2(float.Lerp(1, look.SelectedAnimationScale, IdleMotion.Wave(time, 2 * look.SelectedAnimationDuration)))));
 
         cell.Add(new InputCatcher());
         var button = cell.Add(new SimpleButton());

@@ -29,7 +29,8 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
         // A card that was won in the meantime is passed over.
         while (active < cards.Length && cards[active].All(IsDone)) active++;
         strip.Show([.. cards.Select((levels, stage) => new PostcardStage(
-            Controller.GetCustomAward(stage + 1), levels, stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
+            Controller.GetCustomAward(stage + 1), levels,
+            stage == active ? StageState.Playing : levels.All(IsDone) ? StageState.Complete : StageState.Locked))],
             Event.BundleData?.Postcards ?? new PostcardVisualSettings(), Controller.GetMainColors(), active, Event.State == LiveOpsEventState.Won);
         Select(active < cards.Length ? strip.Stages[active].Letters.FirstOrDefault(static letter => !IsDone(letter.Level)) : null);
         if (Event.Progress.NotVisitedReward == null)
@@ -85,7 +86,8 @@ public sealed class PostcardScreenVc(EventScreenFrame frame, PostcardStrip strip
             strip.Stages[card].StartWinAnimation(() =>
             {
                 // The last card makes the picture whole.
-                if (Event.State == LiveOpsEventState.Won) Tween.Call(CelebrationSeconds / 2, () => strip.ShowPanorama(true, isAnimated: true), this).InRealTime();
+                if (Event.State == LiveOpsEventState.Won)
+                    Tween.Call(CelebrationSeconds / 2, () => strip.ShowPanorama(true, isAnimated: true), this).InRealTime();
                 Tween.Call(Event.State == LiveOpsEventState.Won ? PanoramaSeconds : CelebrationSeconds, () =>
                 {
                     GoOn();

@@ -65,8 +65,10 @@ public sealed class PostcardStageView : Component
         var corner = new Node("Corner", inside).Stretch();
         corner.Add(new LocalizedRectNode());
         if (stamp != null)
-            new Node("Stamp", corner) { Anchor = new Vector2(0.86f, 0.835f), Size = new Vector2(0.2f, 0.24f) * size, Rotation = -5 }.Add(new Image(stamp) { Fit = PictureFit.Inside, CatchesInput = false });
-        new Node("Postmark", corner) { Anchor = new Vector2(0.72f, 0.76f), Size = new Vector2(0.34f, 0.2f) * size, Rotation = 8 }.Add(new Postmark { Color = CardBack.Ink.WithAlpha(200), CatchesInput = false });
+            new Node("Stamp", corner) { Anchor = new Vector2(0.86f, 0.835f), Size = new Vector2(0.2f, 0.24f) * size, Rotation = -5 }
+                .Add(new Image(stamp) { Fit = PictureFit.Inside, CatchesInput = false });
+        new Node("Postmark", corner) { Anchor = new Vector2(0.72f, 0.76f), Size = new Vector2(0.34f, 0.2f) * size, Rotation = 8 }
+            .Add(new Postmark { Color = CardBack.Ink.WithAlpha(200), CatchesInput = false });
     }
 
     private static void PutCounter(Node face, PostcardStage stage)
@@ -87,7 +89,13 @@ public sealed class PostcardStageView : Component
     private static void PutBack(Node inside, Picture? stamp)
     {
         inside.Add(new CardBack());
-        if (stamp != null) new Node("Stamp", inside) { AnchorMin = new Vector2(0.69f, 0.63f), AnchorMax = new Vector2(0.97f, 0.97f), Extra = Vector2.Zero, Rotation = -5 }.Add(new Image(stamp) { Fit = PictureFit.Inside });
+        if (stamp != null) new Node("Stamp", inside)
+        {
+            AnchorMin = new Vector2(0.69f, 0.63f),
+            AnchorMax = new Vector2(0.97f, 0.97f),
+            Extra = Vector2.Zero,
+            Rotation = -5
+        }.Add(new Image(stamp) { Fit = PictureFit.Inside });
         float lockSize = Measures.Of(76, phone: 60);
         var disc = new Node("Lock", inside) { Size = new Vector2(lockSize) };
         disc.Add(new Plate { Radius = Plate.Pill, Color = SKColors.White, Shadows = [new Shadow(0, 6, 14, SKColors.Black.WithAlpha(40))] });
@@ -142,7 +150,15 @@ public sealed class PostcardStageView : Component
         protected override void Record(SKCanvas canvas, Vector2 size)
         {
             float radius = size.Y * 0.48f, thick = size.Y * 0.045f;
-            using var paint = new SKPaint { IsAntialias = true, Color = Shown(), IsStroke = true, StrokeWidth = thick, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+            using var paint = new SKPaint
+            {
+                IsAntialias = true,
+                Color = Shown(),
+                IsStroke = true,
+                StrokeWidth = thick,
+                StrokeCap = SKStrokeCap.Round,
+                StrokeJoin = SKStrokeJoin.Round
+            };
             canvas.DrawCircle(radius + thick, size.Y / 2, radius, paint);
             canvas.DrawCircle(radius + thick, size.Y / 2, radius * 0.74f, paint);
             DrawWaves(canvas, radius * 2.2f, size.Y * 0.24f, size.X - radius * 2.3f, size.Y * 0.2f, paint);

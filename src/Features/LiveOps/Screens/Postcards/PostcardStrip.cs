@@ -21,7 +21,8 @@ public sealed class PostcardStrip : Component, IDragListener
     {
         (_ground, _cards, _foot, _left, _right, _wave) = (ground, cards, foot, left, right, wave);
         float dot = Measures.Of(12, phone: 10);
-        _dots = PageDots.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10), static (plate, isCurrent) => plate.Color = SKColors.White.WithAlpha((byte)(isCurrent ? 255 : 128)));
+        _dots = PageDots.Put(foot, dot, currentWidth: dot * 2.4f, gap: Measures.Of(15, phone: 10),
+            static (plate, isCurrent) => plate.Color = SKColors.White.WithAlpha((byte)(isCurrent ? 255 : 128)));
         Play = Put(Buttons.Primary(_foot, nameof(LiveOpsLKeys.liveops_postcard_active_play), "play", ButtonSize.Play));
         Next = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_next), "chevron-right", ButtonSize.Large));
         Back = Put(Buttons.Secondary(_foot, nameof(LiveOpsLKeys.liveops_postcard_button_navigation_closed), "mail", ButtonSize.Large));

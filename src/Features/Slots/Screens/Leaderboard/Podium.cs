@@ -13,17 +13,33 @@ internal sealed class Podium : Component
     /// <param name="top">Where the card begins on which it stands.</param>
     public static Podium Put(Node tab, float top, bool hasFriends, float scale = 1)
     {
-        var node = new Node("Podium", tab) { Anchor = new Vector2(0.5f, 1), Pivot = new Vector2(0.5f, 0), Size = new Vector2(Width, 100), Offset = new Vector2(0, -top), Scale = new Vector2(scale) };
+        var node = new Node("Podium", tab)
+        {
+            Anchor = new Vector2(0.5f, 1),
+            Pivot = new Vector2(0.5f, 0),
+            Size = new Vector2(Width, 100),
+            Offset = new Vector2(0, -top),
+            Scale = new Vector2(scale)
+        };
         if (hasFriends) PutFriends(node);
         var podium = new Podium();
         foreach (var (medal, size, height, middle) in Steps)
         {
             bool isFirst = medal == 0;
-            var step = new Node("Step", node) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 0), Size = new Vector2(isFirst ? MiddleWidth : SideWidth, height), Offset = new Vector2(middle + (isFirst ? 0 : -7 * Math.Sign(middle)), 0) };
+            var step = new Node("Step", node)
+            {
+                Anchor = new Vector2(0.5f, 0),
+                Pivot = new Vector2(0.5f, 0),
+                Size = new Vector2(isFirst ? MiddleWidth : SideWidth, height),
+                Offset = new Vector2(middle + (isFirst ? 0 : -7 * Math.Sign(middle)), 0)
+            };
             // It goes on behind the card.
             step.Add(new Mask());
-            var (light, dark) = isFirst ? (new SKColor(0xFF, 0x8C, 0x9F), new SKColor(0xE4, 0x47, 0x6C)) : (new SKColor(0xF2, 0x70, 0x8A), new SKColor(0xD5, 0x3D, 0x63));
-            new Node("Face", step).Stretch(0, 0, 0, -20).Add(new Plate { Radius = 12, Fill = new Gradient(light, dark), TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false });
+            var (light, dark) = isFirst
+                ? (new SKColor(0xFF, 0x8C, 0x9F), new SKColor(0xE4, 0x47, 0x6C))
+                : (new SKColor(0xF2, 0x70, 0x8A), new SKColor(0xD5, 0x3D, 0x63));
+            new Node("Face", step).Stretch(0, 0, 0, -20)
+                .Add(new Plate { Radius = 12, Fill = new Gradient(light, dark), TopLine = new Line(8, SKColors.White.WithAlpha(89)), CatchesInput = false });
             var places = Labels.Line(step, TypeStyle.H3.At(22).In(Tone.White), Words.Plain(""));
             places.Node.Offset = new Vector2(isFirst ? 0 : 7 * Math.Sign(middle), -4);
             var picture = Pictures.Icon(node, "medal-gold", size);
@@ -57,7 +73,14 @@ internal sealed class Podium : Component
 
         void PutFriend(string name, Vector2 size, float middle)
         {
-            var friend = new Node(name, podium) { Anchor = new Vector2(0.5f, 0), Pivot = new Vector2(0.5f, 0), Size = size, Offset = new Vector2(middle, -2), Scale = new Vector2(-1, 1) };
+            var friend = new Node(name, podium)
+            {
+                Anchor = new Vector2(0.5f, 0),
+                Pivot = new Vector2(0.5f, 0),
+                Size = size,
+                Offset = new Vector2(middle, -2),
+                Scale = new Vector2(-1, 1)
+            };
             friend.Add(new Image(App.Current.Resources.Load<SvgPicture>($"levels/shared/{name}")) { Fit = PictureFit.Inside, CatchesInput = false });
         }
     }

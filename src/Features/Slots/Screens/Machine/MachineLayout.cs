@@ -38,7 +38,8 @@ internal sealed class MachineLayout(bool isCompact, Rays rays, SlotsMachine mach
         Vector2 from = Chips.Icon.Node.Position, to = machine.Node.WorldPoint(new Vector2(0, machine.Node.Height * 0.42f));
         var chip = Pictures.Icon(Node, "chip-color", 40).Node;
         chip.Position = from;
-        chip.PositionAlong(new CurvedPath(from, Vector2.Lerp(from, to, 0.6f) + new Vector2((from.X - to.X) * 0.25f, MathF.Abs(to.Y - from.Y) * 0.3f), to), 0.35).Ease(Easing.InOutQuad).OnEnd(chip.Destroy);
+        chip.PositionAlong(new CurvedPath(from, Vector2.Lerp(from, to, 0.6f) + new Vector2((from.X - to.X) * 0.25f, MathF.Abs(to.Y - from.Y) * 0.3f), to), 0.35)
+            .Ease(Easing.InOutQuad).OnEnd(chip.Destroy);
         chip.ScaleTo(0.5f, 0.35).Ease(Easing.InCubic);
         chip.RotationBy(-360, 0.35);
     }

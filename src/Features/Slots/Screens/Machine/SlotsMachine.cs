@@ -38,8 +38,10 @@ public sealed class SlotsMachine : Component
         new Node("Paper", reel).Stretch().Add(new PlainColor { Color = paper, CatchesInput = false });
         var column = new Node("Symbols", reel).Stretch().Add(new SlotsMachineColumn());
         // What turns away from the player lies in the shade.
-        new Node("Above", reel).Stretch().Inset(Edge.Top, 0, 52).Add(new Plate { Fill = new Gradient(shade.WithAlpha(235), shade.WithAlpha(0), shade.WithAlpha(120)), CatchesInput = false });
-        new Node("Below", reel).Stretch().Inset(Edge.Bottom, 0, 52).Add(new Plate { Fill = new Gradient(shade.WithAlpha(0), shade.WithAlpha(235), shade.WithAlpha(120)), CatchesInput = false });
+        new Node("Above", reel).Stretch().Inset(Edge.Top, 0, 52)
+            .Add(new Plate { Fill = new Gradient(shade.WithAlpha(235), shade.WithAlpha(0), shade.WithAlpha(120)), CatchesInput = false });
+        new Node("Below", reel).Stretch().Inset(Edge.Bottom, 0, 52)
+            .Add(new Plate { Fill = new Gradient(shade.WithAlpha(0), shade.WithAlpha(235), shade.WithAlpha(120)), CatchesInput = false });
         return column;
     }
 }
@@ -101,7 +103,8 @@ internal sealed class Bulbs : Graphic
 
     protected override void OnEnable()
     {
-        if (_blinking == null) _blinking = Tween.Value(0, 1, FadeDuration, phase => Set(ref _phase, phase), this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack);
+        if (_blinking == null)
+            _blinking = Tween.Value(0, 1, FadeDuration, phase => Set(ref _phase, phase), this).Ease(Easing.InOutCubic).Loop(LoopKind.ThereAndBack);
         else _blinking.Resume();
     }
 

@@ -45,7 +45,10 @@ public sealed class SlotsMachineColumn : Graphic
         UpdateImages();
     }
 
-    /// <summary>Turns the reel, in real time as all that follows a pull: a slow computer leaves out pictures, and the reel still stops when it should.</summary>
+    /// <summary>
+    /// Turns the reel, in real time as all that follows a pull: a slow computer leaves
+    /// out pictures, and the reel still stops when it should.
+    /// </summary>
     /// <param name="time">Seconds until it stands still, counted from the end of the delay.</param>
     /// <param name="spinsCount">By how many symbols; the one at this place of the strip stops in the middle.</param>
     public void Spin(float time, int spinsCount)

@@ -25,7 +25,12 @@ public sealed class SlotsMachineLever : Component, IDragListener
         var stick = new Node("Stick", node) { Anchor = new Vector2(0, 1) };
         stick.Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(new(0xFF, 0xE9, 0xC4), new(0xD9, 0xA6, 0x5C), Angle: 90) });
         var ball = new Node("Ball", node) { Anchor = new Vector2(0, 1) };
-        ball.Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(new(0xFF, 0x7C, 0x5C), new(0xF5, 0x5B, 0x3A)), Lip = new Line(3, new(0xC9, 0x3C, 0x21)) });
+        ball.Add(new Plate
+        {
+            Radius = Plate.Pill,
+            Fill = new Gradient(new(0xFF, 0x7C, 0x5C), new(0xF5, 0x5B, 0x3A)),
+            Lip = new Line(3, new(0xC9, 0x3C, 0x21))
+        });
         var shine = new Node("Shine", ball) { AnchorMin = new Vector2(0.18f, 0.53f), AnchorMax = new Vector2(0.47f, 0.81f) };
         shine.Add(new Plate { Radius = Plate.Pill, Color = new(0xFF, 0xB9, 0xA2), CatchesInput = false });
         var grip = new Node("Grip", node).At(350, 44, 48, 208);
@@ -48,8 +53,10 @@ public sealed class SlotsMachineLever : Component, IDragListener
         _sound = Tween.Call(SoundStopDelay, SlotsSoundController.StopLever, this).InRealTime();
 
         void Move((Vector2 Place, Vector2 Size) ball, (Vector2 Place, Vector2 Size) stick, float seconds) => _animation
-            .Append(_ball.OffsetTo(ball.Place, seconds).Ease(SlotsMachineColumn.SpinEase)).Join(_ball.SizeTo(ball.Size, seconds).Ease(SlotsMachineColumn.SpinEase))
-            .Join(_stick.OffsetTo(stick.Place, seconds).Ease(SlotsMachineColumn.SpinEase)).Join(_stick.SizeTo(stick.Size, seconds).Ease(SlotsMachineColumn.SpinEase));
+            .Append(_ball.OffsetTo(ball.Place, seconds).Ease(SlotsMachineColumn.SpinEase))
+            .Join(_ball.SizeTo(ball.Size, seconds).Ease(SlotsMachineColumn.SpinEase))
+            .Join(_stick.OffsetTo(stick.Place, seconds).Ease(SlotsMachineColumn.SpinEase))
+            .Join(_stick.SizeTo(stick.Size, seconds).Ease(SlotsMachineColumn.SpinEase));
     }
 
     /// <summary>Puts it back to its place at once.</summary>

@@ -31,7 +31,8 @@ public sealed class SlotsPopoverController : Component
         _sequence.Append(Shift(-ShiftValue, 0.5f)).Append(Shift(ShiftValue)).Append(Shift(-ShiftValue)).Append(Shift(ShiftValue)).Append(Shift(0, 0.5f))
             .Append(_note.AlphaTo(1, FadeSeconds).Ease(WonGems.JumpEase)).Join(note.OffsetYTo(Above, FadeSeconds).Ease(WonGems.JumpEase))
             .Interval(IdleSeconds)
-            .Append(_note.AlphaTo(0, FadeSeconds).Ease(SlotsMachineColumn.SpinEase)).Join(note.OffsetYTo(Above - Rise, FadeSeconds).Ease(SlotsMachineColumn.SpinEase))
+            .Append(_note.AlphaTo(0, FadeSeconds).Ease(SlotsMachineColumn.SpinEase))
+            .Join(note.OffsetYTo(Above - Rise, FadeSeconds).Ease(SlotsMachineColumn.SpinEase))
             .OnEnd(() => note.Active = false);
 
         Tween Shift(float way, float part = 1) => _counter.OffsetXTo(rest + way, ShiftDuration * part);

@@ -47,7 +47,8 @@ internal sealed class WonGems : Component
         _text.Say(Words.Plain("+" + Numbers.Text(reward)));
         _sequence = new Sequence(this);
         _sequence.Append(_panel.AlphaTo(1, ShowDuration).Ease(JumpEase)).Join(node.ScaleTo(1, ShowDuration).Ease(JumpEase)).Interval(IdleDuration)
-            .Append(node.PositionTo(counter.Position, HideDuration).Ease(Easing.InQuad)).Join(node.ScaleTo(MinScale, HideDuration)).Join(_panel.AlphaTo(0, HideDuration).Ease(Easing.InQuad))
+            .Append(node.PositionTo(counter.Position, HideDuration).Ease(Easing.InQuad)).Join(node.ScaleTo(MinScale, HideDuration))
+            .Join(_panel.AlphaTo(0, HideDuration).Ease(Easing.InQuad))
             .OnEnd(() =>
             {
                 node.Active = false;

@@ -3,7 +3,8 @@ namespace Twinsight.Slots;
 /// <summary>Says what keeps the tournament from going on.</summary>
 internal static class SlotsAlerts
 {
-    private const string Ok = "um_slots_ok", NoInternetTitle = "um_slots_no_internet_title", NoInternetScreen = "slots_no_internet_pop_up", WrongScreen = "slots_issue_waiting_results";
+    private const string Ok = "um_slots_ok", NoInternetTitle = "um_slots_no_internet_title", NoInternetScreen = "slots_no_internet_pop_up",
+        WrongScreen = "slots_issue_waiting_results";
 
     public static void Show(SlotsController slots, SlotsPopupType type, Action? onClose)
     {

@@ -3,7 +3,8 @@ using static Twinsight.Slots.SlotsAnalytics;
 namespace Twinsight.Slots;
 
 /// <summary>Gives the player the medal that he has won in a tournament.</summary>
-public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, SimpleButton actionButton) : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
+public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, SimpleButton actionButton)
+    : AbstractWindowViewController, IOpen<SlotsAwardPopUpData>
 {
     private SlotsAwardPopUpData? _data;
 
@@ -93,7 +94,8 @@ public sealed class SlotsAwardPageView : Component
     internal static SlotsAwardPageView Put(Node place)
     {
         place.Add(new Plate { Radius = Plate.Pill }).In(Tone.Surface);
-        new Node("Disc", place).Stretch(10, 10, 10, 10).Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(new(0xFF, 0xF6, 0xDD), new(0xFF, 0xE3, 0xA8)) });
+        new Node("Disc", place).Stretch(10, 10, 10, 10)
+            .Add(new Plate { Radius = Plate.Pill, Fill = new Gradient(new(0xFF, 0xF6, 0xDD), new(0xFF, 0xE3, 0xA8)) });
         var award = new Node("Medal", place) { Size = new Vector2(172) }.Add(new Image { Fit = PictureFit.Inside });
         var loader = Pictures.Icon(place, "search", 72, Tone.HoneyLip).Node;
         loader.Add(new LoaderRotationAnimation());

@@ -56,5 +56,6 @@ internal static class SlotsTutorialPages
         (arrow.Offset, arrow.Scale) = (new Vector2(x, 0), new Vector2(-1, 1));
     }
 
-    private static void Put(Node parent, string icon, float size, float x, float y) => Pictures.Icon(parent, icon, size, Tone.White).Node.Offset = new Vector2(x, y);
+    private static void Put(Node parent, string icon, float size, float x, float y) =>
+        Pictures.Icon(parent, icon, size, Tone.White).Node.Offset = new Vector2(x, y);
 }

@@ -17,7 +17,8 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
 
     private static SlotsController Slots => SlotsController.Instance;
 
-    public static SlotsTutorialVc Build(Node window) => new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", "tutorial_start", Constants.Title));
+    public static SlotsTutorialVc Build(Node window) =>
+        new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", "tutorial_start", Constants.Title));
 
     public override void Open(SlotsTutorialVcSettings value)
     {

@@ -81,7 +81,8 @@ public sealed class SegmentedControlsV2 : ThemePainter
 }
 
 /// <summary>What a segmented control shows, and who hears of clicks.</summary>
-public sealed class SegmentedControlsSetupV2(SegmentedControlsSetupV2.SegmentedControlsSetupItemV2[] segments, Action<int>? onClick, int selection, bool subscribed)
+public sealed class SegmentedControlsSetupV2(
+    SegmentedControlsSetupV2.SegmentedControlsSetupItemV2[] segments, Action<int>? onClick, int selection, bool subscribed)
 {
     public SegmentedControlsSetupV2(Words[] titles, Action<int>? onClick, int selection, bool subscribed)
         : this(Array.ConvertAll(titles, t => new SegmentedControlsSetupItemV2(t)), onClick, selection, subscribed) { }

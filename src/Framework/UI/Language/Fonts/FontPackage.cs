@@ -20,7 +20,8 @@ internal sealed class FontPackage : IDisposable
         foreach (var entry in zip.Entries)
             if (Files.Resolve(path, entry.FullName) == null) throw new InvalidDataException($"The entry '{entry.FullName}' would lie outside of the package.");
         var faces = JsonSerializer.Deserialize<List<Face>>(Read(zip, "faces.json"), JsonFormat.Standard) ?? [];
-        if (faces.Exists(f => f is not { Family.Length: > 0, File.Length: > 0 })) throw new InvalidDataException("The list of fonts has one without a family or a file.");
+        if (faces.Exists(f => f is not { Family.Length: > 0, File.Length: > 0 }))
+            throw new InvalidDataException("The list of fonts has one without a family or a file.");
         var styles = RichFontFile.Read(Read(zip, "styles.json"));
         var package = new FontPackage(new RichFontFile
         {

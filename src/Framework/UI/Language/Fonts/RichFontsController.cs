@@ -68,7 +68,8 @@ public sealed class RichFontsControllerSettings
 
     /// <summary>Reads the list that came with the program.</summary>
     public static RichFontsControllerSettings Load() =>
-        JsonSerializer.Deserialize<RichFontsControllerSettings>(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "fonts.json")), JsonFormat.Standard)
+        JsonSerializer.Deserialize<RichFontsControllerSettings>(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "fonts", "fonts.json")),
+            JsonFormat.Standard)
         ?? throw new InvalidDataException("The list of fonts is empty; install the program again.");
 }
 

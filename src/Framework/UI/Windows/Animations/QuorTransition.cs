@@ -26,7 +26,7 @@ public class QuorTransition(QuorTransitionType type, QuorTransitionDirection dir
                     Slide.Reset(old);
                 });
                 break;
-            default: throw new ArgumentOutOfRangeException(nameof(type), type, null);
+            default: throw new InvalidOperationException($"There is no transition {type}.");
         }
     }
 

@@ -21,7 +21,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
 
     private MainMenuPaintpairView View => (MainMenuPaintpairView)_view;
 
-    public static MainMenuPaintpairView Build(Node window) => MainMenuPaintpairView.Build(window, MenuFeatures.Find(), ProjectContext.Require<PreviewPackManager>());
+    public static MainMenuPaintpairView Build(Node window) =>
+        MainMenuPaintpairView.Build(window, MenuFeatures.Find(), ProjectContext.Require<PreviewPackManager>());
 
     protected override void OnInit()
     {
@@ -161,7 +162,8 @@ public sealed class MainMenuPaintpairController : PictureMenuController
         var game = ProjectContext.Require<GamePlayController>();
         game.PrepareGame(model, isMissing =>
         {
-            Analytics.GameDataError(level.ContentUrl, isMissing ? "download_error" : "parse_error", "", "Error occurred when trying to start level", "game", "0");
+            Analytics.GameDataError(level.ContentUrl, isMissing ? "download_error" : "parse_error", "",
+                "Error occurred when trying to start level", "game", "0");
             LoadArtGame(placement);
         });
         StartAfterAd(AdsPlacements.game_start, game.StartGame);

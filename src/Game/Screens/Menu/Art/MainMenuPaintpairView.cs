@@ -67,7 +67,8 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
 
     /// <summary>Lets a hand point at the play button, from below its words.</summary>
     public void ShowFingerTutorial() =>
-        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(50, phone: 36), Measures.Of(-28, phone: -22)), Measures.Of(110, phone: 84));
+        _finger ??= FingerTutorial.Put(PlayPictavoLevel.Node, new Vector2(Measures.Of(50, phone: 36), Measures.Of(-28, phone: -22)),
+            Measures.Of(110, phone: 84));
 
     /// <summary>Says at a level's picture why it can't be played yet.</summary>
     public void ShowTooltip(ScrollItemLevelPreview item) => Pictures.Reveal(item, () => _tooltip.Show(item.TooltipPlace));
@@ -93,7 +94,8 @@ public sealed class MainMenuPaintpairView : MainMenuViewBase
         bool hasControls = _controls.Active, hasBanners = _banners.Count > 0;
         float top = hasBanners ? PlaceBanners(width) : 48, name = hasBanners ? 0 : NameHeight * NameScale(width);
         float controls = hasControls ? Measures.Of(84, phone: 64) : 0, room = bottom - top - controls - name;
-        float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)), air = room - size;
+        float size = PaintpairScrollController.ShowMore(width, Math.Min(Math.Clamp(room * 0.64f, 120, Measures.Of(300, phone: 240)), width * 0.64f)),
+            air = room - size;
         if (!hasBanners)
         {
             top += air * 0.12f;

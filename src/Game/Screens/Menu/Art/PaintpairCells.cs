@@ -34,7 +34,9 @@ internal sealed class PaintpairCells(LevelsContent levels, DefaultProgressManage
         return new CellDataLevelPreview
         {
             Level = level,
-            State = isDone ? CellDataLevelPreview.CellState.Completed : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+            State = isDone
+                ? CellDataLevelPreview.CellState.Completed
+                : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
             LevelCompletedJustNow = isDone && level.Equals(won),
             PrevLevelCompletedJustNow = isNext && won != null,
             IsPurchased = true,

@@ -39,5 +39,6 @@ public sealed class PaintpairWelcomePopupController(SlidedPopUpParts parts) : Sl
 /// <param name="MigrationTakenCoinsCount">The coins for which there were hints; without any nothing is said of them.</param>
 /// <param name="MigrationGivenHintsCount">These hints.</param>
 /// <param name="Closed">Told when the player has read all of it.</param>
-public sealed record PaintpairWelcomePopupSettings(int KeysPerPicture, int GivenKeysCount, int MigrationTakenCoinsCount, int MigrationGivenHintsCount, Action Closed)
+public sealed record PaintpairWelcomePopupSettings(
+    int KeysPerPicture, int GivenKeysCount, int MigrationTakenCoinsCount, int MigrationGivenHintsCount, Action Closed)
     : PagesSettings(WelcomePage.All(KeysPerPicture, GivenKeysCount, MigrationTakenCoinsCount, MigrationGivenHintsCount));

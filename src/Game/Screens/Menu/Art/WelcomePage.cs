@@ -19,7 +19,8 @@ internal sealed class WelcomePage : Component
         var pages = new SlidedPages();
         Add("welcome_popup_title_step1", "welcome_popup_description_step1", print => KeysGettingAnimation.Put(print, perPicture));
         Add("welcome_popup_title_step3", Words.With("welcome_popup_description_step3", keys), print => GivenKeysAnimation.Put(PutStage(print.Node), keys));
-        if (coins > 0 && hints > 0) Add("welcome_popup_title_coins", "welcome_popup_description_coins", print => PutExchange(PutStage(print.Node), coins, hints));
+        if (coins > 0 && hints > 0)
+            Add("welcome_popup_title_coins", "welcome_popup_description_coins", print => PutExchange(PutStage(print.Node), coins, hints));
         return pages;
 
         void Add(Words title, Words text, Func<Print, Action?> putPicture)

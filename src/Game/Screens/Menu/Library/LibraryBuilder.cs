@@ -26,7 +26,8 @@ internal sealed class LibraryBuilder(
         for (int i = 0; i < ladder.Count && i <= current.Index + LevelsAhead; i++)
         {
             Add(ladder[i], CellOf(ladder[i]));
-            if (hasPremium && levels.HasPremiumLevelWithIndex(i + 1)) Add(levels.GetPremiumLevelWithIndex(i + 1), PremiumCellOf(levels.GetPremiumLevelWithIndex(i + 1)));
+            if (hasPremium && levels.HasPremiumLevelWithIndex(i + 1))
+                Add(levels.GetPremiumLevelWithIndex(i + 1), PremiumCellOf(levels.GetPremiumLevelWithIndex(i + 1)));
         }
         return _stages;
     }
@@ -52,7 +53,9 @@ internal sealed class LibraryBuilder(
     private LevelsStageState StateOf(int stage)
     {
         int current = StageOf(_current!); // likewise
-        return stage < current || !progress.IsDefaultAvailable ? LevelsStageState.Completed : stage == current ? LevelsStageState.Unlocked : LevelsStageState.Locked;
+        return stage < current || !progress.IsDefaultAvailable
+            ? LevelsStageState.Completed
+            : stage == current ? LevelsStageState.Unlocked : LevelsStageState.Locked;
     }
 
     private CellDataLevelPreview CellOf(Level level)
@@ -62,7 +65,9 @@ internal sealed class LibraryBuilder(
         return new CellDataLevelPreview
         {
             Level = level,
-            State = isDone ? CellDataLevelPreview.CellState.Completed : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+            State = isDone
+                ? CellDataLevelPreview.CellState.Completed
+                : isCurrent ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isOpened,
             PrevStageCompletedJustNow = isOpened && level.Index > 0 && gameplay.GetStage(level.Index - 1) != gameplay.GetStage(level.Index),
@@ -83,7 +88,9 @@ internal sealed class LibraryBuilder(
         return new CellDataLevelPreview
         {
             Level = level,
-            State = isDone ? CellDataLevelPreview.CellState.Completed : isOpen || isReached ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+            State = isDone
+                ? CellDataLevelPreview.CellState.Completed
+                : isOpen || isReached ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isReached && _last?.LevelCompletedJustNow == true,
             IsPurchased = isDone || isOpen,

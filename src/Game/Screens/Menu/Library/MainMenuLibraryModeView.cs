@@ -8,7 +8,8 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
     private readonly TooltipView _tooltip;
     private readonly List<(IMenuBanner Banner, Node Slide)> _slides = [];
 
-    private MainMenuLibraryModeView(MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
+    private MainMenuLibraryModeView(
+        MainMenuFrame frame, TopPanel panel, TooltipView tooltip, Func<Node, Action<ScrollItemLevelPreview>, MainMenuLibrary> putLibrary) : base(frame)
     {
         (TopPanel, _tooltip) = (panel, tooltip);
         MainMenuLibrary = putLibrary(frame.Screen.Body, item => LevelClicked?.Invoke(item));
@@ -32,7 +33,8 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         bool isBetween = Measures.IsPhone && frame.Awards != null;
         var panel = TopPanel.Put(isBetween ? bar : frame.Screen.Right, hasCoins);
         if (!isBetween) panel.Node.ToBack();
-        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"), (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
+        var view = new MainMenuLibraryModeView(frame, panel, TooltipView.Put(window, "level_locked"),
+            (place, onClick) => MainMenuLibrary.Put(place, previews, onClick, frame.Screen.Ground));
         foreach (var feature in (ReadOnlySpan<IMenuFeature?>)[features.Daily, features.Goals, features.Tournament, features.Events])
         {
             if (feature == null) continue;

@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>The features' banners side by side above the library; it takes no room while none has anything to show. Few of them share its whole width.</summary>
+/// <summary>
+/// The features' banners side by side above the library; it takes no room while none
+/// has anything to show. Few of them share its whole width.
+/// </summary>
 internal sealed class MenuCarousel : Component
 {
     // Shadows reach farther down than the room that the banners take.
@@ -44,7 +47,15 @@ internal sealed class MenuCarousel : Component
     public Node AddSlide()
     {
         var slide = new Node("Slide", _area.Content) { Size = Slide };
-        slide.Add(new LayoutItem { MinWidth = Slide.X, PreferredWidth = Slide.X, FlexibleWidth = 1, MinHeight = Slide.Y, PreferredHeight = Slide.Y, Priority = 2 });
+        slide.Add(new LayoutItem
+        {
+            MinWidth = Slide.X,
+            PreferredWidth = Slide.X,
+            FlexibleWidth = 1,
+            MinHeight = Slide.Y,
+            PreferredHeight = Slide.Y,
+            Priority = 2
+        });
         return slide;
     }
 

@@ -56,5 +56,6 @@ public sealed class PreviewPackLoader(FileSaverManager files, PriorityLoadManage
         }, (_, _) => _loadingPacks.Remove(uid.Url), isLocal ? DownloadSource.StreamingAssetData : DownloadSource.WebData, TimeOut);
     }
 
-    private static bool IsPlain(string name) => name.AsSpan().IndexOfAny('/', '\\', ':') < 0 && !name.Contains("..", StringComparison.Ordinal) && !name.Contains('\0');
+    private static bool IsPlain(string name) => name.AsSpan().IndexOfAny('/', '\\', ':') < 0 && !name.Contains("..", StringComparison.Ordinal)
+        && !name.Contains('\0');
 }

@@ -96,7 +96,10 @@ public sealed class PreviewPackManager(
     /// <summary>The package that holds a level's picture; empty when none does.</summary>
     public string GetPreviewPackName(string levelUrl, bool color) => GetPackInfo(color)?.PackOf(levelUrl) ?? "";
 
-    /// <summary>The packages that are worth their room on the disk, the nearest first: the grey ones of the levels ahead, and those in colour of what is won.</summary>
+    /// <summary>
+    /// The packages that are worth their room on the disk, the nearest first: the grey
+    /// ones of the levels ahead, and those in colour of what is won.
+    /// </summary>
     public IReadOnlyList<string> GetNearPacks(bool color)
     {
         var packs = new List<string>();

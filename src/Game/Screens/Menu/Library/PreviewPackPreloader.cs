@@ -1,6 +1,9 @@
 namespace Twinsight.Game;
 
-/// <summary>Fetches the packages with the levels' small pictures before the player leafs that far: one after another, and only while no level is on its way.</summary>
+/// <summary>
+/// Fetches the packages with the levels' small pictures before the player leafs that
+/// far: one after another, and only while no level is on its way.
+/// </summary>
 public sealed class PreviewPackPreloader(PreviewPackLoader loader, PreviewPackManager previews, PreloadController levels)
 {
     private const double FirstAfter = 3, LeastPause = 0.5;

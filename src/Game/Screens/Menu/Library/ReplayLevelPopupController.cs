@@ -46,7 +46,8 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
         _manager.Back();
     }
 
-    private void Report(string action) => _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplay.GetStage(_settings.Level.Index), GameModeType.Default);
+    private void Report(string action) =>
+        _analytics.SendScreenAction(Screen, action, _settings.Level, _gameplay.GetStage(_settings.Level.Index), GameModeType.Default);
 }
 
 /// <summary>A level that was won, and what begins it again.</summary>
@@ -64,6 +65,7 @@ public sealed class ReplayLevelPopupView(LevelPrint preview, SimpleButton play, 
     public static ReplayLevelPopupView Build(Node window, ILevelPreviews previews)
     {
         var popup = PopupFrame.Put(window, title: "replay_level_title", text: "replay_level_text");
-        return new ReplayLevelPopupView(LevelPrint.Put(popup, previews), Buttons.Primary(popup.Buttons, "replay_level_play", "replay"), Buttons.Text(popup.Buttons, "common_not_now"));
+        return new ReplayLevelPopupView(LevelPrint.Put(popup, previews), Buttons.Primary(popup.Buttons, "replay_level_play", "replay"),
+            Buttons.Text(popup.Buttons, "common_not_now"));
     }
 }

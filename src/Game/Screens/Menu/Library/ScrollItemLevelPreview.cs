@@ -121,7 +121,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         if (data.State == CellDataLevelPreview.CellState.Completed) _cell.ShowCompleted(IconOf(token));
         else if (data.NeedKeys > 0) _cell.ShowKeys(data.KeysCurrent, data.KeysTotal, data.IsActiveLevel);
-        else if (data.State == CellDataLevelPreview.CellState.Current) _cell.ShowCurrent((int)MathF.Round(data.LevelProgress * 100), !data.IsPurchased, data.IsPaintpairMode);
+        else if (data.State == CellDataLevelPreview.CellState.Current)
+            _cell.ShowCurrent((int)MathF.Round(data.LevelProgress * 100), !data.IsPurchased, data.IsPaintpairMode);
         else _cell.ShowLocked();
     }
 

@@ -22,7 +22,8 @@ public sealed class StageLock : Component
         var lines = new Plate[Lines];
         for (int i = 0; i < Lines; i++)
         {
-            lines[i] = new Node("Line", node) { Size = new Vector2(4, 12), Rotation = -360f * i / Lines, Active = false }.Add(new Plate { Radius = Plate.Pill, CatchesInput = false });
+            lines[i] = new Node("Line", node) { Size = new Vector2(4, 12), Rotation = -360f * i / Lines, Active = false }
+                .Add(new Plate { Radius = Plate.Pill, CatchesInput = false });
             lines[i].In(Tone.Honey);
         }
         var disc = Disc.Flat(node, Size, Tone.Surface).Themed(static p => p.Shadows = Elevation.Low).Node;
