@@ -32,7 +32,8 @@ internal sealed class Encounters
     {
         var scene = source.Seed == 0 ? Scene.Read(source) : MakerOf(source).Make(source.Seed, source.Difficulty);
         var shown = scene.Puts.Where(put => put.Difference >= 0 && scene.Differences[put.Difference].Number <= differences && put.Drawing != "shadow").ToList();
-        return new Encounter(PlaceOf(source), source, [.. shown.Select(put => put.Drawing).Distinct()], [.. shown.GroupBy(put => put.Difference, (_, puts) => puts.Last().Matrix).Select(at => new SKPoint(at.TransX, at.TransY))], scene.Preview);
+        var spots = shown.GroupBy(put => put.Difference, (_, puts) => puts.Last().Matrix).Select(at => new SKPoint(at.TransX, at.TransY));
+        return new Encounter(PlaceOf(source), source, [.. shown.Select(put => put.Drawing).Distinct()], [.. spots], scene.Preview);
     }
 
     public static string PlaceOf(LevelSource source) => Path.GetFileName(Path.GetDirectoryName(source.File)) ?? "";

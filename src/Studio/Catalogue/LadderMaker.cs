@@ -32,7 +32,11 @@ internal sealed class LadderMaker
     /// <param name="easeOf">How easily players find the differences of a drawn level, in percent.</param>
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder, Func<LevelSource, double> easeOf)
     {
-        _looks = [.. LevelSource.All(levelsFolder).AsParallel().AsOrdered().WithDegreeOfParallelism(4).Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn))))];
+        _looks =
+        [
+            .. LevelSource.All(levelsFolder).AsParallel().AsOrdered().WithDegreeOfParallelism(4)
+                .Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn)))),
+        ];
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
             _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
     }
@@ -50,7 +54,8 @@ internal sealed class LadderMaker
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
         var looks = _looks.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
-        var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture)).Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
+        var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
+                .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
             ?? looks.SelectMany(look => Choices(look, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
@@ -99,7 +104,9 @@ internal sealed class LadderMaker
     private float Fits(Look look)
     {
         int index = _ladder.Count, last = _ladder.FindLastIndex(level => level.Source.Picture == look.Drawn.Picture);
-        float fits = last < 0 ? 5000 + 20 * (float)look.Ease.Value + (look.Drawn.Picture == look.Place ? FirstHour : 0) : 10 * (index - _ladder.FindLastIndex(level => level.Place == look.Place)) + 5 * Math.Min(80, index - last);
+        float fits = last < 0
+            ? 5000 + 20 * (float)look.Ease.Value + (look.Drawn.Picture == look.Place ? FirstHour : 0)
+            : 10 * (index - _ladder.FindLastIndex(level => level.Place == look.Place)) + 5 * Math.Min(80, index - last);
         // Each place shows one hour before any shows its second.
         if (!_ladder.Exists(level => level.Place == look.Place)) fits += 5000;
         fits += look.UnlikenessTo(LookOf(_ladder[^1])) / 3;

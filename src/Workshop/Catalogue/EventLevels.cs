@@ -9,7 +9,9 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
-/// <remarks>They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.</remarks>
+/// <remarks>
+/// They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.
+/// </remarks>
 public sealed class EventLevels(string levelsFolder)
 {
     /// <summary>Where they lie on the content server, such as "events/156-0_1".</summary>

@@ -64,7 +64,8 @@ public sealed class CatalogueTests : IDisposable
     [InlineData(6, true)]
     public void A_thing_that_differs_in_more_than_a_quarter_of_the_levels_is_worn(int times, bool isWorn)
     {
-        var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i => new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
+        var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
+            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
         Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
     }
 

@@ -20,7 +20,8 @@ internal sealed class Bustle
     {
         place.Offset(0, -Painter.Full.Top);
         place.Inflate(Reach, Reach);
-        int left = Math.Max(0, place.Left / Cell), top = Math.Max(0, place.Top / Cell), right = Math.Min(_cells.Width - 1, place.Right / Cell), bottom = Math.Min(_cells.Height - 1, place.Bottom / Cell);
+        int left = Math.Max(0, place.Left / Cell), top = Math.Max(0, place.Top / Cell);
+        int right = Math.Min(_cells.Width - 1, place.Right / Cell), bottom = Math.Min(_cells.Height - 1, place.Bottom / Cell);
         double sum = 0;
         int pairs = 0;
         for (int y = top; y < bottom; y++)

@@ -59,13 +59,19 @@ public static partial class ChangeList
     private static string Title(LevelSource level, string stamp) => $"@{level.Hour} {stamp}";
 
     private static string Line(Change c) =>
-        string.Create(CultureInfo.InvariantCulture, $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness} {c.Ease}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness} {c.Ease}");
 
     private static Change Read(Scene scene, string line)
     {
         string[] parts = line.Split(' ');
         int Number(int i) => int.Parse(parts[i], CultureInfo.InvariantCulture);
-        return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with { Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)), Loudness = Number(7), Ease = parts.Length > 8 ? Number(8) : 0 };
+        return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with
+        {
+            Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)),
+            Loudness = Number(7),
+            Ease = Number(8),
+        };
     }
 
     // Line ends may differ from one system to another, and neither the square for menus nor the season changes anything that could differ.

@@ -19,7 +19,8 @@ internal static class Ease
     public static int Of(string kind, double loudness, double bustle, SKRectI place)
     {
         double way = Math.Sqrt(Math.Pow(place.MidX - Painter.Full.MidX, 2) + Math.Pow(place.MidY - Painter.Full.MidY, 2)) / Painter.Full.Width;
-        double chance = 3.5 + 0.9 * Math.Log(loudness / UsualLoudness) - 1.2 * Math.Log(Math.Max(bustle, 5) / UsualBustle) - way + OfKind.GetValueOrDefault(kind);
+        double chance = 3.5 + 0.9 * Math.Log(loudness / UsualLoudness)
+            - 1.2 * Math.Log(Math.Max(bustle, 5) / UsualBustle) - way + OfKind.GetValueOrDefault(kind);
         return (int)(100 / (1 + Math.Exp(-chance)));
     }
 

@@ -18,7 +18,8 @@ internal static class Heart
             for (int left = 0; left + size <= 1600; left += Step)
             {
                 var square = SKRectI.Create(left, top, size, size);
-                int own = changes.Sum(c => !square.Contains(c.Change.Box) ? 0 : c.IsShown ? New : c.Change.Kind == "missing" ? 0 : Other) - DrawnHeart * Common(square, drawn) / 100;
+                int own = changes.Sum(c => !square.Contains(c.Change.Box) ? 0 : c.IsShown ? New : c.Change.Kind == "missing" ? 0 : Other)
+                    - DrawnHeart * Common(square, drawn) / 100;
                 if (own > most) (best, most) = (square, own);
             }
         return best;

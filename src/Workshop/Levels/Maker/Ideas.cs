@@ -68,7 +68,8 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
             // By more than its own size, so that it stands beside its old place: a shorter way is only seen by measuring.
-            int width = Math.Max(ShortestWay, stage[i].Box.Width * Stage.Cell + Beside), height = Math.Max(ShortestWay, stage[i].Box.Height * Stage.Cell + Beside);
+            int width = Math.Max(ShortestWay, stage[i].Box.Width * Stage.Cell + Beside);
+            int height = Math.Max(ShortestWay, stage[i].Box.Height * Stage.Cell + Beside);
             Add(i, "moved", $"{width},0");
             Add(i, "moved", $"{-width},0");
             // What stands or hangs has its anchor at the edge.

@@ -158,7 +158,8 @@ public sealed class Judge
         if (change.Kind == "moved" && LevelRules.MoveFault(sprite.Box) is { } fault) return (change, fault);
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
-        if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour)) return (change, "is too loud");
+        if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))
+            return (change, "is too loud");
         if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
@@ -199,6 +200,8 @@ public sealed class Judge
             using var without = _painter.Paint(area, change.Without(_scene));
             if (Loudness.ShareOf(with, without, empty) < LeastMirrored) return "hardly changes in a mirror";
         }
-        return Loudness.Of(with, empty) < LeastClear ? "can hardly be told from the ground" : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
+        return Loudness.Of(with, empty) < LeastClear
+            ? "can hardly be told from the ground"
+            : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
     }
 }

@@ -84,8 +84,8 @@ public sealed class LevelMaker
                 int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(changes[c].Ease - wanted) + chance + Dullness(changes[c]) - rarity
-                    + (TurnOf(changes[c]) == turn ? 0 : 1000);
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(changes[c].Ease - wanted)
+                    + chance + Dullness(changes[c]) - rarity + (TurnOf(changes[c]) == turn ? 0 : 1000);
             }
             int newKind = 300 + 150 * (int)attempt;
             if (Pick(changes, costs, newKind, (difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
@@ -93,7 +93,8 @@ public sealed class LevelMaker
         throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere, and so is what all pictures share.
+    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are
+    // the same everywhere, and so is what all pictures share.
     private int Dullness(Change change) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
         + (change.Before.Concat(change.After).Any(p => Path.GetFileName(Path.GetDirectoryName(p.File)) == "shared") ? 250 : 0);
 
