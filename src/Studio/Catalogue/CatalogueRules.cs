@@ -16,10 +16,10 @@ internal static class CatalogueRules
     /// <summary>So many visits to a place are still remembered: its differences lie elsewhere, but for a few.</summary>
     public const int Remembered = 2;
 
-    private const int MostSameSpots = 2;
+    public const int MostSameSpots = 3;
 
     /// <summary>How much of a level's square for menus that of another level may show too, in percent.</summary>
-    public const int MostOfSquare = 60;
+    public const int MostOfSquare = 75;
 
     private const int MostDifferences = 12;
 

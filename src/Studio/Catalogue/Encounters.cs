@@ -7,8 +7,8 @@ namespace Twinsight.Studio;
 /// <param name="Square">What menus show of it.</param>
 internal sealed record Encounter(string Place, LevelSource Source, IReadOnlyCollection<string> Props, IReadOnlyList<SKPoint> Spots, SKRectI Square)
 {
-    // A difference so near to an earlier one lies where that lay.
-    private const float SameSpot = 50;
+    // So near to each other stand a thing and what may take its place.
+    private const float SameSpot = 25;
 
     /// <summary>How many differences lie where one lay in earlier levels.</summary>
     public int SpotsOf(IEnumerable<Encounter> earlier)

@@ -17,7 +17,7 @@ internal sealed class LadderMaker
     private const int Choice = 100, Deck = 25;
 
     // A difference where one lay before is as dull as so many things that differed in other levels.
-    private const int SameSpot = 8;
+    private const int SameSpot = 40;
 
     // Where the ladder stops getting harder, and until where two dark pictures never follow each other.
     private const int Hardest = 240, Bright = 100;
@@ -56,7 +56,9 @@ internal sealed class LadderMaker
         var looks = _looks.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look, difficulty, differences))
+                .FirstOrDefault(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).OrderBy(SpotsAgain).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -79,8 +81,10 @@ internal sealed class LadderMaker
             .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
             .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
             .Where(level => HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
-            .OrderBy(level => SameSpot * level.SpotsOf(met.TakeLast(CatalogueRules.Remembered)) + Wear(level)).Take(Attempts);
+            .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts);
     }
+
+    private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
 
     // What was met lately is soon met too often.
     private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1).Sum(other => other.Props.Count(level.Props.Contains));

@@ -85,7 +85,7 @@ public sealed class LevelMaker
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
                 costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(changes[c].Ease - wanted)
-                    + chance + Dullness(changes[c]) - rarity + (TurnOf(changes[c]) == turn ? 0 : 1000);
+                    + chance + Dullness(changes[c]) - rarity + (TurnOf(changes[c]) == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
             if (Pick(changes, costs, newKind, (difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
