@@ -48,7 +48,8 @@ public sealed class CatalogueTests : IDisposable
     public void Every_picture_is_shown_before_one_returns_and_the_easy_ones_come_first()
     {
         var start = Make("a b c", "cup_1", 9);
-        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")), static picture => picture.Picture.StartsWith("zm", StringComparison.Ordinal) ? 95 : 60);
+        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")),
+            static picture => picture.Picture.StartsWith("zm", StringComparison.Ordinal) ? 95 : 60);
         CatalogueLevel[] added = [.. Enumerable.Range(0, 2 * Pictures - 4).Select(_ => maker.Next(static _ => true))];
 
         Assert.Empty(CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = [], Ladder = [.. start.Ladder, .. added] }, _root));
