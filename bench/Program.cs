@@ -41,7 +41,9 @@ switch (args)
     // In the real window, by mouse; the pictures of what was seen stay in the folder. With a number of levels it takes a person's time.
     case ["evening", var folder]: return FirstEvening.Run(folder) ? 0 : 1;
     case ["evening", var folder, var levels]: return LongEvening.Run(folder, int.Parse(levels, CultureInfo.InvariantCulture)) ? 0 : 1;
+    // The same window, whose program is killed at any moment: is anything gone that was on the screen?
+    case ["power-cuts", var folder, var count]: return PowerCuts.Run(folder, int.Parse(count, CultureInfo.InvariantCulture)) ? 0 : 1;
     default:
-        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
+        Console.Error.WriteLine("Say what to measure: frame, pan, start, idle, windows, levels, library, art-menu, pieces, crc, packages, fuzz-packages, evening DIR [LEVELS], power-cuts DIR COUNT, soak [FIRST COUNT], soak-again SEED FOLDER, month [FIRST COUNT], month-again SEED FOLDER STEP, long-play");
         return 2;
 }

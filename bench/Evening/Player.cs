@@ -27,7 +27,7 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
     /// <summary>Starts the program, and waits for its window.</summary>
     public void Start(params string[] options)
     {
-        _game = new RunningGame(dataFolder, options);
+        (_game, Seen, IsPowerCut) = (new RunningGame(dataFolder, options), null, false);
         var watch = Stopwatch.StartNew();
         while (!_desk.FindWindow(_game.Id))
         {
@@ -40,10 +40,22 @@ internal sealed class Player(string dataFolder, string pictures) : IDisposable
 
     public void Kill() => End(game => game.Kill());
 
+    /// <summary>Ends the program while the player is doing something, who will notice it.</summary>
+    public void CutPower()
+    {
+        IsPowerCut = true;
+        _game?.Kill();
+    }
+
+    public bool IsPowerCut { get; private set; }
+
     /// <summary>What the program warned of in all its runs.</summary>
     public IReadOnlyList<string> Complaints => [.. _complaints, .. _game?.Complaints ?? []];
 
-    public Sight Look() => Game.Look();
+    /// <summary>What was seen last; null before the first look at a run of the program.</summary>
+    public Sight? Seen { get; private set; }
+
+    public Sight Look() => Seen = Game.Look();
 
     /// <summary>Waits for something to be seen.</summary>
     /// <param name="what">Is said when it never comes; the condition itself unless given.</param>

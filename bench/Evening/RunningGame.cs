@@ -40,9 +40,16 @@ internal sealed class RunningGame : IDisposable
 
     public Sight Look()
     {
-        if (_process.HasExited) throw new EveningException($"The program ended by itself, with {_process.ExitCode}.");
-        _process.StandardInput.WriteLine();
-        return _sights.TryTake(out var sight, Patience) ? sight : throw new EveningException($"The program did not answer for {Patience.TotalSeconds} s.");
+        try
+        {
+            _process.StandardInput.WriteLine();
+            if (_sights.TryTake(out var sight, Patience)) return sight;
+        }
+        catch (IOException)
+        {
+            // Nobody listens any more.
+        }
+        throw new EveningException(_sights.IsCompleted || _process.HasExited ? "The program has ended by itself." : $"The program did not answer for {Patience.TotalSeconds} s.");
     }
 
     /// <summary>Ends the program as the desktop does.</summary>
@@ -69,8 +76,21 @@ internal sealed class RunningGame : IDisposable
 
     private void Hear(string? line)
     {
-        if (line == null) return;
-        if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
-        else if (line.StartsWith("{\"", StringComparison.Ordinal) && JsonSerializer.Deserialize<Sight>(line) is { } sight) _sights.Add(sight);
+        if (line == null) _sights.CompleteAdding();
+        else if (line.StartsWith("log: ", StringComparison.Ordinal)) _complaints.Enqueue(line);
+        else if (line.StartsWith("{\"", StringComparison.Ordinal) && Read(line) is { } sight) _sights.Add(sight);
+    }
+
+    private static Sight? Read(string line)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Sight>(line);
+        }
+        catch (JsonException)
+        {
+            // A killed program may have said half of it.
+            return null;
+        }
     }
 }

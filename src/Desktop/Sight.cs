@@ -6,8 +6,11 @@ namespace Twinsight.Desktop;
 /// <param name="Window">The window on top, such as "MainScreenLibrary"; empty between two scenes.</param>
 /// <param name="Language">Such as "de"; empty before there are any texts.</param>
 /// <param name="Controls">Those that a click would reach now, in the order in which the tree has them.</param>
+/// <param name="Hints">Those that the player has where he is: the picture pieces have their own.</param>
 /// <param name="Level">Null when none is to be played now.</param>
-public sealed record Sight(string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level);
+/// <param name="Pieces">Null when no picture is being put together.</param>
+public sealed record Sight(
+    string Window, string Language, bool IsDark, int Coins, int Hints, IReadOnlyList<SeenControl> Controls, SeenLevel? Level, SeenPieces? Pieces);
 
 /// <param name="Path">Where its node hangs: "Settings/…/moon".</param>
 /// <param name="Words">All that is written on it, each text in a line of its own.</param>
@@ -31,3 +34,12 @@ public sealed record SeenPicture(int X, int Y, int Width, int Height);
 /// <param name="X">From the pictures' left edge, 1 being their right one.</param>
 /// <param name="Y">From their upper edge.</param>
 public sealed record SeenDifference(string Name, bool IsFound, float X, float Y);
+
+/// <param name="Placed">What the counter says: so many of <paramref name="All"/>.</param>
+/// <param name="Pieces">Those that are not placed yet.</param>
+public sealed record SeenPieces(int Placed, int All, IReadOnlyList<SeenPiece> Pieces);
+
+/// <param name="IsWanted">Whether its outline is to be seen; the others have to wait.</param>
+/// <param name="X">In a long deck it may lie outside of the window.</param>
+/// <param name="OutlineX">Where its place in the picture is.</param>
+public sealed record SeenPiece(string Id, bool IsWanted, int X, int Y, int OutlineX, int OutlineY);

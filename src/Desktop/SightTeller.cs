@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Twinsight.Game.Pictavo;
 
 namespace Twinsight.Desktop;
 
@@ -23,8 +24,10 @@ internal static class SightTeller
     public static Sight Look(App app)
     {
         var inventory = ProjectContext.GetInstance<MerchantInventory>();
+        var pieces = LookAtPieces(app);
+        int hints = pieces != null ? ProjectContext.Require<PlayerData>().HintsCount : inventory?.Count(ProductsHelper.Hint) ?? 0;
         return new Sight(QuorUi.TopControllerScreenId, LocalizationController.Instance?.GetActual() ?? "", Tones.IsDark,
-            inventory?.Count(ProductsHelper.Coins) ?? 0, inventory?.Count(ProductsHelper.Hint) ?? 0, [.. FindControls(app)], LookAtLevel(app));
+            inventory?.Count(ProductsHelper.Coins) ?? 0, hints, [.. FindControls(app)], LookAtLevel(app), pieces);
     }
 
     private static IEnumerable<SeenControl> FindControls(App app)
@@ -63,6 +66,20 @@ internal static class SightTeller
         });
         int lives = game.IsLivesCore ? ProjectContext.Require<LevelProgressProvider>().Service.Lives : 0;
         return new SeenLevel(level.Id, game.Mode.ToString(), modes.FindedObj, modes.ObjToFind, lives, game.ComboPoints, [.. pictures], [.. differences]);
+    }
+
+    private static SeenPieces? LookAtPieces(App app)
+    {
+        if (app.Root.GetBelow<GameWindowView>() is not { LevelPlay: { CurrentGroup: { } group } play } view) return null;
+        var all = play.LevelData.Groups.SelectMany(static group => group.DraggablePieces);
+        var pieces = all.Where(static piece => piece.State != PieceState.Hidden).Select(piece =>
+        {
+            bool isInDeck = piece.State is PieceState.InDeck or PieceState.Gliding;
+            var (x, y) = ToWindow(app, isInDeck ? piece.Node.ToScreen(Vector2.Zero) : view.Table.ToScreen(piece.Node.Position));
+            var (outlineX, outlineY) = ToWindow(app, view.Table.ToScreen(piece.OriginalPiece.Node.Position));
+            return new SeenPiece(piece.Id, group.DraggablePieces.Contains(piece), x, y, outlineX, outlineY);
+        });
+        return new SeenPieces(play.PlacedCount, play.LevelData.PuzzleCount, [.. pieces]);
     }
 
     private static (int X, int Y) ToWindow(App app, Vector2 point) => ((int)point.X, (int)(app.Screen.Size.Y - point.Y));

@@ -139,6 +139,13 @@ public sealed class Headless : IDisposable
         Step();
     }
 
+    /// <summary>Types letters, as a keyboard or an input method hands them over.</summary>
+    public void Type(string text)
+    {
+        App.Input.Push(new InputEvent(InputKind.Text, Text: text));
+        Step();
+    }
+
     /// <summary>Reports one thing that a pointer did, and lets a frame pass.</summary>
     public void Push(InputKind kind, Vector2 point, int finger = 0)
     {

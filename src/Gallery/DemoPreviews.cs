@@ -1,9 +1,10 @@
 namespace Twinsight.Gallery;
 
-/// <summary>Has a picture for every address.</summary>
+/// <summary>Has a picture for every address that ends in a number.</summary>
 internal sealed class DemoPreviews : ILevelPreviews
 {
-    private readonly IReadOnlyList<Texture> _pictures = DemoPictures.Landscapes();
+    /// <summary>What the addresses of premium levels begin with.</summary>
+    public const string Premium = "/premium/";
     private readonly List<IPreviewItem> _items = [];
     private readonly Dictionary<int, (string Url, bool Color)> _held = [];
 
@@ -36,5 +37,10 @@ internal sealed class DemoPreviews : ILevelPreviews
 
     public void PreloadPackWithLeveUrl(string levelUrl) { }
 
-    private void Show(int id, string levelUrl, bool color) => _items[id].SetSprite(_pictures[levelUrl[^1] % _pictures.Count], color);
+    private void Show(int id, string levelUrl, bool color)
+    {
+        int level = int.Parse(levelUrl.AsSpan(levelUrl.LastIndexOf('/') + 1));
+        bool isPremium = levelUrl.StartsWith(Premium, StringComparison.Ordinal);
+        _items[id].SetSprite(color ? DemoLevels.InColor[level % DemoLevels.InColor.Count] : DemoLevels.InInk(level, isPremium), color);
+    }
 }

@@ -137,10 +137,10 @@ internal sealed class DemoTournamentFeature : IMenuTournament, IWinTournament, I
         return this;
     }
 
-    public AbstractWidgetController PutWidget(Node column)
+    public AbstractWidgetController PutWidget(Node row)
     {
         DemoTournament.Start();
-        return SlotsWidgetController.Put(column);
+        return SlotsWidgetController.Put(row);
     }
 
     public void ShowPendingPopUp() { }

@@ -12,7 +12,16 @@ if (args is not [var art, var folder])
     return 2;
 }
 
-Twinsight.Engine.DrawingLibrary.Check();
+try
+{
+    Twinsight.Engine.DrawingLibrary.Check();
+}
+catch (PlatformNotSupportedException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
+
 string levels = Path.Combine(art, "levels"), icons = Path.Combine(art, "icons");
 var builder = new LevelBuilder(Path.Combine(art, "..", ".cache", "art", "levels"));
 var content = new LevelContent(levels, builder);

@@ -1,2 +1,11 @@
-Twinsight.Engine.DrawingLibrary.Check();
+try
+{
+    // Nearly every command paints.
+    Twinsight.Engine.DrawingLibrary.Check();
+}
+catch (PlatformNotSupportedException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 return Twinsight.Studio.Commands.Run(args);

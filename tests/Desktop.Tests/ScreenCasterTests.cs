@@ -9,6 +9,18 @@ public sealed class ScreenCasterTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
+    [Fact]
+    public void A_run_without_a_picture_ends_in_peace()
+    {
+        using var game = new Headless(new(320, 240));
+        var node = IteratorListener.Instantiate().Node;
+        var run = node.Add(new ScreenCaster { Provider = new IteratorAndroid(_folder) })
+            .ScreencastAllScenes([new IterationDescription { List = [] }], ["de"], static _ => { });
+        game.StepUntil(() => run.IsOver);
+        Assert.True(node.IsDead);
+        Assert.Empty(Directory.GetFileSystemEntries(_folder));
+    }
+
     [Theory]
     [InlineData(ScreenCasterGroupByMode.LocaleGroupBy,
         "ar/1. menu_yes-no.jpg ar/2. menu_settings_about.jpg de/1. menu_yes-no.jpg de/2. menu_settings_about.jpg")]

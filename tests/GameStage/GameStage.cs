@@ -123,11 +123,12 @@ public sealed class GameStage : IDisposable
     }
 
     /// <summary>Taps a difference that was not found yet; 0 is the first of them.</summary>
-    public void TapDifference(int index = 0)
+    /// <param name="wait">How many seconds pass then.</param>
+    public void TapDifference(int index = 0, double wait = 0.5)
     {
         var level = Get<GameController>();
         var wanted = level.SceneImages.Where(image => image.Node.ActiveInTree && !level.ImageStatuses[image.Node.Name]).ElementAt(index);
-        TapPicture(Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position));
+        TapPicture(Get<CameraController>().GetCameraByIndex(0).WorldToView(wanted.Node.Position), wait);
     }
 
     /// <summary>Taps where the pictures are the same.</summary>
@@ -183,11 +184,11 @@ public sealed class GameStage : IDisposable
         _game.Step(5);
     }
 
-    private void TapPicture(Vector2 place)
+    private void TapPicture(Vector2 place, double wait = 0.5)
     {
         var spot = Get<GameController>().GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0];
         Game.TapAt(spot * Game.App.Screen.Size);
-        Game.StepSeconds(0.5);
+        Game.StepSeconds(wait);
     }
 
     private static void CopyTo(string folder, string copy)

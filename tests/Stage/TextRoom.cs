@@ -39,7 +39,7 @@ public static class TextRoom
     private static Node? GroundOf(Node label)
     {
         for (var node = label.Parent; node != null && node.Get<ScrollArea>() == null; node = node.Parent)
-            if (node.Get<Plate>() != null) return node;
+            if (node.Get<Plate>() != null || node.Get<Bubble>() != null) return node;
         return null;
     }
 

@@ -37,6 +37,9 @@ public class Device
     /// <summary>Keeps the display from going dark while the player only looks.</summary>
     public virtual bool KeepAwake { get; set; }
 
+    /// <summary>The text that was last copied, here or in another program; empty when there is none.</summary>
+    public virtual string Clipboard { get; set; } = "";
+
     /// <summary>Sends the program to the background.</summary>
     public virtual void Minimize() => App.Current.SetFocus(false);
 

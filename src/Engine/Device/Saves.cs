@@ -3,7 +3,8 @@ namespace Twinsight.Engine;
 /// <summary>Keeps the files that hold what a player has reached: no crash, full disk, damaged spot or other program may lose them.</summary>
 /// <remarks>
 /// Each file has a copy beside it. A writer beside the main thread replaces first the file and then the copy, each in one
-/// step, and tries again what the disk refuses. Any thread may ask, each file by one at a time.
+/// step, and tries again what the disk refuses. Any thread may ask, each file by one at a time. What comes while the disk is
+/// busy is drafted beside its file at once: a program that is killed before its turn has not lost it.
 /// </remarks>
 public sealed class Saves
 {
@@ -15,7 +16,7 @@ public sealed class Saves
 
     private readonly Workers _workers;
     private readonly Clock _clock;
-    private readonly Lock _writing = new();
+    private readonly Lock _writing = new(), _drafting = new();
 
     // What is not on the disk yet; null: the file is to go. The writer shares it, so it is locked.
     private readonly Dictionary<string, byte[]?> _waiting = [];
@@ -39,6 +40,8 @@ public sealed class Saves
 
         // The newest comes first: a program that was killed may have written it, but not put it in its place.
         string[] places = [file + Files.Unfinished, file, CopyOf(file)];
+        // One that could not be taken away is older than what came after it.
+        if (File.GetLastWriteTimeUtc(DraftOf(file)) >= File.GetLastWriteTimeUtc(file)) places = [DraftOf(file), .. places];
         Exception? refusal = null;
         foreach (var place in places)
         {
@@ -95,6 +98,8 @@ public sealed class Saves
 
     private static string CopyOf(string file) => file + ".copy";
 
+    private static string DraftOf(string file) => file + ".draft";
+
     private static bool TryMove(string from, string to)
     {
         try
@@ -138,7 +143,48 @@ public sealed class Saves
             if (_unreadable.Contains(file)) return;
             _waiting[file] = content;
         }
-        _workers.Run(() => WriteAll());
+        _workers.Run(() =>
+        {
+            if (_writing.TryEnter()) _writing.Exit();
+            else Draft(file);
+            WriteAll();
+        });
+    }
+
+    private void Draft(string file)
+    {
+        lock (_drafting)
+        {
+            byte[]? latest;
+            lock (_waiting)
+                if (!_waiting.TryGetValue(file, out latest) || latest == null) return;
+            try
+            {
+                File.WriteAllBytes(DraftOf(file), latest);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // The writer will have the same trouble, and says so.
+            }
+        }
+    }
+
+    /// <summary>The file has what was drafted, unless there is something newer by now.</summary>
+    private void ForgetDraft(string file)
+    {
+        lock (_drafting)
+        {
+            lock (_waiting)
+                if (_waiting.ContainsKey(file)) return;
+            try
+            {
+                if (File.Exists(DraftOf(file))) File.Delete(DraftOf(file));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"'{DraftOf(file)}' can't be taken away: {e.Message}");
+            }
+        }
     }
 
     private bool WriteAll()
@@ -164,6 +210,7 @@ public sealed class Saves
                 }
                 lock (_waiting)
                     if (_waiting.TryGetValue(file, out var latest) && latest == content) _waiting.Remove(file);
+                ForgetDraft(file);
             }
             _refusal = refusal;
             return refusal == null;
@@ -196,6 +243,6 @@ public sealed class Saves
     {
         // Where no folder is, nothing was ever saved; the system would call that an error.
         if (!Directory.Exists(Path.GetDirectoryName(file))) return;
-        foreach (var place in new[] { file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
+        foreach (var place in new[] { DraftOf(file), file + Files.Unfinished, CopyOf(file), file }) File.Delete(place);
     }
 }

@@ -23,13 +23,14 @@ public sealed class ColorMap(params IReadOnlyList<SKColor> colors)
     }
 
     /// <summary>Prints a picture, which stays as it is; what is transparent there is so here.</summary>
+    /// <param name="tone">Says how light something gets that has a light from 0 to 1; as it is unless given.</param>
     /// <returns>A new one, which belongs to the caller.</returns>
-    public Texture Print(Texture picture)
+    public Texture Print(Texture picture, Func<float, float>? tone = null)
     {
         byte[] alpha = new byte[256], red = new byte[256], green = new byte[256], blue = new byte[256];
         for (int i = 0; i < 256; i++)
         {
-            var color = At(i / 255f);
+            var color = At(tone?.Invoke(i / 255f) ?? i / 255f);
             (alpha[i], red[i], green[i], blue[i]) = ((byte)i, color.Red, color.Green, color.Blue);
         }
         using var light = SKColorFilter.CreateColorMatrix(Light);

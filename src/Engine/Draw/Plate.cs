@@ -66,7 +66,7 @@ public sealed class Plate : Drawing
             float most = _lip.Width;
             // By index: this is asked in every frame, and walking a list of unknown kind would allocate.
             for (int i = 0; i < _shadows.Count; i++)
-                most = Math.Max(most, Math.Max(Math.Abs(_shadows[i].X), Math.Abs(_shadows[i].Y)) + _shadows[i].Blur * 1.5f);
+                most = Math.Max(most, Math.Max(Math.Abs(_shadows[i].X), Math.Abs(_shadows[i].Y)) + _shadows[i].Blur * 1.5f + _shadows[i].Spread);
             return most + 1;
         }
     }
@@ -84,7 +84,8 @@ public sealed class Plate : Drawing
             using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2);
             paint.MaskFilter = soft;
             paint.Color = shadow.Color;
-            canvas.DrawRoundRect(Moved(body, shadow.X, shadow.Y), radius, radius, paint);
+            float round = radius + shadow.Spread;
+            canvas.DrawRoundRect(SKRect.Inflate(Moved(body, shadow.X, shadow.Y), shadow.Spread, shadow.Spread), round, round, paint);
         }
         paint.MaskFilter = null;
         if (_lip.Width > 0)

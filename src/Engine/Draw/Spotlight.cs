@@ -3,18 +3,28 @@ namespace Twinsight.Engine;
 /// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
 public sealed class Spotlight : Graphic
 {
+    private const float Band = 4;
+
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly PicturePaint _picturePaint = new();
     private readonly SKRoundRect _circle = new();
     private IReadOnlyList<Vector2> _holes = [];
     private float _holeSize = 0.25f;
     private Picture? _picture;
+    private SKColor? _foot;
 
     /// <summary>Stretched over the rectangle and tinted with the colour; null for the colour alone.</summary>
     public Picture? Picture
     {
         get => _picture;
         set => Set(ref _picture, value);
+    }
+
+    /// <summary>The colour at the lower edge, into which the other one passes; null for the same everywhere.</summary>
+    public SKColor? Foot
+    {
+        get => _foot;
+        set => Set(ref _foot, value);
     }
 
     /// <summary>The middles of the holes, 0 to 1 across the rectangle from its lower left corner.</summary>
@@ -43,6 +53,17 @@ public sealed class Spotlight : Graphic
         if (_picture != null)
         {
             _picturePaint.Draw(canvas, _picture, new SKRect(0, 0, _picture.Size.X, _picture.Size.Y), new SKRect(0, 0, size.X, size.Y), Shown(), alpha, null);
+        }
+        else if (_foot is { } foot)
+        {
+            // Without a graphics card these are filled thirty times as quickly as one rectangle with a gradient.
+            _paint.IsAntialias = false;
+            for (float y = 0; y < size.Y; y += Band)
+            {
+                _paint.Color = Fade(Color.Towards(foot, y / size.Y).Times(Shade), alpha);
+                canvas.DrawRect(0, y, size.X, Math.Min(Band, size.Y - y), _paint);
+            }
+            _paint.IsAntialias = true;
         }
         else
         {

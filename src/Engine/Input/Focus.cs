@@ -12,8 +12,18 @@ public sealed class Focus
     public Control? Control
     {
         get => _control.IsAlive() ? _control : null;
-        private set => _control = value;
+        private set
+        {
+            if (_control == value) return;
+            var before = Control;
+            _control = value;
+            (before as IKeyListener)?.OnKeyboard(false);
+            (value as IKeyListener)?.OnKeyboard(true);
+        }
     }
+
+    /// <summary>The control in focus if it wants to hear of all keys, whether the ring shows or not.</summary>
+    internal IKeyListener? Listener => Control is IKeyListener listener && Control.IsInteractable ? listener : null;
 
     /// <summary>Whether the ring shows: a player who uses the mouse does not need it.</summary>
     public bool IsVisible { get; private set; }
@@ -83,6 +93,10 @@ public sealed class Focus
             case Key.Right: Go(Vector2.UnitX); break;
             case Key.Up: Go(Vector2.UnitY); break;
             case Key.Down: Go(-Vector2.UnitY); break;
+            case Key.PageUp: Turn(-1); break;
+            case Key.PageDown: Turn(1); break;
+            case Key.Home: Turn(float.NegativeInfinity); break;
+            case Key.End: Turn(float.PositiveInfinity); break;
             case Key.Enter or Key.Space when !repeated && FindMeant() is { } control:
                 _held = control;
                 control.HeldByKey = true;
@@ -94,7 +108,8 @@ public sealed class Focus
     private void Take(Control? control, bool isVisible)
     {
         Release();
-        (Control, IsVisible) = (control, isVisible);
+        IsVisible = isVisible;
+        Control = control;
         App.Current.Redraw();
     }
 
@@ -120,8 +135,8 @@ public sealed class Focus
         if (_controls.Count == 0) return;
         int index = Control == null ? -1 : _controls.IndexOf(Control);
         if (index < 0) index = _controls.FindIndex(static c => c.TakesArrows) is var played and >= 0 ? played : step > 0 ? 0 : _controls.Count - 1;
-        // The first Tab after a click shows where the focus is before it moves on.
-        else if (IsVisible) index = (index + step + _controls.Count) % _controls.Count;
+        // The first Tab after a click shows where the focus is before it moves on; where one writes, that is seen already.
+        else if (IsVisible || Control is IKeyListener { WritingPlace: not null }) index = (index + step + _controls.Count) % _controls.Count;
         Set(_controls[index]);
     }
 
@@ -156,7 +171,7 @@ public sealed class Focus
 
     /// <summary>Before the arrows lead out of a list they go to its end: more of it comes into view instead, if there is more.</summary>
     private static bool ScrollsOn(Control from, Control to, Vector2 direction) =>
-        from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Node)
+        from.Node.Parent?.GetAbove<ScrollArea>() is { } area && !to.Node.IsWithin(area.Content)
         && (direction.X != 0 ? area.Horizontal : area.Vertical) && area.OnWheel(App.Current.Input.First, direction);
 
     /// <summary>Where no control is left in a direction, there may still be something to read.</summary>
@@ -167,6 +182,39 @@ public sealed class Focus
         if (!IsVisible || Control == null || !TryScroll(Control.Node)) TryScroll(HitTest.AtKnown(app, app.Screen.Size / 2));
 
         bool TryScroll(Node? node) => node?.GetAbove<ScrollArea>() is { Enabled: true } area && area.OnWheel(app.Input.First, direction);
+    }
+
+    /// <summary>Turns the pages of the list in which the marked control stands, else of what fills the screen.</summary>
+    private void Turn(float pages)
+    {
+        var app = App.Current;
+        Gather();
+        var marked = IsVisible ? Control : null;
+        if (FindPages(marked?.Node) is { } own && marked != null && marked.Node.IsWithin(own.Content))
+        {
+            var place = Middle(marked);
+            own.Turn(pages, atOnce: true);
+            app.Layout.Run();
+            Gather();
+            _controls.RemoveAll(control => !control.Node.IsWithin(own.Content));
+            // At an end that is the outermost one, else what comes where the mark was on the screen.
+            Set(pages == float.NegativeInfinity ? _controls.FirstOrDefault() : pages == float.PositiveInfinity ? _controls.LastOrDefault()
+                : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
+        }
+        else FindPages(HitTest.AtKnown(app, app.Screen.Size / 2))?.Turn(pages, atOnce: false);
+    }
+
+    /// <summary>The area around a node that has more than one page: one that runs down, if there is such a one.</summary>
+    private static ScrollArea? FindPages(Node? node)
+    {
+        ScrollArea? across = null;
+        for (var area = node?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
+        {
+            if (!area.Enabled || area.Range == Vector2.Zero) continue;
+            if (area.Vertical) return area;
+            across ??= area;
+        }
+        return across;
     }
 
     private void Gather()

@@ -110,11 +110,19 @@ public sealed class Input
                 bool repeated = IsHeldDown(e.Key);
                 _keysDown |= Bit(e.Key);
                 if (!repeated) _keysPressed |= Bit(e.Key);
-                if (_enabled) Focus.Handle(e.Key, e.Shift, repeated);
+                if (!_enabled) break;
+                if (Focus.Listener?.OnKey(e.Key, e.Shift) == true) Take(e.Key);
+                else Focus.Handle(e.Key, e.Shift, repeated);
                 break;
             case InputKind.KeyUp:
                 _keysDown &= ~Bit(e.Key);
                 Focus.Release();
+                break;
+            case InputKind.Text when _enabled:
+                Focus.Listener?.OnText(e.Text);
+                break;
+            case InputKind.Compose when _enabled:
+                Focus.Listener?.OnCompose(e.Text);
                 break;
             case InputKind.Wheel:
                 Turn(e);
@@ -154,8 +162,9 @@ public sealed class Input
         (pointer.Position, pointer.PressPosition, pointer.Movement) = (position, position, Vector2.Zero);
         Look(pointer);
         var hit = pointer.Pressed = pointer.Over;
-        pointer.PressTaker = Taker<IPressListener>(hit);
-        pointer.ClickTaker = Taker<IClickListener>(hit);
+        bool isMeant = !pointer.Surprise.IsFresh;
+        pointer.PressTaker = isMeant ? Taker<IPressListener>(hit) : null;
+        pointer.ClickTaker = isMeant ? Taker<IClickListener>(hit) : null;
         pointer.DragTaker = Taker<IDragListener>(hit);
         Focus.Touch(hit);
         Tell<IPressListener>(pointer.PressTaker, pointer, static (l, p) => l.OnPress(p));
@@ -235,6 +244,7 @@ public sealed class Input
 
     private static void Forget(Pointer pointer)
     {
+        pointer.Surprise.Leave();
         pointer.IsKnown = false;
         pointer.Over = null;
         Hover(pointer, null);
@@ -243,6 +253,7 @@ public sealed class Input
     private void Turn(InputEvent e)
     {
         var pointer = First;
+        pointer.Surprise.Expect();
         if (!pointer.IsDown) (pointer.Position, pointer.IsKnown) = (e.Position, true);
         var notches = e.Shift && e.Wheel.X == 0 ? new Vector2(-e.Wheel.Y, 0) : e.Wheel;
         for (var node = Taker<IWheelListener>(NodeAt(e.Position)); node != null; node = Taker<IWheelListener>(node.Parent))
@@ -257,6 +268,7 @@ public sealed class Input
     private void Look(Pointer pointer)
     {
         pointer.Over = NodeAt(pointer.Position);
+        pointer.Surprise.See(pointer.Position, Taker<IClickListener>(pointer.Over));
         Hover(pointer, Taker<IHoverListener>(pointer.Over));
     }
 

@@ -5,5 +5,7 @@ namespace Twinsight.Engine;
 /// <param name="Position">In pixels of the screen, y upwards.</param>
 /// <param name="Wheel">Notches turned, right and up being positive.</param>
 /// <param name="IsFinger">Whether it was a finger, not the mouse.</param>
+/// <param name="Text">The letters that were typed, or that an input method shows meanwhile.</param>
 public readonly record struct InputEvent(
-    InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false);
+    InputKind Kind, int Pointer = 0, Vector2 Position = default, Vector2 Wheel = default, Key Key = Key.None, bool Shift = false, bool IsFinger = false,
+    string Text = "");

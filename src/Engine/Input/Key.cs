@@ -1,4 +1,8 @@
 namespace Twinsight.Engine;
 
-/// <summary>The keys that the program knows.</summary>
-public enum Key { None, Escape, Tab, Enter, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Plus, Minus }
+/// <summary>The keys that the program knows, and what the system's own shortcuts ask a text field for.</summary>
+public enum Key
+{
+    None, Escape, Tab, Enter, Space, Left, Right, Up, Down, Home, End, PageUp, PageDown, Plus, Minus,
+    Backspace, Delete, WordLeft, WordRight, SelectAll, Cut, Copy, Paste,
+}

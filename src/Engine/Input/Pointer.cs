@@ -31,6 +31,7 @@ public sealed class Pointer
     internal Node? DragTaker { get; set; }
     internal Node? HoverTaker { get; set; }
     internal bool IsKnown { get; set; }
+    internal Surprise Surprise { get; } = new();
 
     /// <summary>
     /// Called when a drag begins: leaves it to the next node above the one given that listens for drags. False when there is none.

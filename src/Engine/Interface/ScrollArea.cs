@@ -11,6 +11,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
     private const float Spring = 14, Friction = 2, WheelSpeed = 16;
     private const float SlowestSpeed = 8, Hair = 0.25f;
 
+    // What was at the edge of a page is seen once more on the next.
+    private const float PageShare = 0.85f;
+
     private Node? _content;
     private Vector2 _dragFrom, _pressedAt, _wheelLeft, _lastScrolled, _velocity, _known;
     private Vector2 _knownSlack = new(float.NaN);
@@ -33,6 +36,9 @@ public class ScrollArea : Component, IDragListener, IWheelListener
 
     /// <summary>How far from the edges a node stands at least that is revealed; what comes after it should be in view as well.</summary>
     public float Margin { get; set; } = 40;
+
+    /// <summary>How much of the view something else covers at its upper edge: what is revealed comes below that.</summary>
+    public float Covered { get; set; }
 
     /// <summary>
     /// What moves. Unless one is set, the first use makes one that begins at the upper left and
@@ -111,9 +117,21 @@ public class ScrollArea : Component, IDragListener, IWheelListener
         }
         var rect = view.Rect;
         float left = min.X - Margin - rect.Left, right = max.X + Margin - rect.Right;
-        float above = max.Y + Margin - rect.Top, below = min.Y - Margin - rect.Bottom;
+        float above = max.Y + Margin + Covered - rect.Top, below = min.Y - Margin - rect.Bottom;
         var way = new Vector2(left < 0 ? left : Math.Max(0, right), above > 0 ? -above : Math.Max(0, -below));
         _wheelLeft = Inside(Scrolled + way * Enabling) - Scrolled;
+    }
+
+    /// <summary>Scrolls on by so many times what is in view, the way that the content runs; an endless number leads to its end.</summary>
+    /// <param name="atOnce">Off: it glides there.</param>
+    public void Turn(float pages, bool atOnce)
+    {
+        int axis = Vertical ? 1 : 0;
+        float page = (View.Size[axis] - Covered) * PageShare;
+        var to = Scrolled;
+        to[axis] = Math.Clamp(to[axis] + pages * page, 0, Range[axis]);
+        if (atOnce) Scrolled = to;
+        else (_velocity, _wheelLeft) = (Vector2.Zero, to - Scrolled);
     }
 
     public virtual void OnDragPossible(Pointer pointer)

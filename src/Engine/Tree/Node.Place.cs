@@ -103,6 +103,14 @@ public sealed partial class Node
     /// <summary>Where a point in this node's coordinates is on the screen.</summary>
     public Vector2 ToScreen(Vector2 local) => Vector2.Transform(WorldPoint(local), View);
 
+    /// <summary>The part of the screen that the rectangle lies in, in pixels.</summary>
+    public Box OnScreen()
+    {
+        var rect = Rect;
+        Vector2 one = ToScreen(rect.Min), other = ToScreen(rect.Max), min = Vector2.Min(one, other);
+        return new Box(min, Vector2.Max(one, other) - min);
+    }
+
     /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
     public void WorldCorners(Span<Vector2> corners)
     {

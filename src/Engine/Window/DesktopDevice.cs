@@ -20,6 +20,15 @@ public sealed unsafe partial class DesktopDevice(Window window) : Device
         }
     }
 
+    public override string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set
+        {
+            if (!SDL_SetClipboardText(value)) Log.Warn($"The text can't be copied: {SDL_GetError()}.");
+        }
+    }
+
     public override void Minimize() => window.Minimize();
 
     public override void AskForNotices()

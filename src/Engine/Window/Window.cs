@@ -18,6 +18,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Lock _calling = new();
     private List<TaskCompletionSource<bool>>? _calls = [];
 
+    private readonly Typing _typing;
     private WindowSurface _surface;
     private WindowInput? _input;
     private WindowPlace? _place;
@@ -50,6 +51,7 @@ public sealed unsafe class Window : IDisposable
         SDL_SetWindowMinimumSize(_window, (int)(least.X * scale), (int)(least.Y * scale));
 
         _surface = WindowSurface.For(_window);
+        _typing = new Typing(_window);
     }
 
     /// <summary>The inside in pixels.</summary>
@@ -208,6 +210,7 @@ public sealed unsafe class Window : IDisposable
         {
             app.Screen.Resize(Size, Density);
             if (seconds is { } passed) app.Step(passed);
+            _typing.Follow(app.Input.Focus.Listener?.WritingPlace, app.Screen.Size.Y, SDL_GetWindowPixelDensity(_window));
             bool drawn = app.NeedsDrawing && Draw(app);
             _failing = false;
             return drawn;

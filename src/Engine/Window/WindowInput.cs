@@ -36,7 +36,19 @@ internal sealed class WindowInput(Input input, Screen screen)
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 Finger(e.tfinger, e.Type);
                 break;
-            // With these held, a key is a shortcut of the system's.
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                input.Push(new InputEvent(InputKind.Text, Text: e.text.GetText() ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                input.Push(new InputEvent(InputKind.Compose, Text: e.edit.GetText() ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when Shortcuts.Find(e.key.key, e.key.mod) is var asked and not Key.None:
+                bool shift = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                input.Push(new InputEvent(InputKind.KeyDown, Key: asked, Shift: shift));
+                // Who lets the other key go first would seem to hold it for ever.
+                input.Push(new InputEvent(InputKind.KeyUp, Key: asked, Shift: shift));
+                break;
+            // With these held, any other key is a shortcut of the system's.
             case SDL_EventType.SDL_EVENT_KEY_DOWN when (e.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI)) != 0:
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
@@ -108,6 +120,8 @@ internal sealed class WindowInput(Input input, Screen screen)
         SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
         SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
         SDL_Keycode.SDLK_PLUS or SDL_Keycode.SDLK_EQUALS or SDL_Keycode.SDLK_KP_PLUS => Key.Plus,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
         SDL_Keycode.SDLK_MINUS or SDL_Keycode.SDLK_KP_MINUS => Key.Minus,
         _ => Key.None,
     };

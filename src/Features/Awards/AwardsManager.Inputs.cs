@@ -86,6 +86,8 @@ public sealed partial class AwardsManager
         }
         if (award.state == AwardState.Hidden) known.is_watched = false;
         (known.EventType, known.state, known.flags) = (award.EventType, award.state, award.flags);
+        // A tournament that a wrong clock had ended may have brought a better medal in the end.
+        if (award is { EventType: AwardEventType.Tournaments, state: AwardState.Accepted, resource_id.Length: > 0 }) known.resource_id = award.resource_id;
     }
 
     private void OnSessionStateChanged(QuorSessionState state)

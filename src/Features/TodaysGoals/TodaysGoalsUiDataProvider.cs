@@ -24,8 +24,10 @@ public sealed class TodaysGoalsUiDataProvider(
     public bool IsSilentMode => isSilent();
 
     /// <summary>Until today's goals end.</summary>
-    public TimeSpan TimeLeft =>
-        timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime) - timeController.Now;
+    public TimeSpan TimeLeft => Ends - timeController.Now;
+
+    /// <summary>When today's goals are over.</summary>
+    public DateTime Ends => timeController.Today.AddHours(segmentController.Settings.StartTime + segmentController.Settings.AllottedTime);
 
     public int SecretLevelsPerDayCount => appStateSender.SecretLevelsPerDayCount;
 

@@ -5,8 +5,6 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
 {
     private const int Won = 12;
 
-    private readonly IReadOnlyList<Picture> _pictures = DemoPictures.Landscapes();
-
     public override string ScreenId => "album";
 
     public CellGrid<LevelCell> Grid => grid;
@@ -20,7 +18,7 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
 
     protected override void Refresh() => grid.Show(200, (cell, index) =>
     {
-        cell.Picture = PictureOf(index);
+        (cell.Picture, cell.Number) = (index <= Won ? PictureOf(index) : DemoLevels.InInk(index), index + 1);
         if (index < Won) cell.ShowCompleted("token-gold");
         else if (index == Won) cell.ShowCurrent(62);
         else cell.ShowLocked();
@@ -31,5 +29,5 @@ internal sealed class AlbumWindow(CellGrid<LevelCell> grid) : AbstractWindowView
         if (index < Won) _manager.Open<PicturePopup, Picture>(PictureOf(index));
     });
 
-    private Picture PictureOf(int index) => _pictures[index % _pictures.Count];
+    private static Picture PictureOf(int index) => DemoLevels.InColor[index % DemoLevels.InColor.Count];
 }

@@ -75,7 +75,7 @@ internal sealed class DemoAwards(IReadOnlyList<AwardEvent> events) : IAwardPictu
     public void ProvideCupSprite(string cupQgasResourceID, Action<Texture>? callback, Action? onFailed = null, bool useAssetBundle = false)
     {
         if (IsOffline) onFailed?.Invoke();
-        else callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Landscape() : DemoPictures.OfIcon(cupQgasResourceID));
+        else callback?.Invoke(cupQgasResourceID == Postcard ? DemoPictures.Preview() : DemoPictures.OfIcon(cupQgasResourceID));
     }
 
     public void CacheCupSprite(string cupQgasResourceID, bool useAssetBundle = false) { }

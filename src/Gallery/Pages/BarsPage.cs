@@ -50,7 +50,7 @@ internal static class BarsPage
         RoundedProgressBar.Put(body, 96).At(40, 380).SetProgress(0.62f);
         Bubble.Put(body, "level_locked", 190).At(180, 392).Arrow = 0.2f;
         Counter.Put(body, "key-gold", 12, 64).At(420, 396);
-        var print = Print.Put(body, DemoPictures.Landscape()).At(620, 376, 260, 200);
+        var print = Print.Put(body, DemoPictures.Level()).At(620, 376, 260, 200);
         print.Zoom = 150;
 
         var toast = Toast.Put(new Node("Place", body).At(620, 8, 400, 140));

@@ -75,12 +75,12 @@ internal static class ComponentsPage
     private static void PutCells(Node sheet)
     {
         Heading(sheet, "Level cells", 40, 738);
-        var picture = DemoPictures.Landscape();
-        string[] names = ["completed", "current, begun", "locked", "art menu, keys missing", "no picture yet"];
+        string[] names = ["completed", "next, begun", "locked", "art menu, keys missing", "no picture yet"];
         var cells = new LevelCell[names.Length];
         for (int i = 0; i < names.Length; i++)
         {
-            cells[i] = LevelCell.Put(sheet, picture).At(45 + i * 174, 774, 150, 150);
+            cells[i] = LevelCell.Put(sheet, i < 2 ? DemoLevels.InColor[i] : DemoLevels.InInk(i)).At(45 + i * 174, 774, 150, 150);
+            cells[i].Number = i + 1;
             Note(sheet, names[i], 45 + i * 174, 932, 150);
         }
         cells[0].ShowCompleted("token-gold");

@@ -52,22 +52,22 @@ internal static class DailyPages
     public static void BuildStage(Node page)
     {
         var view = PutWindow(page, window => WinDcStagesWindowView.Build(window, WonPages.Features));
-        view.Say(1, 3);
+        view.Say(Today, 1, 3);
         WonPages.Show(view);
-        ShowCoins(view);
+        WonPages.ShowCoins(view);
     }
 
     [GalleryPage("daily-won-day")]
     public static void BuildDay(Node page, PageSteps steps)
     {
         var view = PutDay(page, WonPages.Features);
-        ShowCoins(view);
+        WonPages.ShowCoins(view);
         steps.Do("Go on", () => view.Leave(static _ => { }))
             .Check("The star is still to be seen", () => ScreenPlace.Of(view.Star.Node) is { Min.Y: > 0, Max.Y: <= 1 });
     }
 
     [GalleryPage("daily-won-day-plain")]
-    public static void BuildDayPlain(Node page) => ShowCoins(PutDay(page, new WinFeatures()));
+    public static void BuildDayPlain(Node page) => WonPages.ShowCoins(PutDay(page, new WinFeatures()));
 
     /// <summary>Before, between and after the day's levels, as a card and as a tile.</summary>
     [GalleryPage("daily-banner", IsScreen = false)]
@@ -88,18 +88,13 @@ internal static class DailyPages
     private static DailyChallengeWinScreenView PutDay(Node page, WinFeatures features)
     {
         var view = PutWindow(page, window => DailyChallengeWinScreenView.Build(window, features));
-        view.FillStar(0, 1);
-        WonPages.Show(view);
+        view.ShowWin(3, 3);
         view.SetTitle(Words.With("dc_complete_no_reward", Words.With("month_12_day", 25)));
-        view.ShowOther(0, DemoPictures.Landscape(0xFFFFC9A0));
-        view.ShowOther(1, DemoPictures.Landscape(0xFFB9A6F0));
+        view.Page.Place.Say("calendar", "daily_title");
+        WonPages.Show(view);
+        view.ShowOther(0, DemoPictures.Level(1));
+        view.ShowOther(1, DemoPictures.Level(2));
         return view;
-    }
-
-    private static void ShowCoins(DailyWinView view)
-    {
-        view.WinProgress.Prepare(10, isBoxMode: true);
-        view.GoOn(() => view.WinProgress.SetProgress(4, 5, 3, 0.8f, static () => { }));
     }
 
     private static CalendarView PutCalendar(Node page, DateTime? awaited = null, int index = 3)

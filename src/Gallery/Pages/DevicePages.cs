@@ -4,7 +4,7 @@ namespace Twinsight.Gallery;
 internal static class DevicePages
 {
     [GalleryPage("consent")]
-    public static void BuildConsent(Node page) => ConsentPage.Build(page, _ => { }, _ => { });
+    public static void BuildConsent(Node page) => ConsentPage.Build(page, _ => { }, _ => { }, isAtOnce: true);
 
     [GalleryPage("privacy")]
     public static void BuildPrivacy(Node page)

@@ -30,7 +30,7 @@ internal static class EffectsPage
         Wave(figure);
 
         var prints = new Node("Prints", body).At(40, 560, 940, 180);
-        for (int i = 0; i < 2; i++) Print.Put(prints, DemoPictures.Landscape()).At(i * 480, 0, 460, 180);
+        for (int i = 0; i < 2; i++) Print.Put(prints, DemoPictures.Level()).At(i * 480, 0, 460, 180);
         var highlight = new Node("Highlight", prints).Stretch().Add(new HighlightImageComponent());
         highlight.SetParams(new Vector2(0.24f, 0.45f), new Vector2(0.75f, 0.45f), 0.12f);
     }

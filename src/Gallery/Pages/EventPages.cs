@@ -24,7 +24,7 @@ internal static class EventPages
         var map = PutMap(page, DemoEvents.Winter, current: 5);
         map.SetLevelProgress(5, 0.5f);
         var preview = LiveOpsLevelPreviewController.Put(map.Above, map.Hides);
-        preview.Point(map.GetLevelNode(5), DemoPictures.Landscape());
+        preview.Point(map.GetLevelNode(5), DemoPictures.Preview());
         preview.Show(isAnimated: false);
     }
 

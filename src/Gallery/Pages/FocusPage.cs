@@ -27,7 +27,8 @@ internal static class FocusPage
         Toggle.Put(page, isOn: true).At(500, 228);
         for (int i = 0; i < 10; i++)
         {
-            var cell = LevelCell.Put(page, DemoPictures.Landscape()).At(45 + i % 5 * 193, 312 + i / 5 * 195, 162, 162);
+            var cell = LevelCell.Put(page, i < 5 ? DemoLevels.InColor[i] : DemoLevels.InInk(i)).At(45 + i % 5 * 193, 312 + i / 5 * 195, 162, 162);
+            cell.Number = i + 1;
             if (i < 4) cell.ShowCompleted("token-silver");
             else if (i == 4) cell.ShowCurrent();
             else cell.ShowLocked();

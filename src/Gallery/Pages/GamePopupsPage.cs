@@ -23,7 +23,8 @@ internal static class GamePopupsPage
         Say(contents[0]);
         foreach (var content in contents.Skip(1)) steps.Do(content.MessageType.ToString(), () => Say(content));
 
-        void Say(AlertContentObject content) => view.Say(Translate(content.LocalizationTitleKey), Translate(content.LocalizationTextKey),
+        void Say(AlertContentObject content) => view.Say(Translate(content.LocalizationTitleKey),
+            Translate(content.LocalizationTextKey).Replace("{0}", "/home/ada/.local/share/Twinsight"),
             Translate(content.LocalizationMainButtonKey),
             content.LocalizationAdditionalButtonKey.Length > 0 ? Translate(content.LocalizationAdditionalButtonKey) : "", content.Icon);
     }

@@ -120,7 +120,7 @@ internal static class GameScreenPages
     private static GameWindowView PutLevel(Node page, GameWindowStatusBar kind, int differences, int found, bool isCoinsMode = true)
     {
         var view = PutWindow(page, GameWindowView.Build);
-        foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Landscape();
+        foreach (var print in view.GameImagesController.Prints) print.Image.Picture = DemoPictures.Level();
         view.ShowStatusBar(kind, new StatusBarData
         {
             LevelText = Translate("content_level", 28),

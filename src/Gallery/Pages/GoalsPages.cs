@@ -24,7 +24,15 @@ internal static class GoalsPages
     [GalleryPage("todays-goals-banners")]
     public static void BuildBanners(Node page) => Put(page, Measures.Of(new Vector2(317, 164), phone: new Vector2(300, 148)), isSlide: true);
 
-    public static void Show(TodaysGoalsWidgetView view, TodaysGoalsWidgetState state)
+    [GalleryPage("todays-goals-popup", IsMirrored = false)]
+    public static void BuildPopup(Node page)
+    {
+        var manager = WindowsPage.Open(page);
+        manager.AddUiSceneSettings(new UiSceneSettings().Add(TodaysGoalsPopup.Build));
+        manager.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(Goals, isPopup: true);
+    }
+
+    public static void Show(ITodaysGoalsView view, TodaysGoalsWidgetState state)
     {
         view.TimeLeft = new TimeSpan(23, 59, 0);
         if (state == TodaysGoalsWidgetState.Goals) view.ShowGoals(Goals, animated: false, static () => { });

@@ -97,7 +97,7 @@ internal static class LayoutPage
         var node = new Node($"Tile {index}", parent) { Size = new Vector2(width, height) };
         node.Add(new Plate { Radius = 10, Color = Colors[index % Colors.Length] });
         var label = new Node("Number", node).Stretch();
-        label.Add(new Text($"{index + 1}", 14, 800, SKColors.White) { Align = TextAlign.Centred });
+        label.Add(new Text($"{index + 1}", 20, 800, SKColors.White) { Align = TextAlign.Centred });
         label.Add(new LayoutItem { Ignored = true });
         return node;
     }

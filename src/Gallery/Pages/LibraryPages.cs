@@ -3,9 +3,13 @@ namespace Twinsight.Gallery;
 /// <summary>The library of levels with made-up progress, and what is opened from it.</summary>
 internal static class LibraryPages
 {
-    private const int Won = 7, All = 60;
+    private const int Won = 7, PremiumEvery = 5;
 
-    private static readonly TokenType[] Tokens = [TokenType.Gold, TokenType.Silver, TokenType.Gold, TokenType.Bronze, TokenType.Silver, TokenType.None];
+    // The last level of each stage.
+    private static readonly int[] Ends = [5, 13, 23, 33, 43];
+
+    private static readonly TokenType[] Tokens =
+        [TokenType.Gold, TokenType.Silver, TokenType.Gold, TokenType.Bronze, TokenType.None, TokenType.Gold, TokenType.Silver];
 
     [GalleryPage("menu-library")]
     public static void Build(Node page)
@@ -21,18 +25,18 @@ internal static class LibraryPages
 
     /// <summary>The player comes back from the last level of a stage.</summary>
     [GalleryPage("menu-library-won")]
-    public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(wonJustNow: true), 4);
+    public static void BuildWon(Node page) => Build(page, new MenuFeatures(), Stages(Ends[0], wonJustNow: true));
 
     /// <summary>No level is left.</summary>
     [GalleryPage("menu-library-end")]
-    public static void BuildEnd(Node page) => Build(page, new MenuFeatures(), Stages(next: All), All - 1);
+    public static void BuildEnd(Node page) => Build(page, new MenuFeatures(), Stages(Ends[^1]));
 
     /// <summary>The pictures are still on their way.</summary>
     [GalleryPage("menu-library-coming")]
     public static void BuildComing(Node page, PageSteps steps)
     {
         var previews = new DemoPreviews { IsSlow = true };
-        Build(page, new MenuFeatures(), Stages(), previews: previews);
+        Build(page, new MenuFeatures(), Stages(), previews);
         steps.Do("Let them come", previews.Deliver);
     }
 
@@ -41,7 +45,7 @@ internal static class LibraryPages
     {
         BuildPlain(page);
         var view = PutWindow(page, static window => BuyPremiumLevelPopupView.Build(window, new DemoPreviews()));
-        var level = new Level("/1", true, 1);
+        var level = new Level(DemoPreviews.Premium + 5, true, 1);
         view.Preview.Show(level, color: false);
         view.Setup(9);
         steps.Do("Unlock it", () => view.Preview.Unlock(level, () => view.Preview.Show(level, color: false)));
@@ -77,34 +81,38 @@ internal static class LibraryPages
             .Check("It can be played", () => items[1].Node.GetBelow<LevelCell>()?.Next != null);
     }
 
-    private static MainMenuLibraryModeView Build(
-        Node page, MenuFeatures features, List<RowDataStage> stages, int place = 5 + Won, DemoPreviews? previews = null)
+    private static MainMenuLibraryModeView Build(Node page, MenuFeatures features, List<RowDataStage> stages, DemoPreviews? previews = null)
     {
         var view = PutWindow(page, window => MainMenuLibraryModeView.Build(window, features, previews ?? new DemoPreviews(), hasCoins: true));
-        view.TopPanel.SetCount(250);
+        view.TopPanel.SetCount(136);
         view.MainMenuLibrary.SetScrollData(stages, isAllWon: stages[^1].State == LevelsStageState.Completed);
-        var level = stages.SelectMany(static stage => stage.Cells).ElementAt(place).Level;
-        view.MainMenuLibrary.JumpTo(level);
+        // What was just won, else what comes next, else the last one.
+        var cells = stages.SelectMany(static stage => stage.Cells).Where(static cell => !cell.Level.IsPremium).ToList();
+        var shown = cells.Find(static cell => cell.LevelCompletedJustNow) ?? cells.Find(static cell => cell.State == CellDataLevelPreview.CellState.Current);
+        view.MainMenuLibrary.JumpTo((shown ?? cells[^1]).Level);
         view.MainMenuLibrary.StageChanged += () => view.TopPanel.Show(view.MainMenuLibrary.IsFolded ? view.MainMenuLibrary.StageInView : null);
         view.LevelClicked += view.ShowTooltip;
         return view;
     }
 
-    private static List<RowDataStage> Stages(bool wonJustNow = false, int next = 5 + Won)
+    /// <param name="next">How many levels of the ladder are won.</param>
+    /// <param name="wonJustNow">The last of them in the game that led back here.</param>
+    private static List<RowDataStage> Stages(int next = Won, bool wonJustNow = false)
     {
-        int index = 0;
-        if (wonJustNow) next = 5;
         var stages = new List<RowDataStage>();
-        foreach (int size in (ReadOnlySpan<int>)[5, 15, 20, 20])
+        int index = 0;
+        foreach (int end in Ends)
         {
-            int number = stages.Count + 1, total = index + size;
-            var state = total <= next ? LevelsStageState.Completed : index <= next ? LevelsStageState.Unlocked : LevelsStageState.Locked;
-            var stage = new RowDataStage(number, state, next, total) { StageCompletedJustNow = wonJustNow && index == next, Before = index };
-            for (; index < total; index++)
+            var state = end <= next ? LevelsStageState.Completed : index <= next ? LevelsStageState.Unlocked : LevelsStageState.Locked;
+            var stage = new RowDataStage(stages.Count + 1, state, next, end) { StageCompletedJustNow = wonJustNow && index == next, Before = index };
+            stages.Add(stage);
+            for (; index < end; index++)
             {
+                if (index > 0 && index % PremiumEvery == 0) stage.Cells.Add(PremiumCell(index, next));
                 stage.Cells.Add(new CellDataLevelPreview
                 {
-                    Level = new Level($"/{index}", true, 1) { Index = index, IsPremium = index % 10 == 8 },
+                    // Behind each premium level the pictures go on.
+                    Level = new Level($"/{index + index / PremiumEvery}", true, 1) { Index = index },
                     State = index < next
                         ? CellDataLevelPreview.CellState.Completed
                         : index == next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
@@ -117,8 +125,14 @@ internal static class LibraryPages
                     Token = Tokens[index % Tokens.Length],
                 });
             }
-            stages.Add(stage);
         }
         return stages;
     }
+
+    private static CellDataLevelPreview PremiumCell(int index, int next) => new()
+    {
+        Level = new Level($"{DemoPreviews.Premium}{index + index / PremiumEvery - 1}", true, 1) { Index = index, IsPremium = true },
+        State = index <= next ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked,
+        Price = 9,
+    };
 }

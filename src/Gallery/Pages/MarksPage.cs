@@ -23,7 +23,7 @@ internal static class MarksPage
     private static void PutMark(Node body, int index, string name, Action<Node> show)
     {
         float left = 40 + index % 2 * 482, top = 30 + index / 2 * 362;
-        var print = Print.Put(body, DemoPictures.Landscape()).At(left, top, 462, 306);
+        var print = Print.Put(body, DemoPictures.Level()).At(left, top, 462, 306);
         Note(body, name, left, top + 318, 462);
         // On the tree; a level's picture is 1600 wide, and a mark's unit is 100 of its pixels.
         var place = new Node("Place", print.Content) { Offset = new Vector2(146, -12), Scale = new Vector2(100 * 462 / 1600f) };

@@ -25,10 +25,11 @@ internal static class MenuPartsPage
 
         var cells = new Node("Cells", page) { Offset = new Vector2(0, -60) };
         cells.AsRow(16);
-        for (int i = 0; i < Measures.Of(5, phone: 2); i++)
+        for (int i = 0; i < Measures.Of(4, phone: 2); i++)
         {
-            var cell = LevelCell.Put(cells, DemoPictures.Landscape());
+            var cell = LevelCell.Put(cells, DemoLevels.InInk(i));
             cell.Node.Add(new LayoutItem { MinWidth = 150, MinHeight = 150, PreferredWidth = 150, PreferredHeight = 150 });
+            cell.Number = i + 1;
             cell.ShowLocked();
         }
         var tooltip = TooltipView.Put(page, "level_locked");

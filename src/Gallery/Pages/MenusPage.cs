@@ -44,7 +44,7 @@ internal static class MenusPage
         var view = PutWindow(page, window => MainMenuView.Build(window, features));
         view.LevelButton.SetButtonText(Words.With("content_level", 12));
         view.LevelButton.SetProgressBarState(false);
-        view.Prints.Show(DemoPictures.Landscape(), DemoPictures.Landscape());
+        view.Prints.Show(DemoPictures.Level(), DemoPictures.Level());
         return view;
     }
 }

@@ -10,7 +10,7 @@ internal static class PicturesPage
     {
         Begin(page);
         page = Body(page);
-        var (landscape, frame) = (DemoPictures.Landscape(), DemoPictures.Frame());
+        var (landscape, frame) = (DemoPictures.Preview(), DemoPictures.Frame());
 
         Heading(page, "Nine parts", 30, 20);
         Put(page, new Image(frame) { Shape = ImageShape.Nine }, 30, 54, 96, 96);

@@ -20,7 +20,7 @@ internal static class PopupsPage
         Buttons.Secondary(alert.Buttons, "settings_help");
         var level = PopupBody.Put(page, title: "level_replay_title");
         level.Node.Offset = new Vector2(0, -205);
-        level.PutPrint(DemoPictures.Landscape());
+        level.PutPrint(DemoPictures.Level());
         Buttons.Primary(level.Buttons, "common_play", "play");
     }
 }

@@ -71,7 +71,7 @@ internal static class SlotsPages
         slots.UiController.ShowPopup(SlotsPopupType.SmthWrong, default);
     }
 
-    /// <summary>The ways in: the banner in all its forms, also when the tournament is over, the card after a win, and the makers' buttons.</summary>
+    /// <summary>The ways in: the banner in all its forms, also when the tournament is over, the tile after a win, and the makers' buttons.</summary>
     [GalleryPage("slots-ways", IsScreen = false)]
     public static void BuildWays(Node page)
     {
@@ -82,9 +82,9 @@ internal static class SlotsPages
         PutBanner("As in the art menu", 366, 317, 122);
         PutBanner("As a tile", 713, 120, 146);
         Note(body, "After a won level", 40, 250, 400);
-        var column = new Node("Column", body).At(40, 274, 400, 74);
-        column.Add(new Column { ExpandWidth = true });
-        SlotsWidgetController.Put(column).Show();
+        var tile = SlotsWidgetController.Put(new Node("Place", body).At(40, 274, 214, 72));
+        tile.Node.Stretch();
+        tile.Show();
         Note(body, "For the makers", 480, 250, 200);
         var makers = new Node("Makers", body).At(480, 274, 200, 260);
         makers.Add(new Column { Spacing = 8, ExpandWidth = true });

@@ -11,7 +11,7 @@ internal static class TutorialPage
         Begin(page);
         var body = Body(page);
         var picture = new Node("World") { Position = Middle, Scale = new Vector2(4), Layer = Layers.GetLayer(Layers.BG) };
-        picture.Add(new Sprite(DemoPictures.Landscape()));
+        picture.Add(new Sprite(DemoPictures.Preview()));
         Put(0, "A tap", images => TutorialSigns.PutHand(images, Window));
         Put(1, "A closer look with the mouse", images => TutorialSigns.PutZoom(images, Window, byFinger: false, static () => { }));
         Put(2, "and with two fingers", images => TutorialSigns.PutZoom(images, Window, byFinger: true, static () => { }));

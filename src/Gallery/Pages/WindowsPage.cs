@@ -26,7 +26,7 @@ internal static class WindowsPage
         var manager = Open(page);
         var album = manager.Open<AlbumWindow>();
         steps.Do("Go to the end", () => album.Grid.JumpTo(199))
-            .Do("Open a picture", () => manager.Open<PicturePopup, Picture>(DemoPictures.Landscape()))
+            .Do("Open a picture", () => manager.Open<PicturePopup, Picture>(DemoPictures.Level()))
             .Do("Go back", manager.GoBack)
             .Check("The end is still in view", () => album.Grid.Find(199)?.Picture != null);
     }
@@ -36,7 +36,7 @@ internal static class WindowsPage
     {
         var manager = Open(page);
         manager.Open<AlbumWindow>();
-        manager.Open<PicturePopup, Picture>(DemoPictures.Landscape());
+        manager.Open<PicturePopup, Picture>(DemoPictures.Level());
     }
 
     [GalleryPage("sheet-window", IsMirrored = false, IsScreen = false)]

@@ -9,15 +9,30 @@ internal static class WonPages
     public static WinFeatures Features => new() { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Goals) };
 
     [GalleryPage("won-library")]
-    public static void BuildLibrary(Node page)
+    public static void BuildLibrary(Node page) => Build(page, Features, 28, "win_title_gold").Page.Place.Say(Words.With("game_stage", 2), Words.Plain("7/13"));
+
+    [GalleryPage("won-library-silver")]
+    public static void BuildSilver(Node page)
     {
-        var view = Build(page, Features, 38);
-        view.SetTitle("dc_congrats");
-        view.Page.Progress = (Words.With("game_stage", 2), Words.Plain("18/20"));
+        var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.SecretLevel) };
+        Build(page, features, 21, "win_title_silver").Page.Place.Say(Words.With("game_stage", 2), Words.Plain("11/13"));
     }
 
     [GalleryPage("won-classic")]
-    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12).SetTitle(Words.With("win_title", 12));
+    public static void BuildClassic(Node page) => Build(page, new WinFeatures(), 12, Words.With("win_title", 12));
+
+    /// <summary>There is nothing yet but the next level.</summary>
+    [GalleryPage("won-first")]
+    public static void BuildFirst(Node page)
+    {
+        var view = PutWindow(page, window => WinWindowView.Build(window, new WinFeatures()));
+        SayNext(view.LevelButton, "level_next");
+        view.SetComboProgressActive(false);
+        view.SetProgressBar(false);
+        view.SetTitle("dc_congrats");
+        view.Page.Place.Say(Words.With("game_stage", 1), Words.Plain("1/5"));
+        Show(view);
+    }
 
     [GalleryPage("won-replay")]
     public static void BuildReplay(Node page)
@@ -25,7 +40,7 @@ internal static class WonPages
         var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures()));
         view.SetTitle("dc_congrats");
         view.SetProgressBar(false);
-        view.SetComboProgressActive(false);
+        view.ComboWinProgressbarView.ShowProgress(9, 16, 26, 0.3f, 0.3f);
         Show(view);
     }
 
@@ -33,23 +48,25 @@ internal static class WonPages
     public static void BuildEvent(Node page)
     {
         var look = DemoEvents.Lanterns;
-        var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, new WinFeatures(), look.EventTopColor, look.EventBottomColor));
-        view.LevelButton.SetButtonText("win_nextstage");
-        view.LevelButton.SetProgressBarState(false);
+        var view = PutWindow(page, window => WinLiveOpsWindowView.Build(window, Features, look.EventTopColor, look.EventBottomColor));
+        SayNext(view.LevelButton, "win_nextstage");
         view.SetTitle(Words.With("event_winscrn_part", 1, 3));
-        view.SetProgressBar(false);
+        if (look.EventIcon is { } icon) view.Page.Place.Say(icon, "event_lantern_title");
+        view.ShowWay(6, 4, look.GetCustomAwards()[1].Sprite);
         Show(view);
+        ShowCoins(view);
     }
 
     [GalleryPage("won-secret-level")]
     public static void BuildSecretLevel(Node page)
     {
-        var view = PutWindow(page, window => WinWindowReplayView.Build(window, new WinFeatures { Goals = new Goals(TodaysGoalsWidgetState.Completed) }));
+        var features = new WinFeatures { Tournament = new DemoTournamentFeature(), Goals = new Goals(TodaysGoalsWidgetState.Completed) };
+        var view = PutWindow(page, window => WinWindowReplayView.Build(window, features));
         view.SetTitle("dc_congrats");
         view.SetComboProgressActive(false);
-        view.WinProgress.Prepare(10, isBoxMode: true);
+        view.Page.Place.Say("gift-color", "um_tg_secret_level");
         Show(view);
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => { });
+        ShowCoins(view);
     }
 
     [GalleryPage("collect-coins")]
@@ -58,24 +75,35 @@ internal static class WonPages
     [GalleryPage("collect-chest")]
     public static void BuildChest(Node page) => Collect(page, CollectCoinsFromBoxPopupView.Build);
 
-    private static WinWindowView Build(Node page, WinFeatures features, int points)
-    {
-        var view = PutWindow(page, window => WinWindowView.Build(window, features));
-        view.LevelButton.SetButtonText("level_next");
-        view.LevelButton.SetProgressBarState(false);
-        view.ComboWinProgressbarView.ShowProgress(points, 25, 35, 0.3f, 0.3f);
-        Show(view);
-        view.WinProgress.Prepare(10, isBoxMode: true);
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
-        return view;
-    }
-
     public static void Show(WinWindowViewBase view)
     {
-        view.Page.Print.Image.Picture = DemoPictures.Landscape();
+        view.Page.Print.Image.Picture = DemoPictures.Level();
         view.SetButtons(true, true);
         view.Show(playAnimation: false, null);
         view.RunWinAnimation();
+    }
+
+    public static void ShowCoins(WinWindowViewBase view)
+    {
+        view.WinProgress.Prepare(10, isBoxMode: true);
+        view.WinProgress.SetProgress(4, 5, 3, 0.8f);
+    }
+
+    private static WinWindowView Build(Node page, WinFeatures features, int points, Words title)
+    {
+        var view = PutWindow(page, window => WinWindowView.Build(window, features));
+        SayNext(view.LevelButton, "level_next");
+        view.SetTitle(title);
+        view.ComboWinProgressbarView.ShowProgress(points, 16, 26, 0.3f, 0.3f);
+        Show(view);
+        ShowCoins(view);
+        return view;
+    }
+
+    private static void SayNext(LevelButton button, Words words)
+    {
+        button.SetButtonText(words);
+        button.SetProgressBarState(false);
     }
 
     private static void Collect<T>(Node page, Func<Node, T> build) where T : CollectCoinsPopupView
@@ -94,9 +122,9 @@ internal static class WonPages
 
     private sealed class Goals(TodaysGoalsWidgetState state) : IWinGoals
     {
-        public AbstractWidgetController PutWidget(Node column)
+        public AbstractWidgetController PutWidget(Node row)
         {
-            var view = TodaysGoalsWidgetView.PutAfterWin(column);
+            var view = TodaysGoalsTile.Put(row);
             GoalsPages.Show(view, state);
             return view.Node.Add(new Widget());
         }

@@ -50,6 +50,8 @@ public class IteratorMock : IIteratorProvider
     public override void OnFinished()
     {
         Log.Info($"All screens was captured: {ScreencastName} ({_shots.Count})");
+        // Without a picture there is no folder.
+        if (!Directory.Exists(RunFolder)) return;
         string archive = RunFolder + ".zip";
         File.Delete(archive);
         // The pictures are packed as well as they can be.

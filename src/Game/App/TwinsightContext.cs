@@ -16,6 +16,10 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
     // Over what covers a scene that ends.
     private const int LoadingOrder = 600;
 
+    // The player is asked for consent in the game's colours, before anything else of the game exists.
+    private readonly ThemesCatalog _colours = ThemeFiles.Load();
+    private readonly ThemeManager _themes = new();
+
     private DeepLinkManager? _deepLinks;
     private AppStateHelper? _appState;
     private LevelProgressProvider? _levelProgress;
@@ -32,8 +36,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
     protected override void InitContainer()
     {
         App.Current.Clock.FrameRateCap = 60;
-        // The player is asked for consent in the game's colours.
-        new ThemeManager().Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), ThemeFiles.Load());
+        _themes.Init(new DevicePrefsDataProvider(new RuntimeJsonProvider()), _colours);
         ThemeManager.ThemeStatic = App.Current.Device.OnlyDark ?? DevicePrefsExtensions.GetBool(SettingsManager.DarkThemeKey, settings.Player.DarkTheme)
             ? 1
             : 0;
@@ -190,8 +193,8 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         heartbeat.UpdateEvent += queue.Tick;
 
         // Colours and languages.
-        var themes = Add(ThemeFiles.Load());
-        Add(new ThemeManager()).Init(records, themes);
+        Add(_colours);
+        Add(_themes);
         var texts = new LocalizationTextFileProvider(Add(new LanguageDetector(device)), LocalizationRichFiles.Load(), CultureInfoConfig.Load());
         texts.Initialize();
         var localization = Add(new LocalizationController(texts));
@@ -210,12 +213,12 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         var notifications = Add(new LocalNotificationManager(settings.Notifications, notices, localizationHelper, data, utils));
         var wonCoins = Add(new WonCoins(data, inventory, analytics));
         wonCoins.Initialize();
-        Add(new WinProgressController(data, gameplay, wonCoins));
+        var wayToCoins = Add(new WinProgressController(data, gameplay, wonCoins));
         QgasExtensions.UpdateLink(settings.AssetServer);
         var describedDevice = new DefaultRequestsHeadersProvider(utils.AppController, language);
         var assets = Add(new ResourcesProvider(settings.AssetServer, json, describedDevice, 4));
 
-        var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress));
+        var modes = Add(new GameModeController(ladder, analytics, bus, counter, data, gameplay, json, _levelProgress) { CountForCoins = wayToCoins.CountWin });
         var game = new FeatureServices(modes, bus, _levelProgress, counter, data, records, json, analytics, ads, levelDownloads, preload, ab, utils, deviceType,
             language, notifications);
 
@@ -273,6 +276,7 @@ public sealed class TwinsightContext(GameSettings settings) : ProjectContext
         Bind<IMenuGoals>(goals);
         Bind<IWinGoals>(goals);
         _ = new SoundsManager();
+        UnsavedNotice.Initialize();
         Add(new MainMenuSceneHelper(utils, ads, trash));
         Add(new GlobalManager(data, counter, bus, analytics, utils, catalogues, records)).Initialize();
         var rewards = Add(new TwinsightRewardedManager(ads, settings.Rewards, remoteConfig));

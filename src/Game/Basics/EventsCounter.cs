@@ -7,7 +7,9 @@ public sealed class EventsCounter(IDataService dataService)
     private static readonly Counters[] PlayCounters =
         [Counters.HintsCount, Counters.SecondChanceCount, Counters.MissesCount, Counters.TimeInS, Counters.LevelComboPoints];
 
-    public int GetSingle(Counters counter) => dataService.GetInt(counter.ToString());
+    /// <exception cref="ArgumentException">It is counted for each level only.</exception>
+    public int GetSingle(Counters counter) => !PlayCounters.Contains(counter) ? dataService.GetInt(counter.ToString())
+        : throw new ArgumentException($"{counter} is counted for each level by itself: ask for that level's count.", nameof(counter));
 
     public void SetSingle(Counters counter, int value) => dataService.SetInt(counter.ToString(), value);
 

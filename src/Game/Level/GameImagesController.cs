@@ -82,6 +82,14 @@ public sealed class GameImagesController : Component
         return places;
     }
 
+    /// <summary>The place on the screen where the other picture shows the same.</summary>
+    internal Vector2 FindTwin(Vector2 place)
+    {
+        Node first = _prints[0].Node, second = _prints[1].Node;
+        var way = second.Position - first.Position;
+        return first.Rect.Contains(first.FromScreen(place)) ? place + way : place - way;
+    }
+
     /// <summary>
     /// Where round holes in a dark screen show a place of the pictures: in the middle if they
     /// can, but as little as possible of what lies beside the picture.

@@ -55,12 +55,18 @@ public sealed class GameScreenBackgroundTimeTracker(
         advertiseManager.HideBanner();
         rewardedManager.Abort();
         GameSceneUnloaded = true;
-        if (_gameType == GameType.Twinsight) gameModeController.QuitGame("");
-        if (_gameType == GameType.Twinsight && gameModeController.Mode == GameModeType.Daily)
+        if (_gameType == GameType.Twinsight)
         {
-            QuorUi.WindowsManager?.Unload();
-            ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
+            gameModeController.QuitGame("");
+            if (gameModeController.Mode == GameModeType.Daily) ProjectContext.Instance.SceneContextInitialized += OpenCalendar;
         }
-        else SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
+        SceneLoadHelper.Instance?.LoadScene(Scenes.Menu);
+    }
+
+    /// <summary>Whoever was in a day's level finds the calendar over the menu.</summary>
+    private static void OpenCalendar()
+    {
+        ProjectContext.Instance.SceneContextInitialized -= OpenCalendar;
+        ProjectContext.Require<DailyChallengeController>().OpenCalendar(ShowCalendarPlacement.win_screen);
     }
 }

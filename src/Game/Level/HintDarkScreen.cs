@@ -3,11 +3,13 @@ namespace Twinsight.Game;
 /// <summary>Darkens a level's screen except for a round hole on each picture, where the player is to look. Pointers pass through it.</summary>
 public sealed class HintDarkScreen : Component
 {
-    private const float FadeSeconds = 0.3f, RingWidth = 5;
+    private const float FadeSeconds = 0.3f, CloseSeconds = 0.5f, WholePicture = 0.62f;
 
     private readonly Group _group;
     private readonly Spotlight _darkness;
+    private Tween? _closing;
     private bool _isLifted;
+    private float _size;
 
     private HintDarkScreen(Group group, Spotlight darkness) => (_group, _darkness) = (group, darkness);
 
@@ -27,7 +29,8 @@ public sealed class HintDarkScreen : Component
     public static HintDarkScreen Put(Node windows)
     {
         var node = new Node("Dark screen", windows) { Active = false }.Stretch();
-        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => p.Color = Tones.Scrim.WithAlpha(194));
+        // The same dusk as behind popups, but all behind it stays sharp.
+        var darkness = node.Add(new Spotlight { CatchesInput = false }).Themed(static p => (p.Color, p.Foot) = (Tones.SharpDuskTop, Tones.SharpDuskBottom));
         return node.Add(new HintDarkScreen(node.Add(new Group()), darkness));
     }
 
@@ -35,11 +38,12 @@ public sealed class HintDarkScreen : Component
     /// <param name="holeSize">In parts of the screen's width.</param>
     public void Show(Vector2[] imagePosition, float? holeSize = null)
     {
+        (_darkness.Holes, _size) = (imagePosition, holeSize ?? MostHoleSize);
         if (!State) Appear();
-        (_darkness.Holes, _darkness.HoleSize) = (imagePosition, holeSize ?? MostHoleSize);
+        // A window that changes its size finds the holes in their places.
+        else if (_closing is not { IsActive: true }) _darkness.HoleSize = _size;
         while (Node.Children.Count < imagePosition.Length)
-            new Node("Ring", Node)
-                .Add(new Plate { Radius = Plate.Pill, Color = SKColors.Transparent, Edge = new Line(RingWidth, SKColors.White), CatchesInput = false });
+            new Node("Ring", Node).Add(new Ring());
         OnResize();
     }
 
@@ -59,6 +63,9 @@ public sealed class HintDarkScreen : Component
     public void Hide()
     {
         State = false;
+        _closing?.Stop();
+        float size = _darkness.HoleSize;
+        _closing = Tween.Value(size, size * 2, FadeSeconds, Open, this).Ease(Easing.InQuad);
         _group.AlphaTo(0, FadeSeconds).OnEnd(HideWithoutDelay);
     }
 
@@ -72,6 +79,7 @@ public sealed class HintDarkScreen : Component
     public void HideWithoutDelay()
     {
         State = false;
+        _closing?.Stop();
         App.Current.Tweens.Stop(_group);
         Node.Active = false;
     }
@@ -90,5 +98,42 @@ public sealed class HintDarkScreen : Component
         Node.Active = true;
         Node.ToFront();
         _group.AlphaTo(1, FadeSeconds);
+        // The light closes from the whole picture to what is meant.
+        _closing?.Stop();
+        _closing = Tween.Value(0, 1, CloseSeconds, way => Open(float.Lerp(WholePicture, _size, way)), this).Ease(Easing.InOutCubic);
+    }
+
+    private void Open(float size)
+    {
+        _darkness.HoleSize = size;
+        OnResize();
+    }
+
+    /// <summary>The white edge of a hole, which shines into the dark.</summary>
+    private sealed class Ring : Graphic
+    {
+        private const float Width = 5, Glow = 22;
+
+        private readonly SKPaint _line = new() { IsAntialias = true, IsStroke = true, StrokeWidth = Width };
+
+        public Ring() => CatchesInput = false;
+
+        protected override float Overhang => Glow;
+
+        protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+        {
+            float radius = size.X / 2;
+            // A few plain lines are quicker than a gradient, and nobody sees the difference.
+            _line.Color = Fade(Tones.Glow.WithAlpha(26), alpha);
+            for (float wide = Glow; wide > 0; wide -= 4)
+            {
+                _line.StrokeWidth = wide;
+                canvas.DrawCircle(radius, radius, radius + wide / 2, _line);
+            }
+            (_line.Color, _line.StrokeWidth) = (Fade(SKColors.White, alpha), Width);
+            canvas.DrawCircle(radius, radius, radius - Width / 2, _line);
+        }
+
+        protected override void OnDestroy() => _line.Dispose();
     }
 }

@@ -15,6 +15,8 @@ public sealed class TutorialController(
     private enum ETutorialStep { One_Click, Two_Zoom, Three_FindObject, End }
 
     private const float ZoomOutTime = 0.1f;
+    // How long a new player sees nothing but the two pictures, and how long the light takes to close on a difference.
+    private const double LookSeconds = 1.2, LightSeconds = 0.5;
     private const string ZoomShownKey = "tutorial_zoom_shown";
 
     // The names of the three steps in the statistics.
@@ -23,6 +25,7 @@ public sealed class TutorialController(
     private GameController? _game;
     private HintItem? _hint;
     private Node? _sign;
+    private Tween? _look;
     private ETutorialStep _step;
     private int _screen;
 
@@ -34,7 +37,8 @@ public sealed class TutorialController(
         if (!IsFound(tutorialSettings.ImageOneStepName))
         {
             gameController.GameWindow.SetActiveHintButton(false, true);
-            ShowTap(gameController);
+            if (Opening.Current is { } opening) opening.WhenSeen(() => Look(gameController));
+            else ShowTap(gameController);
         }
         else if (!IsFound(tutorialSettings.ImageThreeStepName) && !DevicePrefsExtensions.GetBool(ZoomShownKey)) ShowZoom(gameController);
     }
@@ -54,7 +58,14 @@ public sealed class TutorialController(
     /// <summary>A tap has hit nothing; true when the player was being taught, and does not pay for it.</summary>
     public bool MissClick()
     {
-        if (_game == null || _sign == null) return false;
+        if (_game == null) return false;
+        // Whoever taps has looked enough.
+        if (_look is { IsActive: true } look)
+        {
+            look.Complete();
+            return true;
+        }
+        if (_sign == null) return false;
         // Whoever taps at the mouse has seen it, and is led on.
         if (_step == ETutorialStep.Three_FindObject) ImageZoomEnd();
         return true;
@@ -100,12 +111,25 @@ public sealed class TutorialController(
 
     private bool IsFound(string name) => _game?.ImageStatuses.GetValueOrDefault(name) == true;
 
+    /// <summary>Two pictures and nothing else, for a moment.</summary>
+    private void Look(GameController game)
+    {
+        _step = ETutorialStep.Two_Zoom;
+        if (!game.GameWindow.GameImagesController.IsDead && !IsFound(tutorialSettings.ImageOneStepName))
+            _look = Tween.Call(LookSeconds, () => ShowTap(game), game.GameWindow.GameImagesController);
+    }
+
     private void ShowTap(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
         DevicePrefsExtensions.SetBool(ZoomShownKey, false);
         if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
         hint.Run(game.Darken(hint.Node.Position));
+        if (_sign != null)
+        {
+            _sign.Scale = Vector2.Zero;
+            _sign.ScaleTo(1, 0.3).Ease(Easing.OutBack).After(LightSeconds);
+        }
         Begin(0);
     }
 
@@ -168,6 +192,7 @@ public sealed class TutorialController(
 
     private void Remove()
     {
+        _look?.Stop();
         _hint?.Node.Destroy();
         _sign?.Destroy();
         (_hint, _sign) = (null, null);

@@ -69,6 +69,9 @@ public sealed class GameModeController(
     /// <summary>Gives the player chips for the tournament's slot machine, and says how many of them he really got.</summary>
     public Func<int, int>? EarnChips { private get; set; }
 
+    /// <summary>Counts a win on the way to the next coins.</summary>
+    public Action? CountForCoins { private get; set; }
+
     /// <summary>Opens the window with which the current mode celebrates a win; the scene of the levels sets it.</summary>
     public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
 
@@ -119,10 +122,15 @@ public sealed class GameModeController(
     /// <param name="result">On for a win, off for a loss without a second chance.</param>
     public void FinishGame(bool result)
     {
-        if (result) Win();
+        int chips = 0;
+        if (result) chips = Win();
         else Fail();
-        int chips = result && !Current.IsLesson ? EarnChips?.Invoke(1) ?? 0 : 0;
+        // It names the coins that this win brings, so it is sent before the win counts towards the next ones.
         analytics.SendGameFinishEvent(Actual, Mode, Stage, LevelFinishedCount, result, FindedObj, ObjToFind, chips);
+        if (!result) return;
+        if (Current.HasCoins) CountForCoins?.Invoke();
+        // All that the win has brought, in one piece and before the begun level goes from the disk.
+        dataService.Save();
     }
 
     /// <summary>Counts a level as done that can't be played, so that the player gets past it.</summary>
@@ -147,7 +155,8 @@ public sealed class GameModeController(
         CelebrateWin?.Invoke(Current);
     }
 
-    private void Win()
+    /// <returns>How many chips it has brought.</returns>
+    private int Win()
     {
         CompleteLevel(false);
         if (Actual is { } level)
@@ -157,9 +166,8 @@ public sealed class GameModeController(
         }
         eventsCounter.IncrementSingle(Counters.LevelCompleteCount, 1);
         eventsCounter.Increment(Counters.LevelCompleteCount, Actual, 1);
-        // The begun level is gone from the disk by now, so the win must be there.
-        dataService.Save();
         analytics.SendPictureCompletedEvent();
+        return Current.IsLesson ? 0 : EarnChips?.Invoke(1) ?? 0;
     }
 
     private void Fail()

@@ -114,7 +114,10 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
     public void WinOrLose()
     {
         _isKept = false;
-        if (_actual != null) ResetLevelProgress(_actual);
+        if (_actual == null) return;
+        _all.Progress.Remove(_actual.Hash);
+        // By then the win is on its way to the disk: whoever switches the computer off now has the one or the other.
+        SaveSoon();
     }
 
     public void FindNewObject(string objectName)
@@ -167,20 +170,19 @@ public sealed class LevelProgressService(ILevelProgressStorage storageService, T
         _isSaveDue = true;
         App.Current.MainThread.Post(() =>
         {
-            _isSaveDue = false;
-            Save();
+            if (_isSaveDue) Save();
         });
     }
 
     private void Save()
     {
-        if (!_isKept || _actual == null || _actualProgress == null) return;
-        if (_actualProgress.FoundCount == 0)
+        if (_isKept && _actual != null && _actualProgress != null)
         {
-            ResetLevelProgress(_actual);
-            return;
+            if (_actualProgress.FoundCount == 0) _all.Progress.Remove(_actual.Hash);
+            else _all.Progress[_actual.Hash] = _actualProgress;
         }
-        _all.Progress[_actual.Hash] = _actualProgress;
+        else if (!_isSaveDue) return;
+        _isSaveDue = false;
         Write();
     }
 

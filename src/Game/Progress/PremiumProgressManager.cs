@@ -30,7 +30,12 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
 
     public void UnlockLevel(Level level) => UpdateStatus(level, ProgressStatus.Available);
 
-    public void PurchaseLevel(Level level) => UpdateStatus(level, ProgressStatus.Purchased);
+    public void PurchaseLevel(Level level)
+    {
+        UpdateStatus(level, ProgressStatus.Purchased);
+        // The coins for it go next, and by then the level must be on the disk.
+        dataService.Save();
+    }
 
     public void CompleteLevel(Level level)
     {
@@ -41,10 +46,7 @@ public sealed class PremiumProgressManager(LevelsContent levelsContent, IDataSer
     /// <summary>Raises a level's status; it never sinks.</summary>
     public void UpdateStatus(Level level, ProgressStatus status)
     {
-        if (Has(level.Id, status)) return;
-        dataService.SetInt(GetKey(level), (int)status);
-        // The coins for it go next, and by then the level must be on the disk.
-        dataService.Save();
+        if (!Has(level.Id, status)) dataService.SetInt(GetKey(level), (int)status);
     }
 
     /// <summary>The first premium level that is not the one given, or null.</summary>

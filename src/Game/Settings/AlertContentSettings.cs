@@ -13,6 +13,7 @@ public sealed record AlertContentSettings
         new(AlertMessageType.DailyError404, "daily_missing", AlertTexts.DailyMissingTitle, AlertTexts.DailyMissingText, "calendar"),
         new(AlertMessageType.DebugSetProgress, "progress_set", AlertTexts.ProgressSetTitle, AlertTexts.ProgressSetText, "flag"),
         new(AlertMessageType.NoDiskSpace, "no_disk_space", AlertTexts.NoDiskSpaceTitle, AlertTexts.NoDiskSpaceText, "download"),
+        new(AlertMessageType.NotSaved, "not_saved", AlertTexts.NotSavedTitle, AlertTexts.NotSavedText, "info"),
         new(AlertMessageType.SomethingWrong, "something_wrong", CommonTexts.WentWrongTitle, CommonTexts.WentWrongText, "info")
         {
             LocalizationAdditionalButtonKey = CommonTexts.WentWrongHelp,
@@ -43,6 +44,7 @@ public enum AlertMessageType
     LiveOpsNoInternet,
     TodaysGoalsNoInternet,
     TodaysGoalsNoContent,
+    NotSaved,
 }
 
 /// <summary>The keys of an alert's texts. One that is empty leaves its part of the alert away.</summary>
@@ -95,6 +97,8 @@ internal static class AlertTexts
     public const string ProgressSetText = "alert_progress_set_text";
     public const string NoDiskSpaceTitle = "alert_no_disk_space_title";
     public const string NoDiskSpaceText = "alert_no_disk_space_text";
+    public const string NotSavedTitle = "alert_not_saved_title";
+    public const string NotSavedText = "alert_not_saved_text";
     public const string EventOfflineTitle = "alert_event_offline_title";
     public const string EventOfflineText = "alert_event_offline_text";
     public const string GoalsOfflineTitle = "alert_goals_offline_title";

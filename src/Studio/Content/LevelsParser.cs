@@ -7,7 +7,7 @@ using Twinsight.Game.Providers;
 namespace Twinsight.Studio;
 
 /// <summary>Downloads every level of some published lists, as the game does, and notes in "problems.txt" what is wrong with them.</summary>
-/// <remarks>Archives stay, so a second run downloads only what is missing.</remarks>
+/// <remarks>Good archives stay, so a second run downloads only what was missing, or may have been mended.</remarks>
 public sealed class LevelsParser : Component
 {
     private const string ProblemsFile = "problems.txt", BackgroundName = "Layer_0";
@@ -170,6 +170,7 @@ public sealed class LevelsParser : Component
     private void NewProblem(Uid level, string problem, bool isLowPriority = false)
     {
         Log.Warn($"{level.Name}: {problem}");
+        _fileSaver.Delete(level);
         _problemLevels.Insert(isLowPriority ? _problemLevels.Count : 0, new ProblemLevel(level, problem));
         SaveProblems();
     }

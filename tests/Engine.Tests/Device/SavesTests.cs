@@ -31,4 +31,20 @@ public sealed class SavesTests
         Assert.Equal([1], File.ReadAllBytes(file));
         Assert.Single(told);
     }
+
+    [Theory]
+    [InlineData(0, 2)]
+    // One that could not be taken away, and is older than the file.
+    [InlineData(-60, 1)]
+    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int seconds, byte found)
+    {
+        using var game = new Headless();
+        string file = Path.Combine(game.App.Files.DataFolder, "record");
+        game.App.Saves.Write(file, [1]);
+        File.WriteAllBytes(file + ".draft", [2]);
+        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(seconds));
+        Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
+        game.App.Saves.Write(file, [3]);
+        Assert.Equal((false, 3), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
+    }
 }

@@ -36,6 +36,20 @@ public sealed class ScrollTests : CanvasTest
     }
 
     [Fact]
+    public void Without_a_marked_control_the_keys_turn_the_pages_of_what_fills_the_screen()
+    {
+        var area = Make("Page", Canvas, new(400, 300), new(400, 1000));
+        Assert.Equal([255, 510, 255, 700, 0], ((Key[])[Key.PageDown, Key.PageDown, Key.PageUp, Key.End, Key.Home]).Select(Press));
+
+        float Press(Key key)
+        {
+            Game.Type(key);
+            Game.StepSeconds(1);
+            return MathF.Round(area.Scrolled.Y);
+        }
+    }
+
+    [Fact]
     public void A_drag_across_goes_to_the_outer_area_and_the_wheel_to_the_one_that_can_turn()
     {
         var outer = Make("Outer", Canvas, new(600, 600), new(600, 2000));

@@ -66,6 +66,21 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(expected, string.Join(' ', node.Children.Select(c => Corner(c) is var p ? $"{p.X:0},{p.Y:0}" : "")));
     }
 
+    /// <summary>A button has a least width of its own, and the window in which it stands may want another one.</summary>
+    [Theory]
+    [InlineData(120, 300)]
+    [InlineData(300, 120)]
+    public void Of_two_wishes_of_the_same_weight_the_larger_one_holds(float own, float wanted)
+    {
+        var row = new Node("Buttons") { Size = new Vector2(600, 50) };
+        row.Add(new Row());
+        var button = new Node("Next", row);
+        button.Add(new LayoutItem { MinWidth = own });
+        button.Add(new LayoutItem { MinWidth = wanted });
+        _game.Step();
+        Assert.Equal(300, button.Width);
+    }
+
     [Fact]
     public void A_column_grows_with_the_text_in_it_and_moves_what_follows()
     {

@@ -25,12 +25,14 @@ public sealed class ScreenTests : IDisposable
         Assert.True(Height < -300, $"It stands at {Height}.");
         _stage.Game.StepSeconds(0.5);
         Assert.Equal(0, Height);
+        int sounds = 0;
+        ClickSound.Player = () => sounds++;
         if (byKey) _stage.Game.Type(Key.Escape);
         else _stage.Game.Tap("Sheet/Button");
         _stage.Game.StepSeconds(0.1);
         Assert.True(Height < -50, $"It stands at {Height}.");
         _stage.Game.StepSeconds(0.5);
-        Assert.Equal("below", _windows.GetTop()?.ScreenId);
+        Assert.Equal(("below", 1), (_windows.GetTop()?.ScreenId, sounds));
         Assert.Equal(["g_awards_open", "g_awards_action"], _stage.Noted.Select(static note => note.Split(' ')[0]));
         Assert.EndsWith("{\"action\":\"back\",\"module_ver\":\"1.6.5\"}", _stage.Noted[1]);
     }

@@ -33,6 +33,7 @@ public sealed class ScreenTests : IDisposable
         for (int page = 0; page < 3; page++)
         {
             Assert.Equal("slots_tutorial", Screen);
+            if (page == 1) Assert.False(IsPulled(Assert.IsType<SlotsTutorialVc>(_stage.Windows?.GetTop()).Node.AllBelow<SlotsMachineLever>().Single()));
             Tap("Popup/Buttons/Button", 0.6);
         }
         for (int i = 0; i < 20; i++) _stage.EarnChip();
@@ -58,6 +59,15 @@ public sealed class ScreenTests : IDisposable
             Assert.Equal(Numbers.Text(Slots.EventController.CurrentEvent!.LocalTotalScore),
                 Game.Find("Gems/Body/Words").GetBelow<RollingNumber>()?.Node.Get<Text>()?.Content);
         }
+    }
+
+    /// <summary>Whether a click pulls a lever.</summary>
+    private bool IsPulled(SlotsMachineLever lever)
+    {
+        bool isPulled = false;
+        lever.Button.Clicked += () => isPulled = true;
+        Game.TapAt(lever.Button.Node.ToScreen(lever.Button.Node.Rect.Middle));
+        return isPulled;
     }
 
     [Theory]

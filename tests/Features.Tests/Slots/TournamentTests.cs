@@ -107,16 +107,22 @@ public sealed class TournamentTests : IDisposable
     [Theory]
     [InlineData(7)]
     [InlineData(-7)]
-    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(int days)
+    [InlineData(7, 28)]
+    [InlineData(35, -14, 7)]
+    [InlineData(-7, 28)]
+    public void A_clock_that_is_set_wrong_and_right_again_costs_no_chips(params int[] days)
     {
         _stage.Start();
         for (int i = 0; i < 4; i++) _stage.EarnChip();
         string? week = _stage.Event?.Id;
-        _stage.Start(TimeSpan.FromDays(days));
-        Assert.NotEqual(week, _stage.Event?.Id);
-        _stage.EarnChip();
-        _stage.Start(TimeSpan.FromDays(-days));
-        Assert.Equal((week, 6), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
+        foreach (int wrong in days)
+        {
+            _stage.Start(TimeSpan.FromDays(wrong));
+            Assert.NotEqual(week, _stage.Event?.Id);
+            _stage.EarnChip();
+        }
+        _stage.Start(TimeSpan.FromDays(-days.Sum()));
+        Assert.Equal((week, 5 + days.Length), (_stage.Event?.Id, _stage.Slots.BalanceController.ChipsCount));
         // A week that is really over still takes them.
         _stage.Start(TimeSpan.FromDays(7));
         Assert.Equal(1, _stage.Slots.BalanceController.ChipsCount);
@@ -134,6 +140,33 @@ public sealed class TournamentTests : IDisposable
         Assert.NotEqual(week, _stage.Event?.Id);
         _stage.Start(TimeSpan.FromDays(21));
         Assert.StartsWith(week, Assert.Single(_stage.Medals).id);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(500, false)]
+    public void A_tournament_that_a_wrong_clock_had_ended_before_brings_its_real_medal_at_once(int before, bool isSeen)
+    {
+        _stage.Start();
+        string week = _stage.Event!.Id;
+        _stage.Event.VisitedEventScreen = true;
+        _stage.EarnChip();
+        _stage.EarnChip();
+        if (before > 0) _stage.Pull(before);
+        _stage.Game.Step(3);
+        _stage.Start(TimeSpan.FromDays(7));
+        Assert.Equal(week, _stage.Event.Id);
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        if (isSeen) _stage.Slots.EventController.OnFinishPopUpClosed(_stage.Event);
+
+        _stage.Start(TimeSpan.FromDays(-7));
+        Assert.Equal(week, _stage.Event?.Id);
+        for (int i = 0; i < 2; i++) _stage.Pull(2500);
+        _stage.Game.Step(3);
+        _stage.Start(TimeSpan.FromDays(7));
+        _stage.Slots.EventController.OnEventEndedPopUpShown();
+        Assert.Equal("slots_default_gold", _stage.Medals[^1].resource_id);
     }
 
     [Fact]

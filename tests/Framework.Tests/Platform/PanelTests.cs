@@ -17,7 +17,7 @@ public sealed class PanelTests : IDisposable
         var controller = new QuorAppController();
         controller.ConsentAccepted += answers.Add;
         controller.Initialize();
-        _game.Step(2);
+        _game.StepSeconds(2);
         _game.Tap("shield");
         _game.Step(2);
         _game.Tap("PrivacyPolicy/Content/Popup/Buttons/Button");
@@ -51,6 +51,7 @@ public sealed class PanelTests : IDisposable
             _game.Find("Popup/Buttons").Children[answer].Get<Button>()?.Press();
             _game.Step(2);
             Assert.True(PlayerPanels.IsAnyOpen);
+            _game.StepSeconds(0.5); // to read it
             _game.Tap("Popup/Buttons/Button");
             _game.Step(2);
             Assert.False(PlayerPanels.IsAnyOpen);

@@ -76,7 +76,7 @@ public sealed class PrivacyNoticeTests : IDisposable
         switch (what)
         {
             case "accept": _stage.Game.Tap("Buttons/Button"); break;
-            case "close": _stage.Game.Tap("Popup/close"); break;
+            case "close": _stage.Game.Tap("Popup/Close"); break;
             case "back key": _stage.Game.Type(Key.Escape); break;
             case "leave":
                 _stage.OpenLevel();

@@ -33,6 +33,31 @@ public sealed class StartTests : IDisposable
         Assert.True(saved.Has("FirstSessionTime"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_clicks_ahead_in_the_first_minute_never_waits(bool hits)
+    {
+        _stage.OtherPanels = new PlayerPanels();
+        _stage.Open();
+        // The greeting makes room for the question at once.
+        _stage.Game.TapAt(new(20, 20));
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Accept");
+        _stage.Game.StepUntil(() => Opening.Current != null);
+        _stage.Game.StepUntil(() => _stage.Screen == "GameScreen" && Opening.Current == null);
+
+        // Two pictures and nothing else; but they can be played.
+        var (dark, level, bar) = (_stage.Get<HintDarkScreen>(), _stage.Get<GameController>(), _stage.All<StatusBarFrame>()[0].Node.Get<Group>()!);
+        Assert.Equal((false, 0f), (dark.State, bar.Alpha));
+        if (hits) _stage.TapDifference();
+        else _stage.TapNothing();
+        Assert.Equal((!hits, hits ? 1f : 0f), (dark.State, bar.Alpha));
+        Assert.Equal(hits ? 1 : 0, level.ImageStatuses.Count(status => status.Value));
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(!hits, dark.State);
+    }
+
     [Fact]
     public void A_new_player_comes_to_the_first_level_and_the_next_time_to_the_menu()
     {

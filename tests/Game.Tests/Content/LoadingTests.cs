@@ -84,6 +84,25 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void The_player_sees_how_much_has_come_of_what_the_preloader_fetches()
+    {
+        var level = Next;
+        Preloader.DeleteLevelContent(level, true);
+        _stage.Server.IsSlow = true;
+        Preloader.OnUpdateJsonContent(_stage.Get<LevelsContent>());
+        var download = Preloader.GetPreloadState(level);
+        _stage.Game.StepSeconds(0.5);
+        Play();
+        _stage.Game.StepUntil(() => _stage.Screen == "LoadLevel");
+        _stage.Game.StepSeconds(0.5);
+        download.Progress = 0.6f;
+        Assert.Equal(0.6f, _stage.All<LoadLevelView>().Single().Bar.Value, 0.01f);
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.WaitForLevel();
+    }
+
+    [Fact]
     public void Offline_an_absent_level_leads_back_to_the_menu_and_costs_nothing()
     {
         var level = Next;

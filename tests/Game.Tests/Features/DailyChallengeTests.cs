@@ -232,6 +232,46 @@ public sealed class DailyChallengeTests : IDisposable
     }
 
     [Theory]
+    [InlineData("lost")]
+    [InlineData("loading")]
+    [InlineData("about to have a break")]
+    public void Whoever_was_away_for_long_has_left_the_day_s_level_for_good(string state)
+    {
+        (_stage.Config["ss_delay"], _stage.Config["lives_count"]) = (100, 1);
+        if (state == "about to have a break") (_stage.InterstitialPause, _stage.Config["gsinter_state"], _stage.Config["gsinter_delay"]) = (0, 1, 5);
+        _stage.Start();
+        // A new player is spared the breaks.
+        foreach (var counter in (Counters[])[Counters.MainProgress, Counters.LevelCompleteCount]) _stage.Get<EventsCounter>().SetSingle(counter, 3);
+        BeginToday();
+        _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
+        if (state == "lost") _stage.TapNothing();
+        else if (state == "loading")
+        {
+            _stage.Get<PreloadController>().DeleteLevelContent(_stage.Get<GameModeController>().Actual!, needDeleteLevelFile: true); // today's
+            _stage.Server.IsSlow = true;
+            _stage.Get<GameModeController>().PlayRequest();
+            _stage.Game.StepSeconds(1);
+            Assert.Equal("LoadLevel", _stage.Screen);
+        }
+        else
+        {
+            _stage.Game.StepSeconds(6);
+            _stage.TapDifference(wait: 0);
+            Assert.False(_stage.Game.App.Input.Enabled);
+        }
+        _stage.Game.StayAway(200);
+        _stage.Game.StepSeconds(1);
+        _stage.Server.IsSlow = false;
+        while (_stage.Server.Waiting > 0) _stage.Server.Answer();
+        _stage.Game.StepSeconds(5);
+        Assert.Equal(("", "dc_calendar", true), (_stage.Screen, _stage.Get<DailyChallengeController>().WindowsManager.GetTop()?.ScreenId, _stage.Game.App.Input.Enabled));
+        Assert.Null(ProjectContext.GetInstance<GameController>());
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("MainScreenLibrary", _stage.Screen);
+    }
+
+    [Theory]
     [InlineData(false, "DailyReminder")]
     [InlineData(true, "WinScreen")]
     public void The_fifth_win_of_a_day_reminds_of_its_challenge_unless_it_was_begun(bool isBegun, string screen)
@@ -295,6 +335,8 @@ public sealed class DailyChallengeTests : IDisposable
         _stage.Start();
         _stage.Start();
         _stage.Get<IMenuDailyChallenge>().StartToday();
+        // An ad may come before it.
+        _stage.Panels.CloseAd(true);
         _stage.WaitForLevel();
     }
 }

@@ -108,7 +108,7 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         // What was won there opens nothing here.
         _stage.Game.StepSeconds(1);
-        Assert.DoesNotContain(_stage.All<LevelCell>(), static cell => cell.OpeningLock is { Node.Active: true });
+        Assert.Contains(_stage.All<LevelCell>(), static cell => cell.Button.Button.IsMain && cell.Next?.Alpha == 1);
     }
 
     [Fact]

@@ -23,11 +23,10 @@ public sealed class TodaysGoalsTests : IDisposable
         for (int i = 1; i <= 3; i++) SmallLevels.Add(_stage.Server, $"/tdg/1/{i}");
     }
 
-    private TodaysGoalsWidgetView? Card => _stage.All<TodaysGoalsWidgetView>().SingleOrDefault();
+    /// <summary>The card in the menu or the tile after a win.</summary>
+    private ITodaysGoalsView? Card => _stage.All<TodaysGoalsWidgetView>().OfType<ITodaysGoalsView>().Concat(_stage.All<TodaysGoalsTile>()).SingleOrDefault();
 
-    private SimpleButton? PlayButton => Card?.PlayButtons.SingleOrDefault(static button => button.Node.ActiveInTree);
-
-    private bool CanPlay => PlayButton != null;
+    private bool CanPlay => Card?.Button is { Node.ActiveInTree: true } button && button.Node.Get<Tile>() is not { HasSteps: true };
 
     public void Dispose() => _stage.Dispose();
 
@@ -43,7 +42,6 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Win();
         Assert.Equal("WinScreenTodaysGoals", _stage.Screen);
         _stage.Game.StepSeconds(5);
-        Assert.True(Card?.Node.ActiveInTree);
         Assert.False(CanPlay);
         _stage.Start();
         Assert.True(Card?.Node.ActiveInTree);
@@ -57,38 +55,23 @@ public sealed class TodaysGoalsTests : IDisposable
         Assert.Equal((GameModeType.TodaysGoals, "/tdg/1/2"), Played);
     }
 
-    /// <summary>Whoever goes on at once has seen all of it.</summary>
+    /// <summary>Nobody has to wait for them; and whoever wants to know which they are presses their tile.</summary>
     [Fact]
-    public void After_a_win_the_buttons_come_when_the_goals_stand_still()
+    public void After_a_win_the_goals_are_reached_step_by_step_beside_the_way_on()
     {
         Begin();
         _stage.OpenLevel();
         _stage.Win();
-        Assert.True(Card?.IsMoving);
         _stage.Game.StepUntil(() => _stage.Game.Find("Buttons").Need<Group>().Interactable);
-        Assert.True(CanPlay);
-        Assert.False(Card?.IsMoving);
-    }
-
-    /// <summary>What waits, or is done, is no news: the next wins speak of something else.</summary>
-    [Theory]
-    [InlineData(1024, 768, 250)]
-    [InlineData(768, 1024, 60)]
-    public void After_a_win_the_secret_level_is_large_only_when_it_has_just_opened(int width, int height, float least)
-    {
-        Begin();
-        _stage.Game.App.Screen.Resize(new Vector2(width, height), 1);
-        WinLevel();
-        Assert.InRange(Card?.Node.Height ?? 0, least, 400);
-        WinLevel();
-        Assert.InRange(Card?.Node.Height ?? 0, 50, 80);
-        Assert.True(CanPlay);
-        PlaySecretLevel();
-        _stage.Win();
-        _stage.Game.StepSeconds(5);
-        WinLevel();
-        Assert.InRange(Card?.Node.Height ?? 0, 50, 80);
+        Assert.True(Card?.IsMoving);
         Assert.False(CanPlay);
+        _stage.Game.StepSeconds(0.5);
+        _stage.Game.Tap("Tiles/Todays goals");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("todays_goals", _stage.Screen);
+        _stage.Game.Tap("Popup/Buttons/Button");
+        _stage.Game.StepSeconds(3);
+        Assert.True(CanPlay);
     }
 
     [Fact]
@@ -105,6 +88,22 @@ public sealed class TodaysGoalsTests : IDisposable
     }
 
     [Fact]
+    public void On_an_upright_screen_the_classic_menu_has_the_goals_at_its_foot()
+    {
+        _stage.Menu = "classic";
+        Begin();
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Game.StepSeconds(1);
+        var (card, button) = (PlaceOf(Card!.Node), PlaceOf(_stage.All<LevelButton>().Single().Node)); // Begin has waited for the card
+        Assert.InRange(card.Low.X, 1, 60);
+        Assert.InRange(card.High.X, 768 - 60, 767);
+        Assert.InRange(card.Low.Y, 1, 200);
+        Assert.True(card.High.Y < button.Low.Y, "The card lies over the play button.");
+
+        static (Vector2 Low, Vector2 High) PlaceOf(Node node) => (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
+    }
+
+    [Fact]
     public void A_secret_level_goes_on_after_the_computer_went_off()
     {
         Begin();
@@ -114,7 +113,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Kill();
         _stage.Start();
-        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), PlayButton?.Node.GetBelow<Text>()?.Content);
+        Assert.Equal(_stage.Get<LocalizationController>().GetValueByKey("um_tg_continue"), Card?.Button?.Node.GetBelow<Text>()?.Content);
         _stage.Game.StepSeconds(3);
         Assert.Equal(["1.zip", "2.zip"], StoredLevels);
     }
@@ -220,7 +219,7 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Game.StepSeconds(8);
     }
 
-    private void PressPlay() => _stage.Press(PlayButton ?? throw new InvalidOperationException("There is no button for the secret level."));
+    private void PressPlay() => _stage.Press(Card?.Button ?? throw new InvalidOperationException("There is no button for the secret level."));
 
     private void PlaySecretLevel()
     {

@@ -47,8 +47,7 @@ public sealed class TournamentTests : IDisposable
         _stage.Game.StepSeconds(5);
 
         // From the window after the win to the machine. Who has not been there is told what chips are, and there the rest.
-        Assert.Contains(_stage.All<Text>(), static text => text.Content == "One for each win");
-        Press("Spin");
+        Press("One for each win");
         _stage.Game.StepSeconds(1);
         Assert.Equal("slots_tutorial", _stage.Screen);
         while (_stage.Screen == "slots_tutorial") _stage.Press(_stage.All<SimpleButton>()[^1]);
@@ -170,6 +169,28 @@ public sealed class TournamentTests : IDisposable
         _stage.Start();
         Assert.Equal((0, 100), (Chips, Slots.EventController.CurrentEvent?.LocalTotalScore));
     }
+
+    [Fact]
+    public void When_the_power_fails_with_the_last_find_all_that_the_win_has_brought_is_there()
+    {
+        _stage.Win();
+        _stage.Game.StepSeconds(5);
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual;
+        string begun = Path.Combine(ApplicationUtils.SaveDirectory, "levels_progress.dat");
+        bool isBegunKept = false;
+        _stage.Get<GameEventSystem>().WinGameEvent += (_, _) => isBegunKept = File.Exists(begun);
+        int steps = Steps;
+        while (_stage.Get<GameModeController>().IsPlayingLevel) _stage.TapDifference(wait: 0);
+        // Until the win is on the disk the begun level stays there.
+        Assert.True(isBegunKept);
+        _stage.Kill();
+        _stage.Start();
+        Assert.Equal((steps + 1, 2), (Steps, Chips));
+        Assert.NotEqual(level, _stage.Get<DefaultProgressManager>().FindActualLevel());
+    }
+
+    private int Steps => _stage.Game.App.Preferences.GetInt("winscreen_progress_levels");
 
     [Fact]
     public void A_result_that_nobody_has_seen_before_the_program_ended_is_shown_after_the_next_start()

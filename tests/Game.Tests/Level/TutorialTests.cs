@@ -76,6 +76,10 @@ public sealed class TutorialTests
         stage.Leave();
         stage.Open();
         Assert.Equal("", Sign(stage));
+        // Whoever still taps while the level appears means none of it.
+        stage.Miss();
+        Assert.Equal(3, stage.Window.Lives);
+        stage.Game.StepSeconds(0.5);
         stage.Miss();
         Assert.Equal(2, stage.Window.Lives);
     }

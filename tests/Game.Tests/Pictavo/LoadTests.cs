@@ -73,5 +73,82 @@ public sealed class LoadTests : IDisposable
         Assert.Equal(1, _stage.Completed);
     }
 
-    /// <summary>Lets a picture come from the server, although it was fetched before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_begun_picture_whose_file_cannot_be_read_is_fetched_anew_and_keeps_its_pieces(bool isServerAway)
+    {
+        BeginPicture();
+        File.WriteAllText(FileOf(1), "damaged");
+        var whole = _stage.Stage.Server.Files[Address];
+        if (isServerAway)
+        {
+            _stage.Stage.Server.Files[Address] = "<html>Welcome to our hotel</html>"u8.ToArray();
+            _stage.Request();
+            WaitForAlert("something_wrong");
+            _stage.Stage.Server.Files[Address] = whole;
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+        _stage.Open();
+        Assert.Equal((0, 1, 0), (_stage.Completed, _stage.Play.PlacedCount, _stage.Failures.Count));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_no_picture_can_be_had_one_is_passed_over_at_most(bool isBegun)
+    {
+        if (isBegun) BeginPicture();
+        for (int i = 1; i <= 4; i++)
+        {
+            if (File.Exists(FileOf(i))) File.Delete(FileOf(i));
+            _stage.Stage.Server.Files[SmallPictures.PathOf(i) + ".bundle"] = "<html>Welcome to our hotel</html>"u8.ToArray();
+        }
+        for (int i = 0; i < 4; i++)
+        {
+            int failures = _stage.Failures.Count;
+            _stage.Request();
+            _stage.Game.StepUntil(() => _stage.Failures.Count > failures || IsAlertOpen);
+            _stage.Game.StepSeconds(1);
+            if (IsAlertOpen) _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+        }
+        Assert.Equal(1, _stage.Completed);
+        Assert.Equal(isBegun ? 1 : 0, BinaryDataManager.GetLevelsDataContainer().LevelsData?.Values.Sum(static level => level.MatchedPiecesIds?.Count) ?? 0);
+    }
+
+    [Fact]
+    public void A_full_disk_is_called_by_its_name()
+    {
+        _stage.Forget(1);
+        // Nothing can be put there.
+        Directory.CreateDirectory(FileOf(1));
+        _stage.Request();
+        WaitForAlert("no_disk_space");
+        Assert.Equal(0, _stage.Completed);
+    }
+
+    private static string Address => SmallPictures.PathOf(1) + ".bundle";
+
+    private string FileOf(int picture) => _stage.Stage.Get<UidResolver>()
+        .GetPath(new Uid("", SmallPictures.PathOf(picture), DataTypes.LevelBundle), DownloadSource.LocalData);
+
+    /// <summary>Places one piece of the first picture, and returns to the menu.</summary>
+    private void BeginPicture()
+    {
+        _stage.Open();
+        _stage.Place(_stage.Play.LevelData.Groups[0].DraggablePieces[0]);
+        _stage.Game.StepSeconds(1);
+        _stage.GoToMenu();
+    }
+
+    private bool IsAlertOpen => _stage.Stage.Get<WindowsManager>().IsOpened<AlertPopupController>();
+
+    private void WaitForAlert(string reason)
+    {
+        _stage.Game.StepUntil(() => IsAlertOpen);
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(reason, _stage.Stage.Events[^1]);
+    }
 }

@@ -199,6 +199,32 @@ public sealed class PlayTests : IDisposable
     }
 
     [Fact]
+    public void Who_reads_from_the_right_finds_the_others_where_they_were_when_a_piece_has_gone()
+    {
+        var picture = SmallPictures.Picture();
+        var group = picture.children.Single(static node => node.name == "Group 1");
+        for (int i = 20; i < 25; i++)
+        {
+            var piece = new BundlePiece { number = i, idByTime = "-t" };
+            group.children.Add(new BundleNode { name = $"{i}_square", x = i * 10 - 220, y = 700, order = i, picture = "small", piece = piece });
+        }
+        _stage.Stage.Server.Files[SmallPictures.PathOf(1) + ".bundle"] = SmallPictures.Pack(picture);
+        _stage.Forget(1);
+        _stage.Stage.Get<LocalizationController>().SetLanguage("ar");
+        _stage.Game.App.Screen.Resize(new Vector2(768, 1024), 1);
+        _stage.Open();
+        var deck = _stage.View.Deck.Node.Need<ScrollArea>();
+        deck.Scrolled = deck.Range / 2;
+        _stage.Game.StepSeconds(1);
+        // The one in the middle.
+        var taken = _stage.Play.LevelData.Groups[0].DraggablePieces.OrderBy(static piece => Math.Abs(piece.Node.ToScreen(Vector2.Zero).X - 384)).First();
+        float before = deck.Range.X - deck.Scrolled.X;
+        _stage.Place(taken);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(before, deck.Range.X - deck.Scrolled.X, 1f);
+    }
+
+    [Fact]
     public void Escape_puts_a_held_piece_back_before_it_leaves()
     {
         _stage.Open();
@@ -381,6 +407,18 @@ public sealed class PlayTests : IDisposable
         _stage.Game.TapAt(_stage.Game.App.Screen.Size / 2);
         _stage.Game.StepSeconds(1);
         Assert.Equal("WinScreenPaintpair", _stage.Stage.Screen);
+    }
+
+    [Fact]
+    public void A_picture_comes_like_ink_from_its_first_frame_on_and_its_bar_is_as_long_as_its_number()
+    {
+        _stage.Request();
+        _stage.Game.StepUntil(() => _stage.Stage.Screen == "game_screen_pictavo");
+        Assert.InRange(Play.Node.Find("Background/sky")?.Get<Sprite>()?.Material?.Reveal ?? 1, 0, 0.3f);
+        _stage.Game.StepSeconds(8);
+        _stage.PlaceGroup();
+        var counter = Assert.Single(_stage.View.Node.AllBelow<PiecesCounter>()).Node;
+        Assert.Equal((float)SmallPictures.PiecesEach / SmallPictures.Pieces, counter.GetBelow<ProgressBar>()?.Value);
     }
 
     [Fact]

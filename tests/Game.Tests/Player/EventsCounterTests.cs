@@ -16,11 +16,12 @@ public sealed class EventsCounterTests : IDisposable
         _player.Counter.Increment(Counters.MissesCount, _level, GameModeType.Tutorial, 2);
         _player.Counter.Increment(Counters.MissesCount, _level, GameModeType.Daily, 3);
         _player.Counter.Increment(Counters.MissesCount, _level, 4);
-        _player.Counter.IncrementSingle(Counters.MissesCount, 5);
-        string[] keys = ["/levels/kitchenRandom_2", "/levels/kitchenTutorial_0", "/levels/kitchenDaily", "/levels/kitchen", ""];
-        Assert.Equal([1, 2, 3, 4, 5], keys.Select(key => _player.Data.GetInt("MissesCount" + key)));
+        string[] keys = ["/levels/kitchenRandom_2", "/levels/kitchenTutorial_0", "/levels/kitchenDaily", "/levels/kitchen"];
+        Assert.Equal([1, 2, 3, 4], keys.Select(key => _player.Data.GetInt("MissesCount" + key)));
         _player.Data.SetInt("RandomGame.CycleNumber.", 3);
         Assert.Equal(0, _player.Counter.Get(Counters.MissesCount, _level, GameModeType.Random));
+        // There is no sum of them, and nobody shall take 0 for it.
+        Assert.Throws<ArgumentException>(() => _player.Counter.GetSingle(Counters.MissesCount));
     }
 
     [Fact]

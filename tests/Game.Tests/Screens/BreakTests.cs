@@ -51,6 +51,20 @@ public sealed class BreakTests : IDisposable
     }
 
     [Fact]
+    public void After_a_break_the_level_s_music_goes_on()
+    {
+        Play();
+        var piece = new AudioClipModel { AudioClip = Clip.Make(new float[800_000], 8000) };
+        PlaybackController.AddSettings(new SoundEngineSettingsScriptable { Playlists = [new MusicPlaylist(nameof(EMusicType.GameMusic), piece)] });
+        PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic));
+        _stage.Game.StepSeconds(5);
+        _stage.TapDifference();
+        GoTo(Step.Uncovers);
+        Finish();
+        Assert.Equal((1, false), (PlaybackController.GetPlayingSounds(nameof(EMusicType.GameMusic)), PlaybackController.MusicMute));
+    }
+
+    [Fact]
     public void Nobody_is_interrupted_after_a_hint_nor_at_the_end()
     {
         Play();

@@ -66,6 +66,7 @@ public sealed class CalmTests : IDisposable
         _stage.OtherPanels = new PlayerPanels();
         _stage.Settings = _stage.Settings with { Ads = new AdvertiseSettings { LevelsBeforeBanner = 0 } };
         _stage.Open();
+        _stage.Game.StepSeconds(2);
         _stage.Game.Tap("Accept");
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Hint, 1);

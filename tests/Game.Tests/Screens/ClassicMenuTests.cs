@@ -37,6 +37,23 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_play_button_follows_the_download_also_after_a_popup()
+    {
+        ComeToMenu();
+        _stage.Server.IsSlow = true;
+        Lose(Next);
+        _stage.Get<MainMenuUIResolver>().ShowAlert(AlertMessageType.NoInternet, "MainScreen");
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(("On its way…", false), ReadButton());
+        _stage.Server.IsSlow = false;
+        _stage.Server.Answer();
+        _stage.Game.StepSeconds(0.5);
+        Assert.Equal(("Level 2", true), ReadButton());
+    }
+
+    [Fact]
     public void A_level_that_no_server_has_is_passed_over()
     {
         ComeToMenu();
@@ -79,6 +96,17 @@ public sealed class ClassicMenuTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "GameScreen");
         Assert.Equal((DifficultySelectorState.Easy, 1),
             (_stage.Get<GameModeController>().DifficultySelectorState, _stage.Get<EventsCounter>().GetSingle(Counters.DefaultLevelOpenCount)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Both_pictures_of_the_next_level_are_to_be_seen(bool hasDifficulties)
+    {
+        if (hasDifficulties) ChooseDifficulty();
+        else ComeToMenu();
+        _stage.Game.StepSeconds(1);
+        Assert.All(_stage.All<LevelPrints>().Single().Node.AllBelow<Print>(), static print => Assert.NotNull(print.Image.Picture));
     }
 
     [Fact]

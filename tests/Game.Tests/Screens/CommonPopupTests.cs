@@ -43,6 +43,31 @@ public sealed class CommonPopupTests : IDisposable
         Assert.Equal(1, opened);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_nothing_can_be_saved_the_player_hears_so_once_and_where(bool isPlaying)
+    {
+        ComeToMenu();
+        if (isPlaying) _stage.OpenLevel();
+        string folder = _stage.Game.App.Files.Folder;
+        // The writer needs this name.
+        Directory.CreateDirectory(Path.Combine(folder, "preferences.json.new"));
+        _stage.Game.App.Preferences.SetInt("anything", 1);
+        _stage.Game.StepUntil(() => Windows.IsOpened<AlertPopupController>());
+        _stage.Game.StepSeconds(1);
+        Assert.Contains(_stage.All<Text>(), text => text.Content.Replace("\n", "").Contains(folder));
+        var timers = _stage.Get<TimerManager>();
+        float? played = timers.Get(GameController.SecondsTimer)?.ActualDelay;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(played, timers.Get(GameController.SecondsTimer)?.ActualDelay);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(20);
+        Assert.False(Windows.IsOpened<AlertPopupController>());
+        if (isPlaying) Assert.True(timers.Get(GameController.SecondsTimer)?.ActualDelay > played + 15);
+        Directory.Delete(Path.Combine(folder, "preferences.json.new"));
+    }
+
     [Fact]
     public void An_alert_takes_what_it_is_given_and_the_rest_from_its_kind()
     {

@@ -62,7 +62,9 @@ public sealed class GameLayoutTests
         view.Bar.SetLives(3, 3);
         view.Bar.SetCoins(250);
         stage.Game.Step(3);
-        window.GetBelow<ComboGameProgressbar>()!.Explain(); // the bar has one
+        var combo = window.GetBelow<ComboGameProgressbar>()!; // the bar has one
+        combo.Show(1, 2, 1, TokenType.Bronze);
+        combo.Explain();
         stage.Game.StepSeconds(1);
         var words = window.GetBelow<Bubble>()!.Node;
         Node[] used = [.. window.AllBelow<Counter>().Select(static counter => counter.Node),

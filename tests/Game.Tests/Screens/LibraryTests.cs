@@ -12,6 +12,8 @@ public sealed class LibraryTests : IDisposable
     // Only while it is open.
     private BuyPremiumLevelPopupView Popup => _stage.Game.App.Root.GetBelow<BuyPremiumLevelPopupView>()!;
 
+    private LevelCell Premium => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()!; // each item has one
+
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
     private GameModeController Modes => _stage.Get<GameModeController>();
@@ -31,16 +33,34 @@ public sealed class LibraryTests : IDisposable
         _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         var (won, next) = (CellOf(7), CellOf(8));
-        Assert.Equal((true, 0f), (won.Tick?.ActiveInTree, next.Next?.Alpha));
-        Assert.True(next.OpeningLock?.Node.Active);
+        Assert.Equal((true, null), (won.Token?.ActiveInTree, next.Next));
         _stage.Game.StepSeconds(2.5);
-        Assert.Equal((Vector2.One, Vector2.Zero), (won.Tick?.Scale, won.Node.Offset));
+        Assert.Equal((Vector2.One, Vector2.Zero), (won.Token?.Scale, won.Node.Offset));
         _stage.Game.StepSeconds(1);
         Assert.Equal(1, next.Next?.Alpha);
         // It is seen once.
         Scroll(-9);
         Scroll(9);
         Assert.Equal(1, CellOf(8).Next?.Alpha);
+    }
+
+    [Fact]
+    public void A_premium_level_that_was_just_reached_shows_its_price_after_the_win()
+    {
+        ShowLibrary(won: 4);
+        Click(4);
+        WaitForLevel(GameModeType.Default, 4);
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Null(Premium.Next);
+        _stage.Game.StepSeconds(6);
+        Assert.Equal(1, Premium.Next?.Alpha);
+        Assert.Contains(Premium.Node.AllBelow<Text>(), static text => text.Content == "9");
+        // It is seen once.
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Equal(1, Premium.Next?.Alpha);
     }
 
     [Fact]
@@ -201,6 +221,17 @@ public sealed class LibraryTests : IDisposable
     }
 
     [Fact]
+    public void A_premium_level_is_offered_as_soon_as_the_player_comes_to_it()
+    {
+        ShowLibrary(won: 4);
+        Assert.Null(Offer);
+        ShowLibrary(won: 5);
+        Assert.True(Offer?.ActiveInTree);
+    }
+
+    private Node? Offer => ItemOf(5, isPremium: true).Node.GetBelow<LevelCell>()?.Next?.Node;
+
+    [Fact]
     public void What_was_paid_for_stays_the_players_when_the_start_is_refused()
     {
         ShowLibrary(won: 7, coins: 20);
@@ -300,6 +331,42 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Default, 7);
     }
 
+    [Fact]
+    public void Who_goes_up_by_key_sees_each_picture_as_a_whole_until_the_first()
+    {
+        ShowLibrary(won: 25);
+        var focus = _stage.Game.App.Input.Focus;
+        int? Marked() => focus.Control?.Node.GetAbove<ScrollItemLevelPreview>()?.Level?.Index;
+        while (Press(Key.Tab) == null) { }
+        Press(Key.End);
+        int last = Marked() ?? 0;
+        Assert.Equal(30, last);
+        while (Press(Key.Up) is { } level)
+        {
+            // Nothing lies over it, neither the banners nor the screen's bar.
+            float free = Math.Min(UpperEdge(Library), LowerEdge(_stage.All<LibraryHead>()[0].Node));
+            Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // it is marked
+            Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners come back where the list begins.");
+            Assert.True(level <= last, $"After level {last + 1} comes {level + 1}.");
+            last = level;
+        }
+        Assert.InRange(last, 0, 4);
+
+        while (Press(Key.Down) == null) { }
+        Press(Key.End);
+        Press(Key.PageUp);
+        Assert.InRange(Marked() ?? 0, 10, 25);
+        Press(Key.Home);
+        Assert.Equal(1, Marked());
+
+        int? Press(Key key)
+        {
+            _stage.Game.Type(key);
+            _stage.Game.StepSeconds(0.6);
+            return Marked();
+        }
+    }
+
     private void ShowLibrary(int won, int coins = 20)
     {
         _stage.Start();
@@ -339,6 +406,8 @@ public sealed class LibraryTests : IDisposable
     }
 
     private void Click(int index, bool isPremium = false) => TapOn(ItemOf(index, isPremium).Node);
+
+    private static float UpperEdge(Node node) => node.ToScreen(new Vector2(0, node.Rect.Top)).Y;
 
     private static float LowerEdge(Node node) => node.ToScreen(new Vector2(0, node.Rect.Bottom)).Y;
 

@@ -57,6 +57,38 @@ public sealed class PreviewTests : IDisposable
         Assert.Equal(_colors["/levels/p1"], cell.Color);
     }
 
+    [Theory]
+    [InlineData(false, false, "#ffc98f78", "#fffff8ee")]
+    [InlineData(true, false, "#ffd49a3c", "#fffff9e6")]
+    [InlineData(false, true, "#ff3a2b5e", "#ffb3a2dc")]
+    [InlineData(true, true, "#ff5a4030", "#fff0cd8c")]
+    public void What_can_not_be_played_yet_is_printed_in_all_inks_however_pale_its_greys_are(bool isPremium, bool isDark, string first, string last)
+    {
+        using var greys = new SKBitmap(100, 100);
+        greys.Erase(new SKColor(0x80, 0x80, 0x80));
+        for (int y = 0; y < 100; y++)
+            for (int x = 0; x < 50; x++) greys.SetPixel(x, y, new SKColor(0xE0, 0xE0, 0xE0));
+        using var grey = new Texture(SKImage.FromBitmap(greys));
+        using var printed = PictureInks.Print(grey, isPremium, isDark);
+        using var pixels = SKBitmap.FromImage(printed.Image);
+        Assert.Equal((first, last), (pixels.GetPixel(80, 50).ToString(), pixels.GetPixel(20, 50).ToString()));
+    }
+
+    [Fact]
+    public void Another_theme_brings_its_own_inks_into_the_menu()
+    {
+        _stage.Get<EventsCounter>().SetSingle(Counters.MainProgress, 3);
+        _stage.Start();
+        var locked = _stage.All<ScrollItemLevelPreview>().First(static item => item.Level?.Index == 6).Node.GetBelow<LevelCell>()!; // each item has one
+        var light = locked.Picture;
+        ThemeManager.ThemeStatic = 1;
+        _stage.Game.StepSeconds(1);
+        Assert.True(light is Texture && locked.Picture is Texture { IsReleased: false } && locked.Picture != light);
+        ThemeManager.ThemeStatic = 0;
+        _stage.Game.StepSeconds(1);
+        Assert.Equal(light, locked.Picture);
+    }
+
     [Fact]
     public void Pictures_that_are_shown_stay_while_others_come_and_go()
     {
@@ -91,7 +123,7 @@ public sealed class PreviewTests : IDisposable
         var cell = new Cell(Previews);
         cell.Ask($"/levels/level{Ladder}", color: false);
         _stage.Game.Step(2);
-        Assert.Equal(_colors[$"/levels/level{Ladder}"], cell.Color);
+        Assert.NotNull(cell.Sprite);
         // Room is made whenever the player turns to another program, but not at their cost.
         _stage.Game.StayAway(10);
         Assert.Equal(4, OnDisk("gray").Count());

@@ -68,6 +68,29 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void As_the_system_is_what_the_system_speaks()
+    {
+        _stage.Device = new GermanDevice();
+        ComeToMenu();
+        OpenSettings();
+        foreach (var (code, language) in (ReadOnlySpan<(string, string)>)[("es", "Español"), ("system", "Deutsch")])
+        {
+            _stage.Game.Tap("globe");
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Tap(code);
+            _stage.Game.StepSeconds(1);
+            _stage.Game.Type(Key.Escape);
+            _stage.Game.StepSeconds(1);
+            Assert.Equal(language, View.Language.Node.Find("Value")?.Get<Text>()?.Content);
+        }
+    }
+
+    private sealed class GermanDevice : Device
+    {
+        protected override IReadOnlyList<string> FindLanguages() => ["de", "en"];
+    }
+
+    [Fact]
     public void A_running_level_goes_on_in_the_new_language()
     {
         _stage.Start();

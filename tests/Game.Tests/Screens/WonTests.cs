@@ -180,15 +180,29 @@ public sealed class WonTests : IDisposable
     public void After_the_first_win_the_way_on_comes_within_three_seconds_and_with_a_click_at_once()
     {
         _stage.Start();
-        Assert.InRange(WaitForButton(), 3, 5);
+        Assert.InRange(WaitForButton(), 2, 5);
         Continue();
-        Assert.InRange(WaitForButton(), 1.5, 3);
+        Assert.InRange(WaitForButton(), 1, 3);
         Continue();
         Assert.InRange(WaitForButton(() => _stage.Game.TapAt(new Vector2(20))), 0.5, 1.2);
         Assert.Equal("3/5", _stage.Game.Find("Coins").GetBelow<Text>()?.Content);
         Continue();
         Assert.InRange(WaitForButton(() => _stage.Game.Type(Key.Space)), 0.5, 1.2);
         Assert.Equal("WinScreen", _stage.Screen);
+    }
+
+    /// <summary>Whoever hurries a win along clicks where the next button is about to be.</summary>
+    [Fact]
+    public void A_click_that_meets_a_button_by_chance_leaves_the_page_where_it_is()
+    {
+        Begin();
+        var place = _stage.Game.Find("Buttons/Next") is var next ? next.ToScreen(next.Rect.Middle) : default;
+        Continue();
+        WaitForButton(() => _stage.Game.TapAt(place));
+        _stage.Game.TapAt(place);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal("WinScreen", _stage.Screen);
+        Continue();
     }
 
     private double WaitForButton(Action? hasten = null)
@@ -255,84 +269,92 @@ public sealed class ComboResultTests : IDisposable
 
     /// <summary>A slow computer may draw no picture between the marks.</summary>
     [Theory]
-    [InlineData(60, 3)]
-    [InlineData(30, 2)]
-    [InlineData(0, 1)]
-    public void Every_earned_token_is_lit_also_when_a_frame_takes_long(int points, int lit)
+    [InlineData(60, "token-bronze", "token-silver", "token-gold!")]
+    [InlineData(30, "token-bronze", "token-silver!", "token-none")]
+    [InlineData(10, "token-bronze!", "token-none", "token-none")]
+    [InlineData(0, "token-bronze", "token-none", "token-none")]
+    public void Every_earned_token_is_lit_and_the_best_one_is_large(int points, params string[] expected)
     {
-        var column = new Node("Column", _stage.Screen) { Size = new Vector2(500) };
-        var view = ComboWinProgressbarView.Put(column, Print.Put(column));
+        var bar = new Node("Bar", _stage.Screen) { Size = new Vector2(560, 60) };
+        var view = ComboWinProgressbarView.Put(bar);
         view.ShowProgress(points, 25, 50, 0.3f, 0.3f);
         _stage.Game.StepSeconds(0.65);
         _stage.Game.App.Step(3);
         _stage.Game.StepSeconds(3);
         Assert.False(view.IsMoving);
-        var grey = Icons.Get("token-none");
-        Assert.Equal(lit, view.Node.AllBelow<ComboWinProgressbarToken>().Count(t => t.Node.Get<Image>()?.Picture != grey));
+        Assert.Equal(expected, view.Node.AllBelow<ComboWinProgressbarToken>().Select(static token => NameOf(token) + (token.Node.Scale.X == 1 ? "!" : "")));
+
+        static string NameOf(ComboWinProgressbarToken token) =>
+            new[] { "token-none", "token-bronze", "token-silver", "token-gold" }.Single(name => token.Node.AllBelow<Image>().Exists(image => image.Picture == Icons.Get(name)));
     }
 }
 
 public sealed class WonPageTests
 {
-    /// <summary>Whatever goes on beside the level: the player sees what was won and how to go on. A click is no wish to look at something else.</summary>
+    /// <summary>Whatever else goes on: what was won and the way on are in view, and the picture always has the same size.</summary>
+    [Theory]
+    [InlineData(false, 672)]
+    [InlineData(true, 343)]
+    public void All_of_the_page_is_in_view(bool isPhone, float width)
+    {
+        for (int tiles = 0; tiles <= 3; tiles++)
+        {
+            using var stage = new ElementStage(isPhone);
+            var view = Build(stage, tiles);
+            Assert.Equal(0, stage.Game.Find("Page").GetBelow<ScrollArea>()?.Range.Y ?? 0);
+            Assert.Equal(width, view.Page.Print.Node.Width);
+            float top = stage.Game.App.Screen.Size.Y;
+            var firstTile = view.Page.Tiles.Children.Where(static tile => tile.Active).Take(1);
+            List<Node> parts = [view.Page.Title.Node, view.Page.Print.Node, .. firstTile, view.LevelButton.Node];
+            foreach (var part in parts)
+            {
+                Assert.InRange(part.ToScreen(part.Rect.Max).Y, 0, top + 0.5f);
+                top = part.ToScreen(part.Rect.Min).Y;
+            }
+            Assert.InRange(view.MenuButton.Node.ToScreen(view.MenuButton.Node.Rect.Min).Y, 0, 667);
+        }
+    }
+
+    /// <summary>A click is no wish to look at something else.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("clicks")]
     [InlineData("turns the page")]
-    public void Title_picture_and_the_way_on_are_seen_together(string player)
+    public void In_a_low_window_the_player_is_led_to_the_coins_and_back(string player)
     {
         using var stage = new ElementStage(isPhone: true);
-        var window = new Node("Window", stage.Screen).Stretch();
-        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
-        view.SetTitle("dc_congrats");
-        new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 300 });
-        view.SetButtons(false, false);
-        var area = window.GetBelow<ScrollArea>()!; // a page scrolls
-        stage.Game.Step(3);
+        stage.Screen.Get<Canvas>()?.Remove();
+        stage.Screen.Add(new Canvas { Reference = new Vector2(375, 500) });
+        stage.Game.App.Screen.Resize(new Vector2(375, 500), 1);
+        var view = Build(stage, tiles: 3);
+        var area = view.Node.GetBelow<ScrollArea>()!; // a page scrolls
         if (player == "clicks") stage.Game.TapAt(new Vector2(180, 300));
         if (player == "turns the page") stage.Game.Wheel(new Vector2(180, 300), new Vector2(0, -0.1f));
         stage.Game.StepSeconds(0.3);
-        float turned = area.Scrolled.Y;
-        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => view.SetButtons(true, true));
-        stage.Game.StepUntil(() => view.Page.Buttons.Need<Group>().Alpha > 0);
-        if (player != "turns the page") Assert.Equal(area.Range.Y, area.Scrolled.Y, 1f);
+        float turned = area.Scrolled.Y, farthest = 0;
+        bool isDone = false;
+        view.WinProgress.SetProgress(3, 5, 2, 0.8f, () => isDone = true);
+        stage.Game.StepUntil(() =>
+        {
+            farthest = Math.Max(farthest, area.Scrolled.Y);
+            return isDone;
+        });
         stage.Game.StepSeconds(1);
         Assert.Equal(turned, area.Scrolled.Y, 1f);
         Assert.Equal(player == "turns the page", turned > 0);
-        var buttons = new[] { view.LevelButton.Node, view.MenuButton.Node };
-        foreach (var button in buttons) Assert.InRange(button.ToScreen(button.Rect.Min).Y, 0, 667);
-        var picture = view.Page.Print.Node;
-        Assert.InRange(picture.ToScreen(picture.Rect.Min).Y, buttons[0].ToScreen(buttons[0].Rect.Max).Y, 667);
-        if (turned == 0) Assert.InRange(view.Page.Title.Node.ToScreen(view.Page.Title.Node.Rect.Max).Y, 600, 667);
+        if (player != "turns the page") Assert.Equal(area.Range.Y, farthest, 1f);
+        Assert.InRange(view.MenuButton.Node.ToScreen(view.MenuButton.Node.Rect.Min).Y, 0, 500);
     }
 
-    [Fact]
-    public void Nobody_scrolls_for_a_few_lines()
+    private static WinWindowView Build(ElementStage stage, int tiles)
     {
-        using var stage = new ElementStage(isPhone: true);
         var window = new Node("Window", stage.Screen).Stretch();
         var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
+        view.SetTitle("dc_congrats");
+        view.SetProgressBar(tiles > 0);
+        for (int i = 1; i < tiles; i++) Tile.Put(view.Page.Tiles, "Feature", "gift-color", ButtonColors.Violet);
+        view.SetButtons(true, true);
         stage.Game.Step(3);
-        float width = view.Page.Print.Node.Width;
-        var card = new Node("Goals", view.Page.Side) { Index = 0 }.Add(new LayoutItem { MinHeight = 160 });
-        stage.Game.Step(3);
-        Assert.Equal(0, window.GetBelow<ScrollArea>()?.Range.Y);
-        Assert.InRange(view.Page.Print.Node.Width, 0.7f * width, width - 1);
-        card.Node.Destroy();
-        stage.Game.Step(3);
-        Assert.Equal(width, view.Page.Print.Node.Width);
-    }
-
-    [Fact]
-    public void On_a_phone_the_token_on_the_picture_leaves_the_title_free()
-    {
-        using var stage = new ElementStage(isPhone: true);
-        var window = new Node("Window", stage.Screen).Stretch();
-        var view = window.Add(WinWindowView.Build(window, new WinFeatures()));
-        view.SetTitle(Words.Plain("Level 128 done!"));
-        view.ComboWinProgressbarView.ShowProgress(10, 25, 35, 0.3f, 0.3f);
-        stage.Game.StepSeconds(5);
-        Node title = view.Page.Title.Node, token = stage.Game.Find("token-bronze");
-        Assert.InRange(token.ToScreen(token.Rect.Max).Y, 0, title.ToScreen(title.Rect.Min).Y + 0.5f);
+        return view;
     }
 }

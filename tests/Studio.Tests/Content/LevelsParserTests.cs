@@ -11,7 +11,7 @@ public sealed class LevelsParserTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Problems_are_listed_and_stored_archives_are_checked_without_a_download()
+    public void Problems_are_listed_and_the_next_run_downloads_only_what_had_any()
     {
         _server.Files["/lc/good.zip"] = Pack(Background(), Difference("hat_1"));
         _server.Files["/lc/blank.zip"] = Pack(Background(), Difference("a hat"));
@@ -25,7 +25,10 @@ public sealed class LevelsParserTests : IDisposable
         _server.Asked.Clear();
         _server.Files["/lc/missing.zip"] = _server.Files["/lc/good.zip"];
         Assert.Equal(["/lc/blank: space in layer name (a hat)"], Check("/lc/good", "/lc/blank", "/lc/missing"));
-        Assert.Equal(["/lc/missing.zip"], _server.Asked);
+        Assert.Equal(["/lc/blank.zip", "/lc/missing.zip"], _server.Asked.Order());
+
+        _server.Files["/lc/blank.zip"] = _server.Files["/lc/good.zip"];
+        Assert.Empty(Check("/lc/good", "/lc/blank", "/lc/missing"));
         Log.Written -= Listen;
     }
 

@@ -6,6 +6,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     private const float Width = 760, Height = 688, SegmentsTop = 78, SegmentsHeight = 44;
 
     private readonly AwardsManager _awards;
+    private readonly SimpleButton _done;
     private readonly SegmentedControlsV2 _segments;
     private readonly TabPages _pages;
     private readonly AwardsTab[] _allTabs;
@@ -14,9 +15,9 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     private List<AwardsTab> _tabs = [];
     private int _currentIndex;
 
-    private AwardsScreenVc(AwardsManager awards, SegmentedControlsV2 segments, TabPages pages, AwardsTab[] tabs, ToastController toast)
+    private AwardsScreenVc(AwardsManager awards, SimpleButton done, SegmentedControlsV2 segments, TabPages pages, AwardsTab[] tabs, ToastController toast)
     {
-        (_awards, _segments, _pages, _allTabs) = (awards, segments, pages, tabs);
+        (_awards, _done, _segments, _pages, _allTabs) = (awards, done, segments, pages, tabs);
         _toast = new AwardsToastController(awards, toast);
     }
 
@@ -32,6 +33,8 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
     {
         var awards = AwardsManager.Instance;
         var sheet = PopupFrame.PutSheet(window, AwardTexts.Title, CommonTexts.Done, Width, Height);
+        // The back key presses it too, and not the other way round: so both sound.
+        sheet.Done.UnsubscribeAll();
         float edge = Measures.Of(24, phone: 16);
         var pages = TabPages.Put(sheet.Node);
         AwardsTab[] tabs =
@@ -43,7 +46,7 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
         ];
         var segments = Segments.Put(sheet.Node);
         segments.Node.Stretch(edge, 0, edge).Inset(Edge.Top, SegmentsTop, SegmentsHeight);
-        return new AwardsScreenVc(awards, segments, pages, tabs, Toast.Put(window));
+        return new AwardsScreenVc(awards, sheet.Done, segments, pages, tabs, Toast.Put(window));
     }
 
     /// <summary>Turns to a part of the cabinet, if it has that.</summary>
@@ -81,7 +84,8 @@ public sealed class AwardsScreenVc : AbstractWindowViewController
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = OnDone;
+        _done.Subscribe(OnDone);
+        _manager.OnEscape = _done.Button.Press;
         _segments.Subscribe();
         _awards.UnwatchedCountChanged += ShowCounts;
         _pages.DragStarted += ShowNeighbours;

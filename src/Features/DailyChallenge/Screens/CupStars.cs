@@ -70,7 +70,7 @@ internal sealed class DayLights : Graphic
     private const float Blur = 2.5f, Edge = 8, Pace = 2.6f, Apart = 0.3f, LeastAlpha = 0.22f, MoreAlpha = 0.4f;
     private const int Pixels = 96;
 
-    private readonly SKPaint _paint = new() { IsAntialias = true };
+    private readonly SKPaint _paint = new() { IsAntialias = true, BlendMode = SKBlendMode.Screen };
     private SKImage? _star;
     private IReadOnlyList<ScreenPlace> _places = [];
     private float _time;

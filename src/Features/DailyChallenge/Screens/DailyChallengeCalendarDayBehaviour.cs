@@ -126,9 +126,9 @@ internal sealed class DayFace : ThemedDrawing
     private void DrawSelection(SKCanvas canvas, SKPaint paint, float radius)
     {
         byte alpha = (byte)(255 * _selection);
-        paint.Color = Tones.CoralLip.WithAlpha(alpha);
+        paint.Color = Tones.DeepCoralLip.WithAlpha(alpha);
         canvas.DrawCircle(0, Lip, radius, paint);
-        using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), [Tones.CoralLight, Tones.Coral], null, SKShaderTileMode.Clamp);
+        using var coral = SKShader.CreateLinearGradient(new(0, -radius), new(0, radius), [Tones.DeepCoralLight, Tones.DeepCoral], null, SKShaderTileMode.Clamp);
         (paint.Shader, paint.Color) = (coral, SKColors.White.WithAlpha(alpha));
         canvas.DrawCircle(0, 0, radius, paint);
         paint.Shader = null;

@@ -73,7 +73,8 @@ public sealed class CupPopup : Component
         _cup = new Node("Cup", window) { Size = _place.Size, Active = false }
             .Add(new Image { Fit = PictureFit.Inside, CatchesInput = false, Material = _light });
         var around = new Node("Rays", popup.Behind) { Offset = new Vector2(0, (Above + Over) / 2 - Reach) * scale };
-        Rays.Put(around, 640 * scale);
+        Rays.PutLight(around, 660 * scale);
+        popup.Lamp = around;
         _lights = new Node("Lights", popup.Screen).Stretch().Add(new DayLights { Spared = _wreath.Node });
         _confetti = Party.Put(popup.Screen);
         _confetti.Node.Active = false;

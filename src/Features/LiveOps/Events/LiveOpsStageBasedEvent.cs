@@ -93,6 +93,20 @@ public abstract class LiveOpsStageBasedEvent(LiveOpsEvent parent, LiveOpsControl
         return needsSave;
     }
 
+    /// <summary>The next award, and how far the player is on the way to it from the one before; null when there is none left.</summary>
+    /// <param name="isJustDone">Whether a level was finished just now: an award that this has brought is still the next one.</param>
+    public (int Grade, int Done, int Count)? FindAward(bool isJustDone)
+    {
+        if (LevelsProgress is not { } progress) return null;
+        int done = progress.Levels.Count - IncompleteLevels, before = 0;
+        foreach (var award in progress.Rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).OrderBy(static reward => reward.level))
+        {
+            if (award.level > done || isJustDone && award.level == done) return (award.value + 1, done - before, award.level - before);
+            before = award.level;
+        }
+        return null;
+    }
+
     /// <summary>What is due at exactly as many levels as are finished; null when that is nothing.</summary>
     internal List<LiveOpsRewardItem>? GetAvailableReward()
     {

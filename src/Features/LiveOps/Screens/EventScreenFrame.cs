@@ -55,7 +55,7 @@ public sealed class EventScreenFrame : Component
     public void Paint(SKColor color)
     {
         _chip.Color = color.Towards(SKColors.White, 0.84f);
-        _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.22f);
+        _clock.Color = _time.Color = color.Towards(SKColors.Black, 0.34f);
     }
 }
 

@@ -87,7 +87,9 @@ public sealed class SlotEvent
     /// <summary>The player's place when the leaderboard was last looked at, counting from 0; -1 before that.</summary>
     public int VisitedPlayerRank => _progress.SeenPlayerRank;
 
-    internal bool AchievementsApplied => _progress.IsCustomValue(RewardsApplied);
+    /// <summary>Whether the trophy cabinet has the medal that the player has won now.</summary>
+    /// <remarks>A clock that was ahead may have ended the tournament before, with another one or none.</remarks>
+    internal bool AchievementsApplied => _progress.CustomValues.Exists(mark => mark.Key == RewardsApplied && mark.Value == WonMedal);
 
     /// <summary>The player's place, counting from 0; -1 when nobody knows it.</summary>
     public int GetPlayerRank() => Leaderboard?.PlayerRank ?? -1;
@@ -112,7 +114,7 @@ public sealed class SlotEvent
         Mark(BannerShowed);
     }
 
-    internal void MarkAchievementsApplied() => Mark(RewardsApplied);
+    internal void MarkAchievementsApplied() => Mark(RewardsApplied, WonMedal);
 
     internal void AddPendingScore(int score)
     {
@@ -191,9 +193,11 @@ public sealed class SlotEvent
         Save();
     }
 
-    private void Mark(string key)
+    private string WonMedal => Achievement?.medal.ToString() ?? "";
+
+    private void Mark(string key, string value = "")
     {
-        if (_progress.SetCustomValue(key, "")) Save();
+        if (_progress.SetCustomValue(key, value)) Save();
     }
 
     private void Save() => _slots.InitializeData.ProgressCollection.SetProgress(Id, _progress);

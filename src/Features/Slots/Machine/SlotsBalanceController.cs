@@ -3,10 +3,14 @@ namespace Twinsight.Slots;
 /// <summary>The player's chips. A won level brings one, a pull costs one, and a new tournament begins with one.</summary>
 public sealed class SlotsBalanceController(SlotsController slots)
 {
-    private const string ChipsCountKey = "SlotsChipsCount", LeftKey = "SlotsLeftTournament";
+    private const string ChipsCountKey = "SlotsChipsCount", LeftKey = "SlotsLeftTournaments";
     private const int DefaultChipsCount = 1, SpinPrice = 1;
 
-    private LeftTournament? _left = slots.InitializeData.DataProvider.GetValue<LeftTournament?>(LeftKey, null);
+    // Nobody sets a clock wrong more often before it is right again.
+    private const int MostLeft = 10;
+
+    // In the order in which they were left.
+    private readonly List<LeftTournament> _left = [.. slots.InitializeData.DataProvider.GetValue<List<LeftTournament?>>(LeftKey, []).OfType<LeftTournament>()];
 
     /// <summary>Raised with the new count.</summary>
     public event Action<int>? ChipsCountChanged;
@@ -30,21 +34,26 @@ public sealed class SlotsBalanceController(SlotsController slots)
     }
 
     /// <summary>A new tournament begins with one chip. Whoever comes back to one that seemed to be over has the chips again that he had there.</summary>
-    /// <remarks>A computer's clock may be set to another week and back. Neither may cost the player any chips.</remarks>
+    /// <remarks>A computer's clock may be set to another week, to several one after the other, and back. None of this may cost the player any chips.</remarks>
     /// <param name="left">The id of the tournament that the player leaves.</param>
     /// <param name="next">The one that he comes to; null when there is none yet.</param>
     /// <param name="isOver">False for one that the server has given up: it is still to come, and the chips were earned.</param>
     internal void ChangeTournament(string left, string? next, bool isOver)
     {
-        if (next != null && next == _left?.Id)
+        int known = _left.FindIndex(tournament => tournament.Id == next);
+        if (known >= 0)
         {
-            Set(Math.Max(0, ChipsCount + _left.Chips));
-            _left = null;
+            // Those that were left since then were only seen because the clock was wrong.
+            int chips = ChipsCount + _left.Skip(known).Sum(static tournament => tournament.Chips);
+            _left.RemoveRange(known, _left.Count - known);
+            Set(Math.Max(0, chips));
         }
         else
         {
-            _left = new LeftTournament(left, isOver ? ChipsCount - DefaultChipsCount : 0);
-            Set(ChipsCount - _left.Chips);
+            int chips = isOver ? ChipsCount - DefaultChipsCount : 0;
+            _left.Add(new LeftTournament(left, chips));
+            if (_left.Count > MostLeft) _left.RemoveAt(0);
+            Set(ChipsCount - chips);
         }
         slots.InitializeData.DataProvider.SetValue(LeftKey, _left);
     }
@@ -59,6 +68,6 @@ public sealed class SlotsBalanceController(SlotsController slots)
     }
 }
 
-/// <summary>The tournament that the player was in before. It is saved under these names.</summary>
+/// <summary>A tournament that the player was in before. It is saved under these names.</summary>
 /// <param name="Chips">How many he had to leave there.</param>
 public sealed record LeftTournament(string Id, int Chips);

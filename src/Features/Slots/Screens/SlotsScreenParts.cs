@@ -77,8 +77,7 @@ internal sealed record SlotsScreenParts
     private static Group PutBackdrop(Node root, Node window)
     {
         var node = new Node("Backdrop", root).Stretch();
-        node.Add(new BlurredScreen { IsAutomatic = true, Window = window });
-        new Node("Scrim", node).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        node.Add(new Veil { IsAutomatic = true, Window = window });
         return node.Add(new Group());
     }
 }

@@ -2,19 +2,19 @@ using static Twinsight.Slots.SlotsAnalytics;
 
 namespace Twinsight.Slots;
 
-/// <summary>The card of the tournament after a won level, which has just brought a chip. Without a running tournament it hides.</summary>
+/// <summary>The tile of the tournament after a won level, which has just brought a chip. Without a running tournament it hides.</summary>
 public sealed class SlotsWidgetController : AbstractWidgetController
 {
-    private readonly LowBanner _card;
+    private readonly Tile _tile;
     private readonly CountDownTimer _timer;
     private readonly bool _isAllowed;
     private bool _isSubscribed;
 
-    private SlotsWidgetController(LowBanner card, bool isAllowed)
+    private SlotsWidgetController(Tile tile, bool isAllowed)
     {
-        (_card, _isAllowed) = (card, isAllowed);
-        Group = card.Node.Need<Group>();
-        _timer = card.Note.Node.Add(new CountDownTimer(card.Note.Say));
+        (_tile, _isAllowed) = (tile, isAllowed);
+        Group = tile.Node.Need<Group>();
+        _timer = tile.Note.Node.Add(new CountDownTimer(tile.Note.Say));
     }
 
     public override event Action? OnShow;
@@ -33,13 +33,12 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     private SlotEvent? Running => _isAllowed && SlotsController.IsEnabled
         && Slots.EventController.CurrentEvent is { Silent: false, State: SlotEventState.Active } running ? running : null;
 
-    /// <summary>Puts the card into a column, which makes it as wide as itself.</summary>
+    /// <summary>Puts the tile into a row, which says how large it is.</summary>
     /// <param name="isAllowed">Whether the game wants it now.</param>
-    public static SlotsWidgetController Put(Node column, bool isAllowed = true)
+    public static SlotsWidgetController Put(Node row, bool isAllowed = true)
     {
-        var card = LowBanner.Put(column, MenuBanner.Tournament, "chip-color", Words.Plain(""), Words.Plain(""), "slots_spin");
-        card.Node.Name = "Tournament";
-        return card.Node.Add(new SlotsWidgetController(card, isAllowed));
+        var tile = Tile.Put(row, "Tournament", "chip-color", ButtonColors.Honey);
+        return tile.Node.Add(new SlotsWidgetController(tile, isAllowed));
     }
 
     public override void Init() { }
@@ -50,7 +49,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     {
         if (_isSubscribed || !SlotsController.IsEnabled) return;
         _isSubscribed = true;
-        _card.Button?.Subscribe(Play);
+        _tile.Button?.Subscribe(Play);
         Slots.EventController.SlotsEventUpdated += OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged += ShowChips;
         // The player may come back from the machine.
@@ -63,7 +62,7 @@ public sealed class SlotsWidgetController : AbstractWidgetController
     {
         if (!_isSubscribed) return;
         _isSubscribed = false;
-        _card.Button?.Unsubscribe(Play);
+        _tile.Button?.Unsubscribe(Play);
         Slots.EventController.SlotsEventUpdated -= OnEventUpdated;
         Slots.BalanceController.ChipsCountChanged -= ShowChips;
     }
@@ -89,12 +88,12 @@ public sealed class SlotsWidgetController : AbstractWidgetController
 
     protected override void OnDestroy() => Unsubscribe();
 
-    private void ShowChips(int count) => _card.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
+    private void ShowChips(int count) => _tile.Title.Say(Words.With("slots_chips", Numbers.Text(count)));
 
     /// <summary>Whoever has never seen the machine wonders what chips are, not how long they last.</summary>
     private void ShowNote()
     {
-        if (!Slots.EventController.IsTutorialShown) _card.Note.Say("slots_chips_from");
+        if (!Slots.EventController.IsTutorialShown) _tile.Note.Say("slots_chips_from");
         else if (Running is { } running) _timer.StartTimer(running.FinishDate);
     }
 

@@ -6,17 +6,15 @@ internal sealed class GoalsPanel : Component
     private const float Edge = 16, Gap = 8, RowHeight = 50, HeadHeight = 26;
     private const double UnlockAt = 1.9, UnlockSeconds = 0.5;
 
-    private readonly Text? _focus;
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Chip? time, Text? focus, TodaysGoalBehaviour[] rows) => (Time, _focus, _rows) = (time, focus, rows);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows) => (Time, _rows) = (time, rows);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
-    /// <summary>Not where it is one line.</summary>
-    public Chip? Time { get; }
+    public Chip Time { get; }
 
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -31,22 +29,7 @@ internal sealed class GoalsPanel : Component
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock");
-        return card.Add(new GoalsPanel(time, null, PutGoals(card, isCompact ? GoalForm.LowRow : GoalForm.Row, !isCompact ? RowHeight : fills ? 20 : 25)));
-    }
-
-    /// <summary>All goals in one line, which names the one that the player has just come closer to, or else the next one.</summary>
-    public static GoalsPanel PutLine(Node parent)
-    {
-        var card = Cards.Card(parent).Node;
-        card.Add(new LayoutItem { MinHeight = LowBanner.Height, PreferredHeight = LowBanner.Height });
-        card.AsRow(6, 16);
-        var words = new Node("Words", card);
-        words.Add(new Column { Align = new Vector2(0, 0.5f) });
-        words.Add(new LayoutItem { FlexibleWidth = 1 });
-        Labels.Line(words, TypeStyle.Caption.In(Tone.Ink2), "um_tg_banner_title");
-        var focus = Labels.Line(words, TypeStyle.Small.At(Measures.Of(16, phone: 14)).In(Tone.Ink), Words.Plain(""));
-        focus.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
-        return card.Add(new GoalsPanel(null, focus, PutGoals(card, GoalForm.Sign, 28)));
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25)));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>
@@ -59,9 +42,6 @@ internal sealed class GoalsPanel : Component
             if (i < model.Goals.Count) _rows[i].Show(model.Goals[i]);
         }
         _rows[^1].ShowSecretLevel(isOpen: model.IsCompletedGoals && !model.IsNeedAnimation);
-        _focus?.Say(
-            (model.Goals.FirstOrDefault(static goal => goal.IsNeedAnimation) ?? model.Goals.FirstOrDefault(static goal => !goal.IsComplete))?.LocalizationKey
-            ?? "um_tg_goal_secret_level");
     }
 
     /// <summary>Lets the player see what was done since, and at last the lock open.</summary>
@@ -75,6 +55,6 @@ internal sealed class GoalsPanel : Component
         _moves.Call(UnlockAt + UnlockSeconds, onOpen);
     }
 
-    private static TodaysGoalBehaviour[] PutGoals(Node parent, GoalForm form, float height) =>
-        [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, form, height))];
+    private static TodaysGoalBehaviour[] PutGoals(Node parent, bool isLow, float height) =>
+        [.. Enumerable.Range(0, TodaysGoalsTasks.PerDay + 1).Select(_ => TodaysGoalBehaviour.Put(parent, isLow, height))];
 }

@@ -24,14 +24,6 @@ internal sealed class SecretLevelPanel : Component
     public static SecretLevelPanel Put(Node parent, bool isCompact, bool isWon) =>
         isCompact ? PutBanner(parent, ArtOf(isWon), isWon) : PutCard(parent, ArtOf(isWon), isWon);
 
-    /// <summary>The same in one line.</summary>
-    public static SecretLevelPanel PutLine(Node parent, bool isWon)
-    {
-        var banner = LowBanner.Put(parent, MenuBanner.Event, ArtOf(isWon), "um_tg_secret_level", isWon ? "um_tg_completed" : Words.Plain(""),
-            isWon ? (Words?)null : "um_tg_play");
-        return banner.Node.Add(new SecretLevelPanel(banner.Title, banner.Button, isWon ? null : banner.Note.Say));
-    }
-
     /// <param name="won">How many of them are won today.</param>
     /// <param name="count">How many a day has.</param>
     /// <param name="isBegun">Whether the next one was played before.</param>

@@ -1,8 +1,5 @@
 namespace Twinsight.TodaysGoals;
 
-/// <summary>How much of a goal is shown: in a row of its own, in a low one for little room, or only how far it is, among others in one line.</summary>
-internal enum GoalForm { Row, LowRow, Sign }
-
 /// <summary>A row of the goals' card: what is to be done, and how much of it is done.</summary>
 internal sealed class TodaysGoalBehaviour : Component
 {
@@ -15,28 +12,26 @@ internal sealed class TodaysGoalBehaviour : Component
     private TodaysGoalBehaviour(Plate? plate, Text name, Text progress, Node count, Node check, Node locked, Node unlocked) =>
         (_plate, _name, _progress, _count, _check, _lock, _unlock) = (plate, name, progress, count, check, locked, unlocked);
 
-    public static TodaysGoalBehaviour Put(Node parent, GoalForm form, float height)
+    /// <param name="isLow">Where there is little room, and none for a plate and a large sign.</param>
+    public static TodaysGoalBehaviour Put(Node parent, bool isLow, float height)
     {
-        // There is no room for a plate and a large sign in a low row.
-        var plate = form == GoalForm.LowRow ? null : Cards.Put(parent, Tone.Inset, form == GoalForm.Row ? 16 : height / 2);
+        var plate = isLow ? null : Cards.Put(parent, Tone.Inset, 16);
         var row = plate?.Node ?? new Node("Goal", parent);
-        bool isLarge = form == GoalForm.Row, isSign = form == GoalForm.Sign;
-        row.AsRow(10, isLarge ? 14 : isSign ? 7 : 0);
-        row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2, IsFirm = isSign });
+        row.AsRow(10, isLow ? 0 : 14);
+        row.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, Priority = 2 });
         var name = Labels.Lines(row, TypeStyle.Small.In(Tone.Ink), Words.Plain(""));
         name.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         name.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-        name.Node.Active = !isSign;
         var count = PutSign();
-        var progress = Labels.Line(count, (isLarge ? TypeStyle.H3 : TypeStyle.Small).In(Tone.Ink2), Words.Plain(""));
+        var progress = Labels.Line(count, (isLow ? TypeStyle.Small : TypeStyle.H3).In(Tone.Ink2), Words.Plain(""));
         return row.Add(new TodaysGoalBehaviour(plate, name, progress, count, PutIcon("check", Tone.TealLight, Tone.TealText),
             PutIcon("lock", Tone.Violet, Tone.Ink2), PutIcon("unlock", Tone.Violet, Tone.VioletText)));
 
         Node PutIcon(string icon, Tone disc, Tone ink)
         {
             var sign = PutSign();
-            if (isLarge) Disc.Flat(sign, 28, disc, icon, 18, Tone.White);
-            else Pictures.Icon(sign, icon, 18, ink);
+            if (isLow) Pictures.Icon(sign, icon, 18, ink);
+            else Disc.Flat(sign, 28, disc, icon, 18, Tone.White);
             return sign;
         }
 

@@ -2,12 +2,15 @@ namespace Twinsight.TodaysGoals;
 
 /// <summary>Keeps the card of today's goals in a menu or after a win up to date.</summary>
 /// <param name="provider">Null when the game has no goals: nothing is shown then.</param>
-public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider) : AbstractWidgetController
+public sealed class TodaysGoalsWidgetController(ITodaysGoalsView view, TodaysGoalsUiDataProvider? provider) : AbstractWidgetController
 {
     private double _nextTick;
     private bool _isShown;
 
     public override event Action? OnShow, OnHide;
+
+    /// <summary>Raised when the player wants to see which goals there are.</summary>
+    public event Action? GoalsAsked;
 
     public override Group Group => Node.Need<Group>();
 
@@ -15,7 +18,7 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     /// <param name="view">As it was put where it is needed.</param>
     /// <inheritdoc cref="TodaysGoalsWidgetController"/>
-    public static TodaysGoalsWidgetController Put(TodaysGoalsWidgetView view, TodaysGoalsUiDataProvider? provider)
+    public static TodaysGoalsWidgetController Put(ITodaysGoalsView view, TodaysGoalsUiDataProvider? provider)
     {
         var widget = view.Node.Add(new TodaysGoalsWidgetController(view, provider));
         // Whoever arranges what is around it knows from the beginning whether it will be there.
@@ -31,12 +34,12 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     public override void Subscribe()
     {
-        foreach (var button in view.PlayButtons) button.Subscribe(Play);
+        view.Button?.Subscribe(Play);
     }
 
     public override void Unsubscribe()
     {
-        foreach (var button in view.PlayButtons) button.Unsubscribe(Play);
+        view.Button?.Unsubscribe(Play);
     }
 
     public override void Show()
@@ -99,6 +102,8 @@ public sealed class TodaysGoalsWidgetController(TodaysGoalsWidgetView view, Toda
 
     private void Play()
     {
-        if (provider?.State == TodaysGoalsWidgetState.SecretLevel) provider.OnPlayClick();
+        // As long as the goals are being reached, they are what the player sees.
+        if (provider?.State == TodaysGoalsWidgetState.SecretLevel && !view.IsMoving) provider.OnPlayClick();
+        else if (provider?.State is TodaysGoalsWidgetState.SecretLevel or TodaysGoalsWidgetState.Goals) GoalsAsked?.Invoke();
     }
 }

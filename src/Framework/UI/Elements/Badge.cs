@@ -30,7 +30,7 @@ public sealed class Badge : Component
     {
         // It sinks with a button that is pressed.
         var body = host.Get<SimpleButton>() == null ? null : host.GetBelow<ButtonBody>(inactive: true)?.Node;
-        var badge = Pill(body ?? host, 22, 13, Tone.Rose, Ring);
+        var badge = Pill(body ?? host, 22, 13, Tone.Badge, Ring);
         badge.Node.Anchor = badge.Node.Pivot = Vector2.One;
         badge.Node.Offset = new Vector2(Over + Ring);
         badge.Text = null;

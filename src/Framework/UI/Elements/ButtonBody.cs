@@ -10,8 +10,8 @@ public sealed class ButtonBody : ThemePainter
     private readonly List<Toned> _words = [];
     private readonly List<Image> _pictures = [];
     private readonly List<Plate> _lights = [];
-    private readonly float _depth;
     private readonly bool _isLasting;
+    private float _depth;
     private ButtonColors? _colors;
     private Tween? _move;
     private float _sink, _light = 1;
@@ -30,6 +30,17 @@ public sealed class ButtonBody : ThemePainter
         }
     }
 
+    /// <summary>How far the button stands above the ground; with 0 it lies there without a lip or a shadow.</summary>
+    public float Depth
+    {
+        set
+        {
+            if (_depth == value) return;
+            _depth = value;
+            Paint();
+        }
+    }
+
     private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
 
     // Without a body only the words can show that the mouse is there.
@@ -37,6 +48,8 @@ public sealed class ButtonBody : ThemePainter
 
     // A disabled button's icon steps back behind its words.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
+
+    private bool HasSteadyLight => _isLasting || _colors?.Hover != null;
 
     private SKColor LightColor => SKColors.White.WithAlpha((byte)(IsDisabled ? 0 : 158));
 
@@ -120,8 +133,8 @@ public sealed class ButtonBody : ThemePainter
         }
         return state switch
         {
-            ControlState.Pressed => (1, _colors?.Hover != null ? 1 : Dark),
-            ControlState.Hovered => (0, _colors?.Hover != null ? 1 : Bright),
+            ControlState.Pressed => (1, HasSteadyLight ? 1 : Dark),
+            ControlState.Hovered => (0, HasSteadyLight ? 1 : Bright),
             _ => (0, 1),
         };
     }
@@ -158,7 +171,7 @@ public sealed class ButtonBody : ThemePainter
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
             // A picture's frame keeps its white and comes forward instead.
-            _plate.Shadows = isDown || _colors == ButtonColors.White
+            _plate.Shadows = isDown || _depth == 0 || _colors == ButtonColors.White
                 ? []
                 : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
         }

@@ -4,6 +4,9 @@ namespace Twinsight.Framework.UI.Look;
 public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
 {
     public static readonly ButtonColors Coral = new(Tone.CoralLight, Tone.Coral, Tone.CoralLip, Tone.White);
+    /// <summary>For small words.</summary>
+    public static readonly ButtonColors DeepCoral = new(Tone.DeepCoralLight, Tone.DeepCoral, Tone.DeepCoralLip, Tone.White);
+
     public static readonly ButtonColors Teal = new(Tone.TealLight, Tone.Teal, Tone.TealLip, Tone.White);
     public static readonly ButtonColors Honey = new(Tone.HoneyLight, Tone.Honey, Tone.HoneyLip, Tone.HoneyInk);
     public static readonly ButtonColors Violet = new(Tone.VioletLight, Tone.Violet, Tone.VioletLip, Tone.White);
@@ -16,6 +19,9 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
 
     /// <summary>White in both themes, for coloured banners.</summary>
     public static readonly ButtonColors White = new(Tone.White, Tone.White, Tone.Shade, Tone.DarkInk) { Hover = Tone.Print };
+
+    /// <summary>The frame of what is to be played next.</summary>
+    public static readonly ButtonColors CoralFrame = new(Tone.Coral, Tone.Coral, Tone.CoralLip, Tone.White);
 
     /// <summary>The frame of what is to be earned next.</summary>
     public static readonly ButtonColors HoneyFrame = new(Tone.Honey, Tone.Honey, Tone.HoneyLip, Tone.Ink) { Hover = Tone.HoneyLight };
@@ -43,9 +49,6 @@ public sealed record ButtonSize(float Height, float Text, float Padding)
     public static readonly ButtonSize Small = new(42, 16, 20);
     public static readonly ButtonSize Normal = new(56, 20, 28);
     public static readonly ButtonSize Large = new(68, 24, 36);
-
-    /// <summary>As high as a large one, but quieter: for what stands beside it.</summary>
-    public static readonly ButtonSize Beside = new(68, 20, 28);
 
     /// <summary>The one button that starts a level.</summary>
     public static ButtonSize Play => Measures.Of(new ButtonSize(84, 32, 44) { Icon = 36, Gap = 14 }, phone: new ButtonSize(64, 25, 36));

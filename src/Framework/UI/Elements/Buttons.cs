@@ -12,7 +12,7 @@ public static class Buttons
 
     /// <summary>Coral: what to do next, once on a screen.</summary>
     public static SimpleButton Primary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
-        Main(Put(parent, ButtonColors.Coral, words, icon, size));
+        Main(Put(parent, size?.Height <= ButtonSize.Small.Height ? ButtonColors.DeepCoral : ButtonColors.Coral, words, icon, size));
 
     /// <summary>White: everything else.</summary>
     public static SimpleButton Secondary(Node parent, Words words, string? icon = null, ButtonSize? size = null) =>
@@ -57,7 +57,7 @@ public static class Buttons
         var lines = new Node("Lines", body.Node) { Index = first.Node.Index };
         lines.Add(new Column { Align = new Vector2(0.5f) });
         first.Node.MoveTo(lines, keepOnScreen: false);
-        var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.5f)), words);
+        var second = Labels.Line(lines, TypeStyle.Small.At(MathF.Round(first.FontSize * 0.6f)), words);
         body.Color(second);
         return second;
     }

@@ -1,40 +1,52 @@
 namespace Twinsight.Framework.UI.Elements;
 
 /// <summary>A level's square picture in a menu, with everything that says how the player stands with it.</summary>
+/// <remarks>Its lower left corner has one message: the level's number, until its medal takes that place. Only what can be played stands on a lip.</remarks>
 public sealed class LevelCell : Component
 {
-    private const float Frame = 5, LockSize = 52, LockIcon = 30;
+    private const float Radius = 20, Frame = 5, NextFrame = 6, Lip = 4, TokenSize = 50;
 
-    private static readonly Material Grey = new() { Grey = 1 };
+    private const float ShakeWay = 6, ShakeSeconds = 0.3f, LockSeconds = 1;
 
     private readonly ButtonBody _body;
+    private readonly Node _inside;
     private readonly Image _image;
     private readonly Group _coming;
     private Picture? _picture;
-    private bool _isGrey;
-    private Tween? _fade;
+    private float _frame = Frame;
+    private Tween? _fade, _shake;
 
     // What lies on the picture, for each state that was shown so far.
-    private Node? _completed, _next, _special, _offered, _locked, _closed, _missing, _shown, _crown;
-    private Image? _token;
-    private NextMarks? _marks;
-    private Text? _keys;
+    private Node? _completed, _next, _special, _offered, _locked, _closed, _missing, _shown;
+    private CornerLabel? _label;
+    private Image? _token, _leaving;
+    private Text? _keys, _price;
 
-    private LevelCell(SimpleButton button, ButtonBody body, Image image, Group coming) => (Button, _body, _image, _coming) = (button, body, image, coming);
+    private LevelCell(SimpleButton button, ButtonBody body, Node inside, Image image, Group coming) =>
+        (Button, _body, _inside, _image, _coming) = (button, body, inside, image, coming);
 
     public SimpleButton Button { get; }
 
-    /// <summary>The tick on a picture that was won; null as long as none was shown.</summary>
+    /// <summary>The frame, the picture and all that lies on it as one thing, which may be moved from its cell to somewhere else.</summary>
+    public Node Print => _body.Node;
+
+    /// <summary>The tick on a picture that was won without a token; null as long as none was shown.</summary>
     public Node? Tick { get; private set; }
 
     /// <summary>The token on it.</summary>
     public Node? Token => _token?.Node;
 
-    /// <summary>What says that this level comes next; null as long as none was shown.</summary>
-    public Group? Next => _marks?.Next;
+    /// <summary>What says that this level can be played now; null while it can't.</summary>
+    public Group? Next => _shown?.Get<NextMarks>()?.Next;
 
-    /// <summary>The closed lock on the next level, which is hidden; it is there to be opened.</summary>
-    public Group? OpeningLock => _marks?.Lock;
+    /// <summary>The play sign on it; null while the level can't be played.</summary>
+    public Node? Play => _shown?.Get<NextMarks>()?.Disc;
+
+    /// <summary>Stands in the corner as long as the level is not won; null for none.</summary>
+    public int? Number { get; set; }
+
+    /// <summary>Marks a special level, in place of the number.</summary>
+    public bool HasCrown { get; set; }
 
     /// <summary>Null while it can't be loaded.</summary>
     public Picture? Picture
@@ -44,22 +56,9 @@ public sealed class LevelCell : Component
         {
             _image.Picture = _picture = value;
             _fade?.Stop();
+            _leaving?.Node.Active = false;
             ShowComing(value == null ? 1 : 0);
             if (value != null && _missing != null) _missing.Active = false;
-        }
-    }
-
-    /// <summary>Marks a special level.</summary>
-    public bool HasCrown
-    {
-        set
-        {
-            if (value && _crown == null)
-            {
-                _crown = Pictures.Icon(_body.Node, "crown-color", 44).Node;
-                (_crown.Anchor, _crown.Offset, _crown.Rotation) = (new Vector2(0, 1), new Vector2(14, -14), 14);
-            }
-            _crown?.Active = value;
         }
     }
 
@@ -73,12 +72,27 @@ public sealed class LevelCell : Component
         _fade = Tween.Value(1, 0, seconds, ShowComing, _coming);
     }
 
-    /// <summary>Lets the colours come into a picture that was grey.</summary>
-    public void ColorIn(float seconds)
+    /// <summary>Shows the picture in other colours, which come in from left to right.</summary>
+    public void ColorIn(Picture colored, float seconds)
     {
-        var material = new Material { Grey = 1 };
-        _image.Material = material;
-        Tween.Value(1, 0, seconds, grey => material.Grey = grey, _image).OnEnd(Paint);
+        var before = _picture;
+        Picture = colored;
+        if (before == null) return;
+        _leaving ??= PutImage(_inside, "Before");
+        (_leaving.Shape, _leaving.FillFrom, _leaving.Picture, _leaving.Fill) = (ImageShape.Bar, Edge.Right, before, 1);
+        _leaving.Node.Active = true;
+        _fade = Tween.Value(1, 0, seconds, left => _leaving.Fill = left, _leaving).Ease(Easing.InOutQuad).OnEnd(() => _leaving.Node.Active = false);
+    }
+
+    /// <summary>Says without a word that the level can't be played yet.</summary>
+    public void Refuse()
+    {
+        _label?.ShowLock(LockSeconds);
+        if (_shake is { IsActive: true }) return;
+        var place = Node.Offset;
+        _shake = Tween.Value(0, 1, ShakeSeconds, Shake, this).Ease(Easing.Linear);
+
+        void Shake(float way) => Node.Offset = place + new Vector2(ShakeWay * (1 - way) * MathF.Sin(way * 2 * MathF.Tau), 0);
     }
 
     /// <summary>Puts a cell that is as large as its picture; the frame stands outside.</summary>
@@ -86,51 +100,71 @@ public sealed class LevelCell : Component
     {
         var button = new Node("Cell", parent).Add(new SimpleButton());
         button.Node.Add(new InputCatcher());
-        var body = ButtonBody.Give(button.Button, ButtonColors.Card, 3, 24, isLasting: true);
+        var body = ButtonBody.Give(button.Button, ButtonColors.Card, Lip, Radius + Frame, isLasting: true);
         body.Node.Stretch(-Frame, -Frame, -Frame, -Frame);
         var inside = new Node("Picture", body.Node).Stretch(Frame, Frame, Frame, Frame);
-        inside.Add(new Mask { Radius = 20 });
-        Cards.Put(inside, Tone.Well, 0).Node.Stretch();
-        // A grey picture lets shine through what lies below it, so this goes when the picture comes.
-        var coming = new Node("Coming", inside).Stretch().Add(new ComingPicture { CatchesInput = false }).Node.Add(new Group());
-        var image = new Node("Image", inside).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover });
-        image.Node.Add(new LocalizedRectNode());
-        var cell = button.Node.Add(new LevelCell(button, body, image, coming) { Picture = picture });
-        cell.Themed(c => c.Paint());
-        return cell;
+        inside.Add(new Mask { Radius = Radius });
+        // What lies below a picture is hidden while there is one, and costs nothing then.
+        var coming = new Node("Coming", inside).Stretch().Add(new Group());
+        Cards.Put(coming.Node, Tone.Well, 0).Node.Stretch();
+        new Node("Hills", coming.Node).Stretch().Add(new ComingPicture { CatchesInput = false });
+        return button.Node.Add(new LevelCell(button, body, inside, PutImage(inside, "Image"), coming) { Picture = picture });
     }
 
     /// <summary>Done, with the token that was won.</summary>
     public void ShowCompleted(string? token = null)
     {
-        Show(ref _completed, isGrey: false, layer =>
+        Show(ref _completed, ButtonColors.Card, Lip, layer =>
         {
-            _token = Corner(Pictures.Icon(layer, "token-none", 44), 0, 0, 8, 4);
-            Tick = Corner(Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(p => p.Shadows = [new(0, 3, 8, Tones.Shade)]), 1, 0, 9, 9).Node;
+            _token = Corner(Pictures.Icon(layer, "token-none", TokenSize), 0, 0, 5, 3);
+            var tick = Disc.Flat(layer, 34, Tone.TealLight, "check", 20, Tone.White).Themed(static p => p.Shadows = [new(0, 3, 8, Tones.Shade)]);
+            Tick = Corner(tick, 0, 0, 9, 9).Node;
         });
-        if (_token == null) return;
-        _token.Node.Active = token != null;
-        if (token != null) _token.ShowIcon(token);
+        _token?.Node.Active = token != null;
+        Tick?.Active = token == null;
+        if (token != null) _token?.ShowIcon(token);
     }
 
     /// <summary>The next one to play; a level that was begun says how far it is. A special one is honey, so that there is one way on only.</summary>
-    /// <param name="isLocked">Whether it is still to be paid for.</param>
-    /// <param name="isOpen">Whether its picture is in colour already.</param>
-    public void ShowCurrent(int percent = 0, bool isLocked = false, bool isOpen = false)
+    public void ShowCurrent(int percent = 0)
     {
-        if (isLocked) Show(ref _offered, isGrey: true, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: true));
-        else if (_crown is { Active: true }) Show(ref _special, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Honey, isLocked: false));
-        else Show(ref _next, isGrey: !isOpen, static layer => NextMarks.Put(layer, ButtonColors.Coral, isLocked: false));
-        _marks = _shown?.Get<NextMarks>();
-        _marks?.Show(percent);
+        var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
+        var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
+        Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
+        if (HasCrown || Number != null) ShowLabel(colors.Face, colors.Ink, 19);
+        _shown?.Get<NextMarks>()?.Show(percent);
     }
 
-    public void ShowLocked() => Show(ref _locked, isGrey: true, static layer => PutLock(layer, LockSize, LockIcon));
+    /// <summary>It can be had for coins.</summary>
+    /// <param name="price">0 where it costs none.</param>
+    public void ShowOffer(int price)
+    {
+        Show(ref _offered, ButtonColors.Card, Lip, layer =>
+        {
+            var plate = new Plate { Radius = Plate.Pill, Color = Offer, Lip = new Line(3, Tones.Honey), CatchesInput = false };
+            var chip = Corner(new Node("Price", layer).Add(plate), 1, 0, 9, 12).Node;
+            chip.Add(new LayoutItem { MinHeight = 30, PreferredHeight = 30 });
+            chip.Add(new Row { Padding = new Padding(4, 0, 11, 0), Spacing = 5, Align = new Vector2(0.5f) });
+            chip.FitContent();
+            Pictures.Icon(chip, "coin", 23);
+            _price = Labels.Line(chip, TypeStyle.H3.At(15).In(Tone.HoneyInk), Words.Plain(""));
+            layer.Add(new NextMarks(layer.Add(new Group()), null, null));
+        });
+        ShowLabel(Tone.Surface, Tone.Ink2);
+        _price?.Node.Parent?.Active = price > 0;
+        _price?.Say(price);
+    }
+
+    public void ShowLocked()
+    {
+        Show(ref _locked, ButtonColors.Card, 0, static _ => { });
+        ShowLabel(Tone.Surface, Tone.Ink2);
+    }
 
     /// <summary>Keys open this picture, and some are still missing.</summary>
     public void ShowKeys(int owned, int needed, bool isCurrent = false)
     {
-        Show(ref _closed, isGrey: true, layer =>
+        Show(ref _closed, isCurrent ? ButtonColors.HoneyFrame : ButtonColors.Card, isCurrent ? Lip : 0, layer =>
         {
             var pill = Cards.Card(layer, Plate.Pill).Node;
             pill.Add(new LayoutItem { MinHeight = 50, PreferredHeight = 50 });
@@ -138,43 +172,57 @@ public sealed class LevelCell : Component
             pill.FitContent();
             Pictures.Icon(pill, "key-gold", 34);
             _keys = Labels.Line(pill, TypeStyle.H2.At(22), Words.Plain(""));
-        }, isCurrent ? ButtonColors.HoneyFrame : null);
+        });
         _keys?.Say(Words.Plain($"{owned}/{needed}"));
     }
 
     /// <summary>The picture could not be loaded.</summary>
     public void ShowMissing()
     {
-        Show(ref _missing, isGrey: false, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
+        Show(ref _missing, ButtonColors.Card, 0, layer => Pictures.Icon(layer, "no-wifi", 44, Tone.Ink3));
         _image.Picture = null;
-        ShowComing(0);
+        ShowComing(1);
     }
+
+    // In both themes, since it lies on a picture.
+    private static SKColor Offer => new(0xFF, 0xF0, 0xCC);
 
     /// <summary>Shows what belongs to a state. It is built once: lists show other levels in the same cells again and again.</summary>
-    private void Show(ref Node? layer, bool isGrey, Action<Node> build, ButtonColors? frame = null)
+    private void Show(ref Node? layer, ButtonColors colors, float lip, Action<Node> build, float frame = Frame)
     {
         if (_shown != null) _shown.Active = false;
-        if (layer == null) build(layer = new Node("Top", _body.Node).Stretch(Frame, Frame, Frame, Frame));
+        if (layer == null)
+        {
+            layer = new Node("Top", _body.Node).Stretch(frame, frame, frame, frame);
+            build(layer);
+        }
         _shown = layer;
-        _crown?.ToFront();
         _shown.Active = true;
-        _body.Colors = frame ?? ButtonColors.Card;
+        _label?.Node.Active = false;
+        (_body.Colors, _body.Depth) = (colors, lip);
         _image.Picture = _picture;
-        _isGrey = isGrey;
-        Paint();
+        if (_frame == frame) return;
+        _frame = frame;
+        _body.Node.Stretch(-frame, -frame, -frame, -frame);
+        _inside.Stretch(frame, frame, frame, frame);
     }
 
-    private void Paint()
+    private void ShowLabel(Tone face, Tone ink, float size = 17)
     {
-        _image.Material = _isGrey ? Grey : null;
-        // A grey picture steps back into the ground below it.
-        _image.Color = SKColors.White.WithAlpha((byte)(!_isGrey ? 255 : Tones.IsDark ? 104 : 158));
+        _label ??= CornerLabel.Put(_body.Node, Radius);
+        _label.Node.Offset = new Vector2(_frame - CornerLabel.Over);
+        _label.Node.Active = true;
+        _label.Show(HasCrown ? null : Number, HasCrown ? "crown-color" : Number == null ? "lock" : null, face, ink, size);
     }
 
     private void ShowComing(float alpha) => (_coming.Alpha, _coming.Node.Active) = (alpha, alpha > 0);
 
-    private static Plate PutLock(Node parent, float size, float icon) =>
-        Disc.Flat(parent, size, Tone.Surface, "lock", icon, Tone.Ink2).Themed(static p => p.Shadows = Elevation.Low);
+    private static Image PutImage(Node inside, string name)
+    {
+        var image = new Node(name, inside).Stretch().Add(new Image { Fit = PictureFit.Cover });
+        image.Node.Add(new LocalizedRectNode());
+        return image;
+    }
 
     private static T Corner<T>(T element, float x, float y, float right, float up) where T : Component
     {
@@ -185,28 +233,30 @@ public sealed class LevelCell : Component
     }
 
     /// <summary>What lies on the picture of a level that can be played.</summary>
-    private sealed class NextMarks(Group next, Group closed, Chip percent) : Component
+    private sealed class NextMarks(Group next, Node? disc, Chip? percent) : Component
     {
+        private const float Size = 68, Ring = 4, Depth = 4;
+
         public Group Next => next;
 
-        public Group Lock => closed;
+        public Node? Disc => disc;
 
-        public static void Put(Node layer, ButtonColors colors, bool isLocked)
+        public static void Put(Node layer, ButtonColors colors)
         {
             var next = new Node("Next", layer).Stretch();
-            new Node("Rim", next).Stretch().Add(new Plate { Radius = 20, Color = SKColors.Transparent })
-                .Themed(p => p.Edge = new Line(5, Tones.Of(colors.Face)));
-            Pictures.Icon(Disc.Raised(next, 76, colors, 5).Node, "play", 40, colors.Ink);
-            if (isLocked) Corner(PutLock(next, 34, 20), 1, 0, 9, 9);
+            var ring = Elements.Disc.Flat(next, Size + 2 * Ring, Tone.White)
+                .Themed(static p => (p.Lip, p.Shadows) = (new Line(Depth, SKColors.White), Elevation.Middle)).Node;
+            // It grows around its own middle.
+            (ring.Anchor, ring.Offset) = (new Vector2(1, 0), new Vector2(-9 - Size / 2, 13 + Size / 2));
+            Pictures.Icon(Elements.Disc.Raised(ring, Size, colors, Depth, glows: false).Node, "play", 40, colors.Ink);
             var percent = Corner(Chip.Put(next, Words.Plain(""), tone: Tone.Surface), 1, 1, 10, 10);
-            layer.Add(new NextMarks(next.Add(new Group()), PutLock(layer, LockSize, LockIcon).Node.Add(new Group()), percent));
+            layer.Add(new NextMarks(next.Add(new Group()), ring, percent));
         }
 
         public void Show(int done)
         {
-            closed.Node.Active = false;
-            percent.Node.Active = done > 0;
-            percent.Text = Words.Plain($"{done}%");
+            percent?.Node.Active = done > 0;
+            percent?.Text = Words.Plain($"{done}%");
         }
     }
 }

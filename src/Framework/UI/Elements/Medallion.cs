@@ -22,7 +22,7 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
         disc.Node.Stretch(ring, ring, ring, ring);
         Pictures.Icon(disc.Node, Icon, IconSize ?? MathF.Round(Size * (Pictures.IsTinted(Icon) ? 0.48f : 0.68f)), Ink);
         if (Bonus == null) return;
-        var bonus = Badge.Pill(node, 36, 20, Tone.Coral, 4);
+        var bonus = Badge.Pill(node, 36, 20, Tone.DeepCoral, 4);
         bonus.Text = Words.Plain(Bonus);
         bonus.Node.Anchor = bonus.Node.Pivot = new Vector2(1, 0);
         bonus.Node.Offset = new Vector2(8, 0);

@@ -6,9 +6,9 @@ public sealed class MenuBanner : Component, IClickListener
 {
     private const float Side = 18, Foot = 34, LowBelow = 130, TileEdge = 8, TileWords = 56, ArtSize = 94;
 
-    public static readonly (SKColor First, SKColor Last) Event = (new(0x8F, 0x72, 0xEE), new(0x6A, 0x48, 0xD0));
-    public static readonly (SKColor First, SKColor Last) Tournament = (new(0xF2, 0x56, 0x7A), new(0xCF, 0x2F, 0x5D));
-    public static readonly (SKColor First, SKColor Last) Daily = (new(0x14, 0x9C, 0x8C), new(0x0A, 0x74, 0x68));
+    public static readonly (SKColor First, SKColor Last) Event = (new(0x7B, 0x5C, 0xE0), new(0x5D, 0x3C, 0xC2));
+    public static readonly (SKColor First, SKColor Last) Tournament = (new(0xD6, 0x37, 0x60), new(0xBE, 0x27, 0x50));
+    public static readonly (SKColor First, SKColor Last) Daily = (new(0x0F, 0x84, 0x77), new(0x08, 0x64, 0x58));
 
     private readonly Plate _plate;
     private readonly Column _words;

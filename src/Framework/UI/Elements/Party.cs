@@ -21,17 +21,30 @@ public sealed class Rays : Drawing
     private const int Count = 17;
     private const float DegreesPerSecond = -9;
 
-    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B);
+    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B), Light = new(0xFF, 0xB0, 0x57, 128);
 
-    private Rays() => CatchesInput = false;
+    private readonly SKBlendMode _blend;
+
+    private Rays(SKBlendMode blend) => (_blend, CatchesInput) = (blend, false);
 
     /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
-    public static Rays Put(Node parent, float radius = 560, SKColor? color = null)
+    public static Rays Put(Node parent, float radius = 560, SKColor? color = null) =>
+        // On a dark ground the same light would be brown stripes.
+        Put(parent, radius, SKBlendMode.SrcOver).Themed(rays => rays.Color = (color ?? Gold).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+
+    /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
+    public static Rays PutLight(Node parent, float radius = 660)
+    {
+        var rays = Put(parent, radius, SKBlendMode.Screen);
+        rays.Color = Light;
+        return rays;
+    }
+
+    private static Rays Put(Node parent, float radius, SKBlendMode blend)
     {
         var node = new Node("Rays", parent) { Size = new Vector2(radius * 2) };
         node.Add(new LayoutItem { Ignored = true });
-        // On a dark ground the same light would be brown stripes.
-        return node.Add(new Rays()).Themed(rays => rays.Color = (color ?? Gold).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+        return node.Add(new Rays(blend));
     }
 
     protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
@@ -41,7 +54,7 @@ public sealed class Rays : Drawing
         float radius = size.X / 2, half = MathF.PI / Count / 2;
         canvas.Translate(radius, radius);
         using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = fading };
+        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {

@@ -15,7 +15,7 @@ public sealed class PopupBody : Component
 
     private const float BelowTop = 16;
 
-    private Node? _content, _top, _behind, _screen;
+    private Node? _content, _top, _behind, _screen, _lamp;
     private Medallion? _medallion;
 
     private PopupBody(Node buttons) => Buttons = buttons;
@@ -62,6 +62,13 @@ public sealed class PopupBody : Component
     {
         get => _screen ?? Node.Parent ?? Node;
         internal set => _screen = value;
+    }
+
+    /// <summary>What the light in the dusk around the popup comes from: the prize with rays behind it, or else the card.</summary>
+    public Node Lamp
+    {
+        get => _lamp ?? _behind ?? Node;
+        set => _lamp = value;
     }
 
     /// <summary>A point behind the card and behind the middle of what stands on its upper edge: for rays.</summary>

@@ -55,7 +55,7 @@ public sealed class RowGroup : Component
     /// <summary>Shows how many things wait behind a row.</summary>
     public static Badge PutBadge(SimpleButton link)
     {
-        var badge = Badge.Pill(link.Node, 22, 13, Tone.Rose, 0);
+        var badge = Badge.Pill(link.Node, 22, 13, Tone.Badge, 0);
         badge.Node.Index--; // before the arrow
         var place = badge.Node.Need<LayoutItem>();
         (place.Ignored, place.IsFirm) = (false, true);

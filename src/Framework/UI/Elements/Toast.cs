@@ -3,7 +3,7 @@ namespace Twinsight.Framework.UI.Elements;
 /// <summary>Builds the card on which a toast is shown, hidden and at its place below the screen's upper edge.</summary>
 public static class Toast
 {
-    private const float Height = 90, Disc = 46, Edge = 16, Cross = 28, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross + 8;
+    private const float Height = 90, Disc = 46, Edge = 16, TextLeft = Edge + Disc + 12, TextRight = 14 + Cross.Size + 8;
 
     public static ToastController Put(Node parent, float top = 16, string icon = "no-wifi")
     {
@@ -23,20 +23,13 @@ public static class Toast
         disc.Node.Need<LayoutItem>().Ignored = true;
         var sign = Pictures.Icon(disc.Node, icon, 27, Tone.VioletText);
 
-        var place = Elements.Disc.Flat(node, Cross, Tone.Well).AtRight(14, 14);
-        place.Node.Name = "Close";
-        place.Node.Need<LayoutItem>().Ignored = true;
-        var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
-        var cross = Pictures.Icon(place.Node, "close", 14, Tone.Ink2);
-        var close = place.Node.Add(
-            new Button { Target = pressed, Colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 } });
-
+        var close = Cross.Put(node);
         var toast = node.Add(new ToastController
         {
             Background = card,
             IconBackground = disc,
             IconOffline = sign,
-            IconClose = cross,
+            IconClose = close.Node.GetBelow<Image>()!, // the cross itself
             CloseButton = close,
             Title = title,
             Description = description,
@@ -45,8 +38,6 @@ public static class Toast
         node.Active = false;
         return toast;
     }
-
-    private static SKColor Clear => SKColors.White.WithAlpha(0);
 }
 
 /// <summary>What a toast says and in which colours; the owner may change the texts before each showing.</summary>

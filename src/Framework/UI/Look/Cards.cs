@@ -10,7 +10,11 @@ public static class Cards
     public static Plate Inset(Node parent, float radius = 20) => Put(parent, Tone.Inset, radius);
 
     /// <summary>High above everything, as popups and sheets are.</summary>
-    public static Plate Popup(Node parent, float radius = 32) => Put(parent, Tone.Surface, radius).Themed(p => p.Shadows = Elevation.High);
+    public static Plate Popup(Node parent, float radius = 32) => Put(parent, Tone.Surface, radius).Themed(static p =>
+    {
+        p.Shadows = Elevation.High;
+        p.TopLine = Tones.IsDark ? new Line(2, SKColors.White.WithAlpha(36)) : default;
+    });
 
     /// <summary>A line between two things in a row.</summary>
     public static Plate Divider(Node row, float height = 32)
@@ -33,8 +37,8 @@ public static class Elevation
     /// <summary>Prints and toasts.</summary>
     public static Shadow[] Middle => [new(0, 12, 30, Tones.ShadowMiddle)];
 
-    /// <summary>Popups.</summary>
-    public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh)];
+    /// <summary>Popups, which shine in the dusk around them.</summary>
+    public static Shadow[] High => [new(0, 24, 60, Tones.ShadowHigh), new(0, 0, 70, Tones.Glow, Spread: 6)];
 
     /// <summary>The glow that a button throws in the colour of its lip.</summary>
     public static Shadow[] Below(SKColor lip) => [new(0, 10, 20, lip.WithAlpha(71))];

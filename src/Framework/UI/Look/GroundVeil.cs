@@ -9,6 +9,9 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
     /// <summary>How much of the strip fades, at its inner side; all of it unless given. Nothing shines through the rest.</summary>
     public float? Softness { get; init; }
 
+    /// <summary>A place on the way through the soft part, from its firm side, and how much of the ground is seen there. It fades evenly unless given.</summary>
+    public (float Way, float Alpha) Bend { get; init; } = (0.5f, 0.5f);
+
     protected override bool KeepsPixels => true;
 
     protected override void OnCreate() => CatchesInput = false;
@@ -34,7 +37,8 @@ public sealed class GroundVeil(Ground ground, Edge edge = Edge.Top) : ThemedDraw
         canvas.Restore();
         float soft = Softness ?? size.Y;
         var (from, to) = edge == Edge.Top ? (size.Y - soft, size.Y) : (soft, 0f);
-        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), [SKColors.White, SKColors.White.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        SKColor[] seen = [SKColors.White, SKColors.White.WithAlpha((byte)(Bend.Alpha * 255)), SKColors.White.WithAlpha(0)];
+        using var fade = SKShader.CreateLinearGradient(new(0, from), new(0, to), seen, [0, Bend.Way, 1], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
         canvas.DrawRect(all, paint);
         canvas.Restore();

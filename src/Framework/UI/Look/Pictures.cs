@@ -7,8 +7,7 @@ public static class Pictures
     private static readonly string[] WithDarkForm = ["life-lost", "star-off", "token-none"];
 
     // Whoever reads from right to left knows these the same way round; and the game's mark winks with the same eye everywhere.
-    private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "logo", "music", "no-wifi", "play", "search", "shield",
-        "sleep", "video"];
+    private static readonly string[] NeverMirrored = ["app-icon", "check", "clock", "clock-color", "coin", "logo", "music", "no-wifi", "play", "search", "shield", "sleep", "video"];
 
     /// <summary>An icon of one colour, such as "gear", in a tone of the theme, ink unless it is said; or one that has its own colours and keeps them.</summary>
     public static Image Icon(Node parent, string name, float size, Tone tone = Tone.Ink)

@@ -13,9 +13,11 @@ public enum Tone
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
-    Rose, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
+    Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
+    DuskTop, DuskBottom, SharpDuskTop, SharpDuskBottom, Lamp, Glow,
     CoralLight, Coral, CoralLip,
+    DeepCoralLight, DeepCoral, DeepCoralLip,
     TealLight, Teal, TealLip,
     HoneyLight, Honey, HoneyLip, HoneyInk,
     VioletLight, Violet, VioletLip,
@@ -61,9 +63,20 @@ public static class Tones
     public static SKColor ShadowMiddle => Of(Tone.ShadowMiddle);
     public static SKColor ShadowHigh => Of(Tone.ShadowHigh);
 
+    public static SKColor DuskTop => Of(Tone.DuskTop);
+    public static SKColor DuskBottom => Of(Tone.DuskBottom);
+    public static SKColor SharpDuskTop => Of(Tone.SharpDuskTop);
+    public static SKColor SharpDuskBottom => Of(Tone.SharpDuskBottom);
+    public static SKColor Lamp => Of(Tone.Lamp);
+    public static SKColor Glow => Of(Tone.Glow);
+
     public static SKColor CoralLight => Of(Tone.CoralLight);
     public static SKColor Coral => Of(Tone.Coral);
     public static SKColor CoralLip => Of(Tone.CoralLip);
+
+    public static SKColor DeepCoralLight => Of(Tone.DeepCoralLight);
+    public static SKColor DeepCoral => Of(Tone.DeepCoral);
+    public static SKColor DeepCoralLip => Of(Tone.DeepCoralLip);
 
     public static SKColor TealLight => Of(Tone.TealLight);
     public static SKColor Teal => Of(Tone.Teal);

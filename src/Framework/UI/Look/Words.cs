@@ -21,6 +21,9 @@ public readonly record struct Words
     /// <summary>A text with something filled in, which may be words of its own: <c>Words.With("level_title", 12)</c>.</summary>
     public static Words With(string key, params object[] values) => new(key, isKey: true, values);
 
+    /// <summary>What they say in the current language.</summary>
+    internal string Said => LocalizationController.Instance is { } language ? In(language) : Text;
+
     /// <summary>What they say in a language.</summary>
     internal string In(LocalizationController language)
     {

@@ -1,29 +1,91 @@
 namespace Twinsight.Framework.UI.Panels;
 
-/// <summary>The first thing that a new player sees: what is kept, where and why, and the choice to accept that.</summary>
-public static class ConsentPage
+/// <summary>
+/// The first thing that a new player sees: the game's mark, which winks, and then what is kept, where and why, and the choice to accept that.
+/// </summary>
+public sealed class ConsentPage : Component, IClickListener
 {
-    private const float Width = 560;
+    // The discs fill a little more than half of the mark's height, and half of them is above the sheet.
+    private const float Width = 560, DiscsAbove = 0.2875f;
+    private const double RiseAfter = 1.5, RiseSeconds = 0.4;
 
+    private readonly Splash _splash;
+    private readonly float _markSize = Measures.Of(250, phone: 170);
+    private Tween? _waiting;
+    private float _way, _fromSize, _fromAbove;
+
+    private ConsentPage(Node sheet, Splash splash) => (Sheet, _splash) = (sheet, splash);
+
+    internal Node Sheet { get; }
+
+    internal TwinMark Mark => _splash.Mark;
+
+    /// <param name="choose">Hears what the player decides.</param>
     /// <param name="open">Opens one of the pages that can be read first.</param>
-    public static void Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
+    /// <param name="isAtOnce">Whether the question is there without the mark's greeting.</param>
+    public static ConsentPage Build(Node page, Action<PanelChoice> choose, Action<PanelPage> open, bool isAtOnce = false)
     {
         page.Add(new Ground());
-        var sheet = Cards.Popup(page).Node;
+        var sheet = PutSheet(page, choose, open);
+        var consent = page.Add(new ConsentPage(sheet, Splash.Put(page)));
+        sheet.Add(new SizeListener(consent.Place));
+        if (isAtOnce) consent.Rise(0);
+        else
+        {
+            sheet.Active = false;
+            consent._splash.Play();
+            consent._waiting = Tween.Call(RiseAfter, () => consent.Rise(RiseSeconds), consent);
+        }
+        return consent;
+    }
+
+    /// <summary>Whoever has seen enough goes on.</summary>
+    void IClickListener.OnClick(Pointer pointer)
+    {
+        if (_waiting is { IsActive: true }) _waiting.Complete();
+    }
+
+    // The sheet grows when it answers a refusal.
+    protected override void OnResize() => Place();
+
+    private void Rise(double seconds)
+    {
+        _waiting = null;
+        _splash.Settle();
+        (_fromSize, _fromAbove) = (Mark.Size, Mark.Above);
+        Sheet.Active = true;
+        Tween.Value(0, 1, seconds, way =>
+        {
+            _way = way;
+            Place();
+        }, this).Ease(Easing.OutCubic);
+    }
+
+    /// <summary>The sheet and the mark on its edge stand in the middle, or are on their way there.</summary>
+    private void Place()
+    {
+        if (!Sheet.Active) return;
+        float above = _markSize * DiscsAbove, low = -above / 2;
+        Sheet.Offset = new Vector2(0, low - (1 - _way) * (Node.Height + Sheet.Height) / 2);
+        (Mark.Size, Mark.Above) = (float.Lerp(_fromSize, _markSize, _way), float.Lerp(_fromAbove, low + Sheet.Height / 2, _way));
+        _splash.Name.Alpha = 1 - Math.Min(1, _way * 2);
+    }
+
+    private static Node PutSheet(Node page, Action<PanelChoice> choose, Action<PanelPage> open)
+    {
+        var sheet = Cards.Popup(page).Themed(static p => p.Shadows = [new(0, 24, 60, Tones.ShadowMiddle)]).Node;
         sheet.Name = "Sheet";
         sheet.Size = new Vector2(Math.Min(Width, page.Width - 32), 0);
         sheet.Add(new Fitter { Height = Fit.Preferred });
         float edge = Measures.Of(48, phone: 24);
         sheet.Add(new Column
         {
-            Padding = new Padding(edge, Measures.Of(40, phone: 28), edge, Measures.Of(36, phone: 20)),
+            Padding = new Padding(edge, Measures.Of(100, phone: 64), edge, Measures.Of(28, phone: 20)),
             Spacing = Measures.Of(24, phone: 18),
             ExpandWidth = true
         });
 
-        var head = Column(sheet, "Head", 14);
-        AppIcon.Put(head, Measures.Of(108, phone: 76));
-        var words = Column(head, "Words", 8);
+        var words = Column(sheet, "Words", 8);
         Labels.Put(words, Measures.Of(TypeStyle.H1, phone: TypeStyle.H2), PanelTexts.ConsentTitle).Centred();
         Labels.Put(words, Measures.Of(TypeStyle.Body, phone: TypeStyle.Small), PanelTexts.ConsentText).Centred();
 
@@ -46,6 +108,7 @@ public static class ConsentPage
             SayWhatNow(sheet);
             choose(PanelChoice.Refuse);
         });
+        return sheet;
     }
 
     /// <summary>Answers a refusal where the player looks: what the game can't do now, and what the player can.</summary>

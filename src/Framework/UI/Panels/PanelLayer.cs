@@ -49,8 +49,7 @@ internal sealed class PanelLayer : Component
         _hasWayOut = true;
         var copy = new Node("Behind", Node).Stretch();
         copy.ToBack();
-        copy.Add(new BlurredScreen { IsAutomatic = true });
-        new Node("Scrim", copy).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        copy.Add(new Veil { IsAutomatic = true });
     }
 
     public void Close() => Node.Destroy();

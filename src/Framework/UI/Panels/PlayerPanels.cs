@@ -12,7 +12,8 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPane
     public void Open(PanelPage page, Action<PanelChoice> choose)
     {
         var layer = PanelLayer.Open(page.ToString());
-        if (page == PanelPage.Consent) ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
+        ConsentPage? consent = null;
+        if (page == PanelPage.Consent) consent = ConsentPage.Build(layer.Content, Take, other => Open(other, choose));
         else
         {
             layer.Dim();
@@ -23,7 +24,7 @@ public sealed class PlayerPanels(Func<int>? countWonLevels = null) : IPlayerPane
         {
             choose(choice);
             if (choice != PanelChoice.Accept) return;
-            Afterimage.Leave();
+            if (consent != null) Opening.Begin(consent);
             layer.Close();
         }
     }

@@ -20,7 +20,8 @@ public sealed class Afterimage : Graphic
     public static void Leave(double seconds = 0.16)
     {
         var app = App.Current;
-        if (app.Screen.Size.X <= 0) return;
+        // What lies over a new player's first scenes stays as they change.
+        if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
         var seen = ScreenCopy.Record();
         Last.Value?.Destroy();
         var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = Above };

@@ -1,39 +1,29 @@
 namespace Twinsight.Framework.UI.Kit;
 
-/// <summary>The window behind a popup: the screen as it was, out of focus and darkened.</summary>
+/// <summary>The window behind a popup: the screen as it was, out of focus and in dusk.</summary>
 public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnimation
 {
-    private const float FadeSeconds = 0.15f, CompleteSeconds = 0.1f, ShadowAlpha = 0.6f;
+    private const float CompleteSeconds = 0.1f, HideSeconds = 0.18f;
 
-    private readonly Graphic _image;
-    private readonly BlurredScreen _bluredScreen;
-    private Tween? _fade;
     private Routine? _showing;
     private bool _showShadow = true;
 
-    private BlurBackView(Graphic image, BlurredScreen bluredScreen) => (_image, _bluredScreen) = (image, bluredScreen);
+    private BlurBackView(Veil veil) => Veil = veil;
+
+    /// <summary>Popups over this window bring none of their own; they are the lamp in this one.</summary>
+    internal Veil Veil { get; }
 
     /// <summary>Builds the window's content on its node.</summary>
-    public static BlurBackView Build(Node window)
-    {
-        var screen = new Node("Screen", window).Stretch().Add(new BlurredScreen());
-        var image = new Node("Shadow", window).Stretch().Add(new PlainColor { Color = SKColors.Transparent });
-        return new BlurBackView(image, screen);
-    }
+    public static BlurBackView Build(Node window) => new(new Node("Screen", window).Stretch().Add(new Veil()));
 
-    /// <summary>Whether the screen is darkened too.</summary>
+    /// <summary>Whether dusk falls at once, instead of with the popup.</summary>
     public void SetShadowActive(bool isActive) => _showShadow = isActive;
 
-    /// <summary>Darkens the screen later, while a popup with a darkness of its own covers it: it then stays dark until the next popup is there.</summary>
+    /// <summary>Lets dusk fall while a popup of another scene, which brings its own, covers the screen: it then stays until the next popup is there.</summary>
     public void Darken()
     {
-        _showShadow = true;
-        _fade?.Stop();
-        _fade = _image.AlphaTo(ShadowAlpha, FadeSeconds);
+        if (!Veil.IsDark) Veil.Light(static () => null);
     }
-
-    /// <inheritdoc cref="SetShadowActive"/>
-    internal bool HasShadow => _showShadow;
 
     public void PlayShow(Action showLogic, Action onComplete) => _showing = App.Current.Routines.Run(Showing(showLogic, onComplete));
 
@@ -41,45 +31,26 @@ public sealed class BlurBackView : AbstractWindowView, IShowAnimation, IHideAnim
     {
         // It may be closed before its picture was taken.
         _showing?.Stop();
-        _fade?.Stop();
-        _fade = _image.AlphaTo(0, FadeSeconds).OnEnd(() =>
+        Veil.ColorTo(SKColors.White.WithAlpha(0), HideSeconds).InRealTime().OnEnd(() =>
         {
             hideLogic();
             onComplete();
         });
-        _bluredScreen.ColorTo(SKColors.White.WithAlpha(0), FadeSeconds);
-    }
-
-    protected override void OnEnable() => ThemeManager.OnThemeChanged += TakeScrim;
-
-    protected override void OnDisable() => ThemeManager.OnThemeChanged -= TakeScrim;
-
-    protected override void OnDestroy()
-    {
-        _fade?.Stop();
-        base.OnDestroy();
     }
 
     private IEnumerator<Wait> Showing(Action showLogic, Action onComplete)
     {
         yield return Wait.EndOfFrame;
         if (IsDead) yield break;
-        _bluredScreen.Take();
+        Veil.IsDark = _showShadow;
+        Veil.Take();
         yield return Wait.NextFrame;
         yield return Wait.EndOfFrame;
         if (IsDead) yield break;
         showLogic();
-        _fade?.Stop();
-        _image.Color = Tones.Scrim.WithAlpha(0);
-        _fade = _image.AlphaTo(_showShadow ? ShadowAlpha : 0, FadeSeconds);
-        _bluredScreen.Color = SKColors.White.WithAlpha(0);
-        _bluredScreen.ColorTo(SKColors.White, FadeSeconds);
-        _bluredScreen.Node.Active = true;
+        Veil.Color = SKColors.White.WithAlpha(0);
+        Veil.ColorTo(SKColors.White, Veil.Seconds).InRealTime();
+        Veil.Node.Active = true;
         Tween.Call(CompleteSeconds, onComplete, this).InRealTime();
-    }
-
-    private void TakeScrim()
-    {
-        if (_bluredScreen.IsTaken) _image.Color = Tones.Scrim.WithAlpha(_image.Color.Alpha);
     }
 }

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Windows;
 
 /// <summary>
-/// Makes a window a popup: the screen behind it is blurred and darkened, the card comes and goes with a jump and stands in
+/// Makes a window a popup: dusk falls over the screen behind it, the card comes and goes with a jump and stands in
 /// the middle together with what is on its upper edge, is never wider than the window, and scrolls if it is higher.
 /// </summary>
 /// <remarks>
@@ -9,20 +9,22 @@ namespace Twinsight.Framework.UI.Windows;
 /// var popup = PopupFrame.Put(window, new Medallion("gift-color"), "gift_title", "gift_text");
 /// Buttons.Primary(popup.Buttons, CommonTexts.Ok).GoesBack();
 /// </code>
-/// The window below stays visible, whoever opens such a window and however.
+/// The window below stays visible, whoever opens such a window and however. A popup over another one takes its place, in the same dusk, until it closes.
 /// </remarks>
 public sealed class PopupFrame : Component
 {
-    private const float Margin = 16;
+    private const float Margin = 16, PlaceSeconds = 0.15f, PlaceScale = 0.96f;
 
     private readonly Group _back;
-    private readonly Node _blurred;
+    private readonly Veil _veil;
     private readonly ScrollArea _stage;
     private Action? _fit;
     private bool _isSheet;
-    private PopupFrame? _replaced;
+    private PopupFrame? _replaced, _replacing;
+    private Veil? _lit;
+    private Func<Node> _lamp;
 
-    private PopupFrame(Group back, Node blurred, ScrollArea stage) => (_back, _blurred, _stage) = (back, blurred, stage);
+    private PopupFrame(Group back, Veil veil, ScrollArea stage) => (_back, _veil, _stage, _lamp) = (back, veil, stage, () => stage.Node);
 
     /// <param name="medallion">What stands half above the card's upper edge.</param>
     /// <param name="width">400, or 327 on phones; less if the window has no room for it.</param>
@@ -34,7 +36,6 @@ public sealed class PopupFrame : Component
     }
 
     /// <summary>The same with a large card that has a title and "Done", which goes back, as a click beside it does. On phones it fills the screen.</summary>
-    /// <remarks>A sheet over another one takes its place until it closes.</remarks>
     /// <param name="height">As high as its column unless it is given.</param>
     /// <param name="hasBack">Whether there is a way back besides "Done", which then does what its window says.</param>
     public static Sheet PutSheet(Node window, Words title, Words done, float width = 480, float height = 0, bool hasBack = false)
@@ -42,6 +43,7 @@ public sealed class PopupFrame : Component
         var frame = Begin(window);
         frame._isSheet = true;
         var sheet = Sheet.Put(frame._stage.Content, title, done, width, height, hasBack);
+        frame._lamp = () => sheet.Node;
         var way = (sheet.Back ?? sheet.Done).GoesBack();
         ClickBeside.Put(window, sheet).Clicked += way.Button.Press;
         frame.Follow(Measures.IsPhone ? () => frame._stage.Content.Height = window.Height : () =>
@@ -68,6 +70,7 @@ public sealed class PopupFrame : Component
         });
         popup.Node.Add(new SizeListener(frame.OnResize));
         popup.Screen = frame._back.Node;
+        frame._lamp = () => popup.Lamp;
         return (popup, frame._back);
     }
 
@@ -81,18 +84,43 @@ public sealed class PopupFrame : Component
         _back.AlphaTo(to, seconds).InRealTime();
     }
 
+    /// <summary>The popup that had to make room comes back; called when this one begins to go, so that both are on their way at once.</summary>
+    internal void GiveBack()
+    {
+        if (_replaced is { } replaced && replaced.IsAlive())
+        {
+            replaced._replacing = null;
+            replaced.Appear(true);
+            replaced._lit?.Light(replaced._lamp);
+        }
+        _replaced = null;
+    }
+
     protected override void OnEnable()
     {
         var below = FindBelow();
-        // On phones both are seen while one slides over the other.
-        _replaced = _isSheet && !Measures.IsPhone && below?.Get<PopupFrame>() is { _isSheet: true } sheet ? sheet : null;
-        _replaced?._stage.Node.Active = false;
-        _blurred.Active = _replaced == null && below?.Get<BlurBackView>() is not { HasShadow: true };
+        // A sheet fills a phone's screen: there both are seen while one slides over the other.
+        _replaced = below?.Get<PopupFrame>() is { } popup && !(Measures.IsPhone && popup._isSheet) ? popup : null;
+        _replaced?._replacing = this;
+        _replaced?.Appear(false);
+        _lit = _replaced?._lit ?? below?.Get<BlurBackView>()?.Veil;
+        _veil.Node.Active = _lit == null;
+        (_lit ??= _veil).Light(_lamp);
     }
 
     protected override void OnDisable()
     {
-        if (_replaced.IsAlive()) _replaced._stage.Node.Active = true;
+        if (_replacing is { } next && next.IsAlive())
+        {
+            // It was closed under another popup, which is seen and may need a veil now.
+            next._replaced = _replaced;
+            if (_lit == _veil) next.TakeVeil();
+            _replaced?._replacing = next;
+            _replaced = null;
+        }
+        GiveBack();
+        _replacing = null;
+        Appear(true, isAtOnce: true);
     }
 
     protected override void OnResize() => _fit?.Invoke();
@@ -100,11 +128,10 @@ public sealed class PopupFrame : Component
     private static PopupFrame Begin(Node window)
     {
         var back = new Node("Back", window).Stretch().Add(new Group());
-        var blurred = new Node("Blurred", back.Node).Stretch();
-        blurred.Add(new BlurredScreen { IsAutomatic = true, Window = window });
-        new Node("Scrim", blurred).Stretch().Add(new PlainColor()).In(Tone.Scrim);
+        var veil = new Node("Veil", back.Node).Stretch().Add(new Veil { IsAutomatic = true, Window = window });
         var stage = new Node("Stage", window).Stretch().Add(new ScrollArea { Enabled = false });
-        return window.Add(new PopupFrame(back, blurred, stage));
+        stage.Node.Add(new Group());
+        return window.Add(new PopupFrame(back, veil, stage));
     }
 
     /// <param name="fit">Done now, and whenever the window or the card has got another size.</param>
@@ -120,6 +147,33 @@ public sealed class PopupFrame : Component
         _stage.Content.Height = Math.Max(Node.Height, card.Height + above + 2 * Margin);
         _stage.EnableIfNeeded();
         card.Offset = new Vector2(0, -above / 2);
+    }
+
+    /// <summary>Comes back, or makes room for another popup.</summary>
+    private void Appear(bool isThere, bool isAtOnce = false)
+    {
+        var (node, group) = (_stage.Node, _stage.Node.Need<Group>());
+        App.Current.Tweens.Stop(group);
+        float alpha = isThere ? 1 : 0, scale = isThere ? 1 : PlaceScale;
+        if (isThere || isAtOnce) node.Active = true;
+        if (isAtOnce)
+        {
+            (group.Alpha, node.Scale) = (alpha, new Vector2(scale));
+            return;
+        }
+        float from = group.Alpha;
+        Tween.Value(0, 1, PlaceSeconds, way =>
+        {
+            group.Alpha = float.Lerp(from, alpha, way);
+            node.Scale = new Vector2(float.Lerp(PlaceScale, 1, group.Alpha));
+        }, group).Ease(Easing.OutQuad).InRealTime().OnEnd(() => node.Active = isThere);
+    }
+
+    private void TakeVeil()
+    {
+        _veil.Node.Active = true;
+        _lit = _veil;
+        _veil.Light(_lamp);
     }
 
     /// <summary>The window that is seen right below this one.</summary>

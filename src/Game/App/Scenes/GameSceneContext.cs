@@ -1,4 +1,5 @@
 using Twinsight.Slots;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -23,6 +24,7 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
+        .Add(TodaysGoalsPopup.Build)
         .Add(WinDcStagesWindowView.Build)
         .Add(DailyChallengeWinScreenView.Build)
         .AddSlots();

@@ -55,6 +55,7 @@ public sealed class SplashSceneHelper(
         data.SetBool(TutorialProgressManager.BegunKey, true);
         if (!isNew)
         {
+            Opening.Current?.Leave();
             scenes.LoadScene(Scenes.Menu);
             return;
         }

@@ -15,7 +15,7 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
         if (downloads.Exists(level)) return;
         // While it only waits in the queue, the player would wait for other levels too.
         bool isOnItsWay = preloader.GetPreloadState(level).IsLoading && !downloads.IsQueued(level);
-        if (waitsForPreloader && isOnItsWay && await HasCome(level)) return;
+        if (waitsForPreloader && isOnItsWay && await HasCome(level, onProgress)) return;
         try
         {
             await Download(level, mode, onProgress);
@@ -29,17 +29,20 @@ public sealed class LevelFetcher(DownloadLevelController downloads, PreloadContr
     }
 
     /// <summary>Waits for the preloader; false when it gave up, or will try again only later.</summary>
-    private Task<bool> HasCome(Level level)
+    private Task<bool> HasCome(Level level, Action<float>? onProgress)
     {
         var end = new TaskCompletionSource<bool>();
+        var state = preloader.GetPreloadState(level);
+        state.Progressed += onProgress;
         events.ChangeLevelDownloadStateEvent += OnChange;
         return end.Task;
 
-        void OnChange(Level changed, LevelState state)
+        void OnChange(Level changed, LevelState now)
         {
-            if (changed.ContentUrl != level.ContentUrl || state == LevelState.Download) return;
+            if (changed.ContentUrl != level.ContentUrl || now == LevelState.Download) return;
             events.ChangeLevelDownloadStateEvent -= OnChange;
-            end.SetResult(state == LevelState.Available);
+            state.Progressed -= onProgress;
+            end.SetResult(now == LevelState.Available);
         }
     }
 

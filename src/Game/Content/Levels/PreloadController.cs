@@ -270,8 +270,19 @@ public sealed class PreloadState(bool exist, bool isLoading)
     /// <summary>Whether it is on its way, or waits for that.</summary>
     public bool IsLoading { get; private set; } = isLoading;
 
+    /// <summary>Raised with the new <see cref="Progress"/>.</summary>
+    public event Action<float>? Progressed;
+
     /// <summary>How much of it has come, from 0 to 1.</summary>
-    public float Progress { get; set; } = exist ? 1 : 0;
+    public float Progress
+    {
+        get;
+        set
+        {
+            field = value;
+            Progressed?.Invoke(value);
+        }
+    } = exist ? 1 : 0;
 
     internal void Begin() => IsLoading = true;
 

@@ -22,6 +22,10 @@ public sealed class DailyChallengeWrapper(DailyChallengeController controller, D
     {
         public bool IsDone => DailyChallengeConstants.IsComplete(Progress);
 
+        public bool IsBegun => Progress > 0 && !IsDone;
+
+        public DateTime Ends => DailyChallengeTimeManager.Today.AddDays(1);
+
         private float Progress => controller.Data.GetProgressForDay(DailyChallengeTimeManager.Today);
 
         public void Show()

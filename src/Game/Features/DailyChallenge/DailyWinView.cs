@@ -2,22 +2,21 @@ using Twinsight.DailyChallenge;
 
 namespace Twinsight.Game;
 
-/// <summary>What a player sees of the windows after a day's levels: its star, which fills by a third with each, and its pictures.</summary>
+/// <summary>What a player sees of the windows after a day's levels: one step for each, and its star, which fills with them.</summary>
 public abstract class DailyWinView : WinWindowViewBase
 {
-    private const float FillDelay = 0.1f, FillSeconds = 1, OtherWidth = 700;
+    private const float StarSize = 92, OtherWidth = 700;
 
     private readonly Print[] _others;
-    private Action? _afterStar;
-    private Tween? _filling;
+    private readonly WinSteps _steps;
 
     protected DailyWinView(Node window, WinFeatures features, Words next) : base(window, features)
     {
-        var crown = Page.PutCrown(Measures.Of(176, phone: 104), out _others);
-        Star = FillingStar.Put(crown, crown.Width);
+        _others = Page.PutOthers();
+        _steps = WinSteps.Put(Page.Bar);
+        Star = FillingStar.Put(_steps.Prize, StarSize * WinPage.Scale);
         SetComboProgressActive(false);
-        ContinueButton = Buttons.Primary(Page.Buttons, next, "chevron-right", ButtonSize.Large);
-        ContinueButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        ContinueButton = Buttons.Primary(Page.Buttons, next, "chevron-right", WinPage.MainButton);
         ContinueButton.Node.Name = "Next";
     }
 
@@ -25,26 +24,15 @@ public abstract class DailyWinView : WinWindowViewBase
 
     public SimpleButton ContinueButton { get; }
 
-    protected override bool IsMoving => base.IsMoving || _filling is { IsActive: true };
+    protected override bool IsMoving => base.IsMoving || _steps.IsMoving;
 
-    /// <summary>Lets the star fill, and shine when it is full.</summary>
-    public void FillStar(float from, float to)
-    {
-        Star.Fill = from;
-        _filling = Tween.Value(from, to, FillSeconds, fill => Star.Fill = fill, Star).Ease(Easing.InOutSine).After(FillDelay).OnEnd(() =>
-        {
-            if (to >= 1) Shine();
-            _afterStar?.Invoke();
-            _afterStar = null;
-        });
-    }
+    /// <summary>Such as "15 May".</summary>
+    public static Words NameOf(DateTime day) => Words.With($"month_{day.Month:00}_day", day.Day);
 
-    /// <summary>Goes on beside the star that fills; where the page scrolls for that, only when the player has seen it.</summary>
-    public void GoOn(Action next)
-    {
-        if (Node.Width > Node.Height) next();
-        else _afterStar = next;
-    }
+    /// <summary>Shows that another of the day's levels is won. With the last one the star is full, and shines.</summary>
+    /// <param name="won">How many that makes.</param>
+    public void ShowWin(int won, int all) =>
+        _steps.Show(all, won - 1, won, value => Star.Fill = value / all, won == all ? Shine : null);
 
     /// <summary>Lets sparks fly off the star.</summary>
     public void Shine()
@@ -66,6 +54,12 @@ public abstract class DailyWinView : WinWindowViewBase
 
     public void ShowOther(int index, Texture picture)
     {
+        // There may be no room for it.
+        if (index >= _others.Length)
+        {
+            picture.Dispose();
+            return;
+        }
         var other = _others[index];
         other.Image.Picture = picture;
         other.Node.Active = true;

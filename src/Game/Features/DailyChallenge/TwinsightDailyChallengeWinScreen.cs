@@ -16,7 +16,8 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle(Words.With("dc_complete_no_reward", Words.With($"month_{_date.Month:00}_day", _date.Day)));
+        _view.SetTitle(Words.With("dc_complete_no_reward", DailyWinView.NameOf(_date)));
+        _view.Page.Place.Say("calendar", "daily_title");
         ShowOthers();
     }
 
@@ -24,8 +25,8 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
     {
         PlaybackController.PlaySound(DailyChallengeSoundType.CupScreenAnimation);
         _view.Page.Celebrate();
-        _view.FillStar(0, 1);
-        _view.GoOn(CountWin);
+        _view.ShowWin(DailyLevelProgress.LevelsCountInDays, DailyLevelProgress.LevelsCountInDays);
+        ShowCoins();
     }
 
     protected override void OnSubscribe()

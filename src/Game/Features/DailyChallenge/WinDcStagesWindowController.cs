@@ -14,9 +14,8 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
     protected override void Celebrate()
     {
         int stage = Math.Clamp(_daily.CurrentProgress.Actual - 1, 1, DailyLevelProgress.LevelsCountInDays);
-        _view.Say(stage, DailyLevelProgress.LevelsCountInDays);
-        _view.RunWinAnimation();
-        _view.GoOn(CountWin);
+        _view.Say(_daily.CurrentDate, stage, DailyLevelProgress.LevelsCountInDays);
+        base.Celebrate();
     }
 
     protected override void OnSubscribe()
@@ -40,7 +39,7 @@ public sealed class WinDcStagesWindowView : DailyWinView
 {
     private WinDcStagesWindowView(Node window, WinFeatures features) : base(window, features, "win_nextstage")
     {
-        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
+        MenuButton = Buttons.Secondary(Page.Buttons, "dc_nav_daily", "calendar", WinPage.OtherButton);
         MenuButton.Node.Name = "Menu";
     }
 
@@ -51,10 +50,11 @@ public sealed class WinDcStagesWindowView : DailyWinView
     public static WinDcStagesWindowView Build(Node window, WinFeatures features) => new(window, features);
 
     /// <summary>Says how many of the day's levels are won, and lets the star fill as far.</summary>
-    public void Say(int stage, int all)
+    public void Say(DateTime day, int stage, int all)
     {
         SetTitle(Words.With("win_title_daily", stage, all));
-        FillStar((stage - 1f) / all, (float)stage / all);
+        Page.Place.Say("calendar", NameOf(day));
+        ShowWin(stage, all);
     }
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>

@@ -27,13 +27,19 @@ public sealed class LiveOpsMenu : IMenuEvents
     {
         var banner = _banner = LiveOpsBanner.Put(place, _events);
         banner.RequestToShowPopup += () => RequestToShowPopup?.Invoke();
-        return new Banner(banner, _game);
+        return new Banner(banner, _events, _game);
     }
 
     public void ShowPopup() => _banner?.ShowPopup();
 
-    private sealed class Banner(LiveOpsBanner banner, LiveOpsAppStateSender game) : IMenuBanner
+    private sealed class Banner(LiveOpsBanner banner, LiveOpsController events, LiveOpsAppStateSender game) : IMenuBanner
     {
+        public bool IsBegun => Current?.GetAllLevels()?.Any(static level => level.State == LiveOpsLevelState.Complete) == true;
+
+        public DateTime Ends => Current?.FinishDate ?? DateTime.MaxValue;
+
+        private LiveOpsEvent? Current => events is { IsEnabled: true, CurrentEvent: { State: LiveOpsEventState.Started } current } ? current : null;
+
         public void Show()
         {
             banner.Show();

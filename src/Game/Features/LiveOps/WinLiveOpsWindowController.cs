@@ -6,6 +6,7 @@ namespace Twinsight.Game;
 public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLiveOpsWindowView>
 {
     private readonly LevelsButtonController _levelButtons = ProjectContext.Require<LevelsButtonController>();
+    private readonly LiveOpsController _events = ProjectContext.Require<LiveOpsController>();
     private readonly LiveOpsProgressManager _levels = ProjectContext.Require<LiveOpsProgressManager>();
 
     public override string ScreenId => "WinScreenLiveOps";
@@ -22,6 +23,8 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
         base.Fill();
         _view.SetTitle(_levels.CurrentTotal == 1 ? "event_winscrn_title" : Words.With("event_winscrn_part", Number, _levels.CurrentTotal));
         _levelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
+        if (_events.GetIcon(withBack: false) is { } icon) _view.Page.Place.Say(icon, nameof(LiveOpsLKeys.liveops_title));
+        ShowWay();
     }
 
     protected override void OnSubscribe()
@@ -41,6 +44,14 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
 
     // Where no picture is left, both buttons would lead to the same place.
     protected override void ShowButtons() => ShowButtons(true, !IsLast);
+
+    /// <summary>Shows how many pictures there are from the last award to the next, and how many of them are won.</summary>
+    private void ShowWay()
+    {
+        if (_events.CurrentEvent?.Implementation.FindAward(isJustDone: IsLast) is not { } award) return;
+        int pictures = Math.Max(1, _levels.CurrentTotal), won = award.Done * pictures + (IsLast ? 0 : Number);
+        _view.ShowWay(award.Count * pictures, won, _events.GetCustomAward(award.Grade));
+    }
 
     private void Continue()
     {
@@ -69,14 +80,13 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
 /// <summary>What a player sees of that window, on the event's colours.</summary>
 public sealed class WinLiveOpsWindowView : WinWindowViewBase
 {
-    private const float Paler = 0.78f;
+    private const float Paler = 0.78f, AwardSize = 84;
 
     private WinLiveOpsWindowView(Node window, WinFeatures features, SKColor top, SKColor bottom) : base(window, features, MakeGround(top, bottom))
     {
         SetComboProgressActive(false);
-        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
-        LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "gift", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
+        LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
+        MenuButton = Buttons.Secondary(Page.Buttons, "game_event", "flag", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 
@@ -91,6 +101,14 @@ public sealed class WinLiveOpsWindowView : WinWindowViewBase
     }
 
     public static WinLiveOpsWindowView Build(Node window, WinFeatures features, SKColor top, SKColor bottom) => new(window, features, top, bottom);
+
+    /// <summary>Shows how many pictures are won on the way to an award.</summary>
+    public void ShowWay(int count, int won, Picture? award)
+    {
+        var steps = WinSteps.Put(Page.Bar);
+        new Node("Award", steps.Prize) { Size = new Vector2(AwardSize * WinPage.Scale) }.Add(new Image(award) { Fit = PictureFit.Inside, CatchesInput = false });
+        steps.Show(count, won - 1, won);
+    }
 
     public override void SetButtons(bool isActiveLevelButton, bool isActiveMenuButton) =>
         ShowButtons((LevelButton.Node, isActiveLevelButton), (MenuButton.Node, isActiveMenuButton));

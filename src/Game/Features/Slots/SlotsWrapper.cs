@@ -27,7 +27,7 @@ public sealed class SlotsWrapper(
         return new Banner(SlotsController.IsEnabled && IsDue ? SlotsBanner.Put(place) : null);
     }
 
-    public AbstractWidgetController PutWidget(Node column) => SlotsWidgetController.Put(column, IsDue);
+    public AbstractWidgetController PutWidget(Node row) => SlotsWidgetController.Put(row, IsDue);
 
     private void Start()
     {
@@ -52,6 +52,14 @@ public sealed class SlotsWrapper(
     /// <param name="banner">Null while the player is shown no tournament.</param>
     private sealed class Banner(SlotsBanner? banner) : IMenuBanner
     {
+        public bool IsBegun => Current is { LocalTotalScore: > 0 };
+
+        public DateTime Ends => Current is { } current ? App.Current.Clock.LocalNow.AddSeconds(current.FinishDate - Events.TimeNow) : DateTime.MaxValue;
+
+        private static SlotsEventController Events => SlotsController.Instance.EventController;
+
+        private static SlotEvent? Current => SlotsController.IsEnabled && Events.CurrentEvent is { State: SlotEventState.Active } current ? current : null;
+
         public void Show() => banner?.Show();
 
         public void Hide() => banner?.Hide();

@@ -27,8 +27,13 @@ public sealed class TodaysGoalsWrapper(
             Controller?.UiDataProvider);
     }
 
-    public AbstractWidgetController PutWidget(Node column) =>
-        TodaysGoalsWidgetController.Put(TodaysGoalsWidgetView.PutAfterWin(column), Controller?.UiDataProvider);
+    public AbstractWidgetController PutWidget(Node row)
+    {
+        var provider = Controller?.UiDataProvider;
+        var widget = TodaysGoalsWidgetController.Put(TodaysGoalsTile.Put(row), provider);
+        if (provider != null) widget.GoalsAsked += () => QuorUi.WindowsManager?.Open<TodaysGoalsPopup, TodaysGoalsWidgetModel>(provider.Data, isPopup: true);
+        return widget;
+    }
 
     private void Begin()
     {
@@ -42,6 +47,8 @@ public sealed class TodaysGoalsWrapper(
     private sealed class Banner(TodaysGoalsWidgetController widget, TodaysGoalsUiDataProvider? provider) : IMenuBanner
     {
         public bool IsDone => provider?.State == TodaysGoalsWidgetState.Completed;
+
+        public DateTime Ends => provider is { IsInitialized: true } ? provider.Ends : DateTime.MaxValue;
 
         public void Show() => widget.Show();
 

@@ -35,9 +35,9 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
     {
         if (Actual == null) return;
         randomProgressManager.SetProgress(Actual);
-        Services.Counter.IncrementSingle(Counters.MainProgress, 1);
+        // It is no place on the ladder: levels that are added to that later wait for the player.
         CountWin();
-        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress));
+        Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", Services.Data, Services.Settings.ObjToFind);

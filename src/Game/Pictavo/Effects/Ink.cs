@@ -3,10 +3,11 @@ namespace Twinsight.Game.Pictavo;
 /// <summary>Lets pictures appear like ink on paper, the dark parts first.</summary>
 internal static class Ink
 {
-    public static void Appear(Sprite sprite, double seconds)
+    /// <param name="from">How much of it is there at once, from 0 to 1.</param>
+    public static void Appear(Sprite sprite, double seconds, float from = 0)
     {
-        var ink = sprite.Material = new Material { Reveal = 0 };
-        Tween.Value(0, 1, seconds, shown => ink.Reveal = shown, sprite).OnEnd(() =>
+        var ink = sprite.Material = new Material { Reveal = from };
+        Tween.Value(from, 1, seconds, shown => ink.Reveal = shown, sprite).OnEnd(() =>
         {
             sprite.Material = null;
             ink.Dispose();
@@ -17,11 +18,15 @@ internal static class Ink
 /// <summary>Lets the background of a picture appear.</summary>
 public sealed class BackAnimationFX : Component
 {
-    private const double Seconds = 6;
+    private const double Seconds = 5;
 
-    protected override void OnStart()
+    // Nothing in it is so dark that it would come before this, and the paper would stay blank for a second.
+    private const float Darkest = 0.25f;
+
+    // Not a frame later, in which all of it would flash up.
+    protected override void OnCreate()
     {
-        foreach (var sprite in Node.AllBelow<Sprite>()) Ink.Appear(sprite, Seconds);
+        foreach (var sprite in Node.AllBelow<Sprite>()) Ink.Appear(sprite, Seconds, Darkest);
     }
 }
 

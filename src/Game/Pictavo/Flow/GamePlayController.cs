@@ -11,6 +11,10 @@ public sealed class GamePlayController
     private readonly Trash _trash;
     private Load? _load;
 
+    // The picture of which the player was told last that it can't be played.
+    private string? _told;
+    private bool _hasPassedOver;
+
     public GamePlayController(LoadingWindow loadingWindow, MainModel mainModel, Trash trash)
     {
         (_loadingWindow, _mainModel, _trash) = (loadingWindow, mainModel, trash);
@@ -59,35 +63,57 @@ public sealed class GamePlayController
             level?.Destroy();
             throw new DamagedLevelException("Its file does not say which picture it is, or has no pieces.");
         }
+        (_told, _hasPassedOver) = (null, false);
         level.Active = false;
         CurrentLevelObject = level;
         SceneHelper.LoadScene(Scenes.GamePictavo, static () => PlaybackController.PlayPlaylist(nameof(EMusicType.GameMusic)));
     }
 
-    /// <summary>Passes a picture over that can't be played. Without a network no other could be loaded either, so the player returns to the menu.</summary>
+    /// <summary>Fetches a damaged picture anew. If that does not help either, the next one takes its place or the player is told in the menu.</summary>
     private void Fail(Load load, Exception reason)
     {
         var level = load.Level.TwsLevelData;
-        var download = reason as DownloadException;
-        if (download == null) Log.Error($"The picture '{level.ContentUrl}' can't be shown.", reason);
-        // So that the next try downloads it anew.
-        if (reason is DamagedLevelException) ProjectContext.Require<PreloadController>().DeleteLevelContent(level, needDeleteLevelFile: true);
+        bool isDamaged = reason is DamagedLevelException;
+        if (reason is not DownloadException) Log.Error($"The picture '{level.ContentUrl}' can't be shown{(isDamaged ? "; it is downloaded anew" : "")}.", reason);
+        if (isDamaged) ProjectContext.Require<PreloadController>().DeleteLevelContent(level, needDeleteLevelFile: true);
         if (load.IsCancelled) return;
-        if (download is null or { Type: WebRequestErrorType.FileNotFound })
+        if (isDamaged && !load.IsFetchedAnew)
         {
-            new LevelCompletedCommand(withError: true).Execute(load.Level);
-            Tween.Call(ErrorDelay, () =>
-            {
-                if (load.IsCancelled) return;
-                // Whoever hears of it may prepare the next picture at once.
-                _loadingWindow.Hide();
-                load.OnFailed?.Invoke(download != null);
-            }).InRealTime();
+            load.IsFetchedAnew = true;
+            _ = Play(load);
+            return;
+        }
+        var type = WebRequestErrorHandler.GetErrorType(reason);
+        bool liesWithPicture = reason is not DownloadException || type == WebRequestErrorType.FileNotFound;
+        if (liesWithPicture && CanPassOver(load.Level))
+        {
+            PassOver(load, isMissing: reason is DownloadException);
             return;
         }
         load.IsCancelled = true;
-        _trash.LevelError = LevelError.NoNetwork;
+        _told = level.Id;
+        _trash.LevelError = type == WebRequestErrorType.DiskFull ? LevelError.DiskFull : liesWithPicture ? LevelError.SomethingWrong : LevelError.NoNetwork;
         GoToMenu();
+    }
+
+    /// <summary>Whether the next picture may take the place of one that can't be played.</summary>
+    /// <remarks>
+    /// One may be missing or damaged everywhere. With another one the fault lies elsewhere, and would take them all.
+    /// Whoever has begun one is told first, and may try again.
+    /// </remarks>
+    private bool CanPassOver(LevelModel level) => !_hasPassedOver && (!level.Data.IsInProcess || _told == level.TwsLevelData.Id);
+
+    private void PassOver(Load load, bool isMissing)
+    {
+        _hasPassedOver = true;
+        new LevelCompletedCommand(withError: true).Execute(load.Level);
+        Tween.Call(ErrorDelay, () =>
+        {
+            if (load.IsCancelled) return;
+            // Whoever hears of it may prepare the next picture at once.
+            _loadingWindow.Hide();
+            load.OnFailed?.Invoke(isMissing);
+        }).InRealTime();
     }
 
     private void OnBack()
@@ -102,5 +128,8 @@ public sealed class GamePlayController
     {
         /// <summary>Each has its own mark: one that the player has left must not disturb the next.</summary>
         public bool IsCancelled { get; set; }
+
+        /// <summary>Whether its file was damaged, and has come once more.</summary>
+        public bool IsFetchedAnew { get; set; }
     }
 }

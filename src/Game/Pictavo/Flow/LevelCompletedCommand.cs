@@ -1,7 +1,7 @@
 namespace Twinsight.Game.Pictavo;
 
 /// <summary>Counts a picture as done, and forgets which of its pieces were placed.</summary>
-/// <param name="withError">Whether it is only passed over, because it can't be played.</param>
+/// <param name="withError">Whether it is only passed over, because it can't be played. When it comes again, its pieces lie where they were.</param>
 public sealed class LevelCompletedCommand(bool withError)
 {
     public void Execute(LevelModel level)
@@ -12,6 +12,6 @@ public sealed class LevelCompletedCommand(bool withError)
         ProjectContext.Require<PictavoEventSystem>().LevelComplete(level, level.Data.WasUsedHint);
         // Before its pieces are forgotten: whoever switches the computer off now has put it together and has its keys.
         App.Current.Preferences.Save();
-        level.Data.Clear();
+        if (!withError) level.Data.Clear();
     }
 }

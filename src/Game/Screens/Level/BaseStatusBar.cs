@@ -54,17 +54,8 @@ public abstract class BaseStatusBar(StatusBarFrame frame) : Component
     /// <summary>Where in the world a find flies to; the first has the index 0.</summary>
     public abstract Vector2 GetStarPosition(int index);
 
-    /// <summary>Where the points of a combo fly to.</summary>
-    public virtual Vector2 GetTokenPosition() => Vector2.Zero;
-
     /// <inheritdoc cref="ComboGameProgressbar.Init"/>
     public virtual void BeginCombo(IComboEventsReciever events) { }
-
-    /// <inheritdoc cref="ComboGameProgressbar.Launch"/>
-    public virtual int LaunchTokens() => 0;
-
-    /// <inheritdoc cref="ComboGameProgressbar.AddToken"/>
-    public virtual void AddToken() { }
 
     public virtual void StarWinAnimationStarPosition(int index, float animationTime) { }
 

@@ -1,35 +1,38 @@
 namespace Twinsight.Game;
 
 /// <summary>Shows the score of a combo: the token that its points are worth, what the next find counts, and the time until that falls back.</summary>
-/// <remarks>Points count at once, but are shown one by one, as their tokens land.</remarks>
+/// <remarks>Points count at once, but are shown one by one. As long as a find counts only once, the bar has the room of what would say so.</remarks>
 public sealed class ComboGameProgressbar : Component
 {
     private const double AnimationSeconds = 0.4;
-    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f;
+    private const float FillSeconds = 0.1f, EmptySeconds = 0.4f, PointSeconds = 0.12f, AllPointsSeconds = 0.4f;
     private const float PhoneBubbleWidth = 157, PulseScale = 1.2f;
     private const string ExplainedKey = "combo_explained";
 
+    private readonly Image _token;
     private readonly ProgressBar _progressBar;
     private readonly Text _pointsText, _multiplierText;
     private readonly Node _disc;
+    private readonly LayoutItem _room;
     private IComboEventsReciever? _events;
-    private int _landed, _launched, _shownMultiplier = 1;
-    private float _timeLeft;
+    private int _counted, _shownMultiplier = 1;
+    private float _timeLeft, _sinceLast;
     private TokenType _currentTokenType;
     private Tween? _pulse;
     private Text? _explanation;
 
-    private ComboGameProgressbar(Image token, Text points, ProgressBar bar, Node disc, Text multiplier) =>
-        (Token, _pointsText, _progressBar, _disc, _multiplierText) = (token, points, bar, disc, multiplier);
-
-    /// <summary>Where points fly to.</summary>
-    public Image Token { get; }
+    private ComboGameProgressbar(Image token, Text points, ProgressBar bar, LayoutItem room, Node disc, Text multiplier) =>
+        (_token, _pointsText, _progressBar, _room, _disc, _multiplierText) = (token, points, bar, room, disc, multiplier);
 
     /// <summary>What the next find is worth.</summary>
     public int Multiplier { get; private set; } = 1;
 
-    /// <summary>All points, also those that still fly.</summary>
+    /// <summary>All points, also those that are not shown yet.</summary>
     public int Points { get; private set; }
+
+    private static float DiscSize => Measures.Of(48, phone: 32);
+
+    private static float RoomForDisc => DiscSize + Measures.Of(10, phone: 6);
 
     /// <summary>A row without a surface of its own, to be put on a card.</summary>
     /// <param name="barWidth">330, or 110 on phones.</param>
@@ -40,12 +43,15 @@ public sealed class ComboGameProgressbar : Component
         var points = Labels.Line(node, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), 0);
         // Two digits, so that nothing moves when the second one comes.
         points.Node.Add(new LayoutItem { MinWidth = Measures.Of(28, phone: 21) });
-        var bar = ProgressBar.Put(node, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
-        bar.Node.Add(new LayoutItem { PreferredWidth = barWidth ?? Measures.Of(330, phone: 110), Priority = 2 });
-        float size = Measures.Of(48, phone: 32);
-        var disc = Disc.Raised(node, size, ButtonColors.Coral, 3, glows: false).Node;
-        return node.Add(
-            new ComboGameProgressbar(token, points, bar, disc, Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1))));
+        float size = DiscSize;
+        var rest = new Node("Time", node).Add(new Row { Align = new Vector2(0, 0.5f) }).Node;
+        rest.Add(new LayoutItem { PreferredWidth = (barWidth ?? Measures.Of(330, phone: 110)) + RoomForDisc, MinHeight = size, Priority = 2 });
+        var bar = ProgressBar.Put(rest, 0, ButtonColors.Honey, Measures.Of(20, phone: 12));
+        var room = new Node("Room", rest).Add(new LayoutItem { PreferredWidth = 0, IsFirm = true });
+        var disc = Disc.Raised(room.Node, size, ButtonColors.Coral, 3, glows: false).Node;
+        (disc.Anchor, disc.Offset, disc.Scale) = (new Vector2(1, 0.5f), new Vector2(-size / 2, 0), Vector2.Zero);
+        var multiplier = Labels.Line(disc, TypeStyle.H3.At(size * 0.42f).In(Tone.White), Words.With("multiplier", 1));
+        return node.Add(new ComboGameProgressbar(token, points, bar, room, disc, multiplier));
     }
 
     /// <param name="events">Tells from now on what becomes of the score.</param>
@@ -61,10 +67,11 @@ public sealed class ComboGameProgressbar : Component
     /// <param name="token">What the points are worth.</param>
     public void Show(int points, int multiplier, float fill, TokenType token)
     {
-        (Points, _landed, _launched, Multiplier, _shownMultiplier, _timeLeft) = (points, points, points, multiplier, multiplier, fill);
+        (Points, _counted, Multiplier, _shownMultiplier, _timeLeft) = (points, points, multiplier, multiplier, fill);
         _progressBar.Show(fill);
         WritePoints();
         WriteMultiplier();
+        (_room.PreferredWidth, _disc.Scale) = multiplier > 1 ? (RoomForDisc, Vector2.One) : (0, Vector2.Zero);
         ShowToken(token);
     }
 
@@ -75,32 +82,14 @@ public sealed class ComboGameProgressbar : Component
         Show(Points, Multiplier, _timeLeft, ComboHelper.GetTokenType(Points));
     }
 
-    /// <summary>Says how many points were earned since this was last asked. Each flies here as a token.</summary>
-    public int Launch()
-    {
-        int count = Points - _launched;
-        _launched = Points;
-        return count;
-    }
-
-    /// <summary>A token has landed: its point is shown.</summary>
-    public void AddToken()
-    {
-        _landed++;
-        WritePoints();
-        _pulse?.Stop();
-        Token.Node.Scale = new Vector2(PulseScale);
-        _pulse = Token.Node.ScaleTo(1, AnimationSeconds / 2);
-        var token = ComboHelper.GetTokenType(Points);
-        if (token > _currentTokenType) Flights.Sparkle(Token.Node);
-        ShowToken(token);
-    }
-
     protected override void OnUpdate()
     {
         // A find does not fill the bar at a stroke, nor does the last one empty it so.
         float shown = _progressBar.Value, seconds = App.Current.Clock.Delta;
         if (shown != _timeLeft) _progressBar.Show(Math.Clamp(_timeLeft, shown - seconds / EmptySeconds, shown + seconds / FillSeconds));
+        _sinceLast += seconds;
+        // Many points come faster, so that the next find meets none of them.
+        if (_counted < Points && _sinceLast >= Math.Min(PointSeconds, AllPointsSeconds / (Points - _counted))) AddPoint();
         if (_shownMultiplier == Multiplier) return;
         bool isMore = Multiplier > _shownMultiplier;
         _shownMultiplier = Multiplier;
@@ -119,9 +108,30 @@ public sealed class ComboGameProgressbar : Component
 
     private void OnTimer(float timeLeft) => _timeLeft = timeLeft;
 
+    private void AddPoint()
+    {
+        (_counted, _sinceLast) = (_counted + 1, 0);
+        WritePoints();
+        SoundsManager.PlaySound(SoundType.TokenCounter);
+        _pulse?.Stop();
+        _token.Node.Scale = new Vector2(PulseScale);
+        _pulse = _token.Node.ScaleTo(1, AnimationSeconds / 2);
+        var token = ComboHelper.GetTokenType(Points);
+        if (token > _currentTokenType) Flights.Sparkle(_token.Node);
+        ShowToken(token);
+    }
+
     private void ChangeMultiplier()
     {
         _disc.StopTweens();
+        bool isShown = Multiplier > 1, wasShown = _room.PreferredWidth > 0;
+        Tween.Value(_room.PreferredWidth, isShown ? RoomForDisc : 0, AnimationSeconds / 2, width => _room.PreferredWidth = width, _disc);
+        if (!isShown || !wasShown)
+        {
+            if (isShown) WriteMultiplier();
+            _disc.ScaleTo(isShown ? 1 : 0, AnimationSeconds / 2).Ease(isShown ? Easing.OutBack : Easing.InQuad);
+            return;
+        }
         // The new number is there when the disc is largest.
         new Sequence(_disc)
             .Append(_disc.ScaleTo(PulseScale, AnimationSeconds / 2)).Join(_multiplierText.AlphaTo(0, AnimationSeconds / 8))
@@ -162,7 +172,7 @@ public sealed class ComboGameProgressbar : Component
         });
     }
 
-    private void WritePoints() => _pointsText.Content = Numbers.Text(_landed);
+    private void WritePoints() => _pointsText.Content = Numbers.Text(_counted);
 
     private void WriteMultiplier() => _multiplierText.Say(Words.With("multiplier", Multiplier));
 
@@ -170,6 +180,6 @@ public sealed class ComboGameProgressbar : Component
     {
         if (type == _currentTokenType) return;
         _currentTokenType = type;
-        Token.ShowIcon(TokenFlyObject.IconOf(type));
+        _token.ShowIcon(TokenFlyObject.IconOf(type));
     }
 }

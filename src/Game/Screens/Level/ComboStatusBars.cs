@@ -55,12 +55,6 @@ public sealed class ComboProgressStatusBar(
         return card.Add(new ComboProgressStatusBar(frame, found, lives, ComboGameProgressbar.Put(card)));
     }
 
-    public override Vector2 GetTokenPosition() => progressbar.Token.Node.Position;
-
-    public override int LaunchTokens() => progressbar.Launch();
-
-    public override void AddToken() => progressbar.AddToken();
-
     public override void BeginCombo(IComboEventsReciever events) => progressbar.Init(events);
 
     protected override void OnRestore() => progressbar.CatchUp();

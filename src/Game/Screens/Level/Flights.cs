@@ -1,15 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>What flies over a level's screen: each find to its star, and the points of the combo to the combo bar.</summary>
+/// <summary>What flies over a level's screen: each find to its star.</summary>
 public sealed class Flights : Component
 {
-    private const double StarSeconds = 0.8, TokenSeconds = 0.6, TokensApart = 0.15, SparksSeconds = 0.9;
+    private const double StarSeconds = 0.8, SparksSeconds = 0.9;
 
     private static readonly SKColor[] Gold = [new(0xFF, 0xC0, 0x43), new(0xFF, 0xD3, 0x6B), new(0xFF, 0xE9, 0xB0)];
 
     private static readonly ParticleEffect GoldSparks = ParticleEffects.Burst(Gold);
 
-    private readonly Queue<TokenFlyObject> _tokenPool = [];
     private int _activeParticle;
 
     private Flights() { }
@@ -17,7 +16,7 @@ public sealed class Flights : Component
     /// <summary>Whether anything is still on its way.</summary>
     public bool HasActiveParticles => _activeParticle > 0;
 
-    public static Flights Put(Node window) => new Node("Tokens", window).Stretch().Add(new Flights());
+    public static Flights Put(Node window) => new Node("Flights", window).Stretch().Add(new Flights());
 
     /// <summary>Lets sparks fly from the middle of something.</summary>
     public static void Sparkle(Node node)
@@ -33,13 +32,8 @@ public sealed class Flights : Component
     /// <param name="from">The place of the tap on the screen.</param>
     public void FlyToStar(BaseStatusBar statusBar, int count, Vector2 from, Action? onComplete)
     {
-        var star = new Node("Find", Node) { Position = from };
-        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
-        var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
-        picture.CatchesInput = false;
-        picture.Node.Scale = Vector2.Zero;
-        picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
-
+        var (star, trail, picture) = PutStar(from);
+        SoundsManager.PlaySound(SoundType.TokenFlight);
         var target = statusBar.GetStarPosition(count - 1);
         _activeParticle++;
         if (count < statusBar.StarsCount) star.PositionTo(target, StarSeconds).Ease(Easing.OutCubic).OnEnd(Land);
@@ -57,40 +51,28 @@ public sealed class Flights : Component
         }
     }
 
-    /// <summary>Lets a token fly for each point that a find has earned.</summary>
-    public void FlyTokens(BaseStatusBar statusBar, Vector2 from)
+    /// <summary>Lets a second star fly to the same place, where it becomes one with the first.</summary>
+    public void FlyAlong(BaseStatusBar statusBar, int count, Vector2 from)
     {
-        int count = statusBar.LaunchTokens();
-        if (count == 0) return;
-        var start = Node.FromWorld(from);
-        var way = Node.FromWorld(statusBar.GetTokenPosition()) - start;
-        for (int i = 0; i < count; i++) Fly(i * TokensApart);
+        var (star, _, _) = PutStar(from);
+        star.PositionTo(statusBar.GetStarPosition(count - 1), StarSeconds).Ease(Easing.OutCubic).OnEnd(star.Destroy);
+    }
 
-        void Fly(double delay)
-        {
-            _activeParticle++;
-            var token = _tokenPool.TryDequeue(out var idle) ? idle : TokenFlyObject.Put(Node);
-            token.Node.StopTweens();
-            (token.Node.Active, token.Node.Offset) = (false, start);
-            token.ShowToken(TokenType.Gold);
-            token.Node.OffsetBy(way, TokenSeconds).Ease(Easing.InQuad).After(delay).OnStart(token.StartFly).OnEnd(() =>
-            {
-                _activeParticle--;
-                token.StopFly();
-                _tokenPool.Enqueue(token);
-                statusBar.AddToken();
-            });
-            // On the way it swerves towards the middle of the screen.
-            float swerve = Node.Height * (0.08f + 0.04f * App.Current.Random.NextSingle()) * (start.X >= 0 ? -1 : 1);
-            token.Node.OffsetBy(new Vector2(swerve, 0), TokenSeconds / 2).After(delay).Loop(LoopKind.ThereAndBack, 2);
-        }
+    private (Node Star, Particles Trail, Image Picture) PutStar(Vector2 from)
+    {
+        var star = new Node("Find", Node) { Position = from };
+        var trail = star.Add(new Particles(ParticleEffects.Trail(Gold)));
+        var picture = Pictures.Icon(star, "star-on", Measures.Of(44, phone: 32));
+        picture.CatchesInput = false;
+        picture.Node.Scale = Vector2.Zero;
+        picture.Node.ScaleTo(1, 0.25).Ease(Easing.OutBack);
+        return (star, trail, picture);
     }
 
     /// <summary>Takes away all that still flies.</summary>
     public void Clear()
     {
         while (Node.Children.Count > 0) Node.Children[^1].DestroyNow();
-        _tokenPool.Clear();
         _activeParticle = 0;
     }
 }

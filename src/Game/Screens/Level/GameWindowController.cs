@@ -73,8 +73,9 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
 
     public void SetActiveStarsWithParticle(int count, Vector2 trueClickPosition, Action? callback)
     {
+        // The first one flies from both pictures, so that it is seen that either counts.
+        if (_view.ShowBar()) _view.Flights.FlyAlong(Bar, count, GameImagesController.FindTwin(trueClickPosition));
         _view.Flights.FlyToStar(Bar, count, trueClickPosition, callback);
-        _view.Flights.FlyTokens(Bar, trueClickPosition);
         _hintButton.Watch();
     }
 

@@ -88,8 +88,26 @@ public sealed class GameWindowView(
     public void PlayShow(Action showLogic, Action onComplete)
     {
         showLogic();
+        if (Opening.Current is { } opening)
+        {
+            // Two prints and nothing else, until the first difference is found.
+            frame.Node.Need<Group>().Alpha = 0;
+            opening.Reveal(images.Prints[0].Node, images.Prints[1].Node);
+            onComplete();
+            return;
+        }
         curtain.Open(ShowSeconds);
         Tween.Call(ShowSeconds, onComplete, this);
+    }
+
+    /// <summary>Something was found: the way out and the stars are there from now on.</summary>
+    /// <returns>Whether they were not.</returns>
+    public bool ShowBar()
+    {
+        var bar = frame.Node.Need<Group>();
+        if (bar.Alpha > 0) return false;
+        bar.AlphaTo(1, ShowSeconds);
+        return true;
     }
 
     private void CelebrateStar(int star, IReadOnlyList<ClickItem> items)

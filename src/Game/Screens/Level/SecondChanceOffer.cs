@@ -9,9 +9,9 @@ internal sealed class SecondChanceOffer(
 {
     // The last points still fly.
     private const double ComboDelay = 0.8;
-    private const double TokensDelay = 0.3, CloseDelay = 0.1;
     // By then the first popup covers all.
     private const double DarkDelay = 0.6;
+    private const double TokensDelay = 0.3, CloseDelay = 0.1;
 
     // The order of the coins counter in and out of popups.
     private const int OverPopups = 20, UnderPopups = 3;

@@ -38,6 +38,7 @@ public sealed class StatusBarFrame : Component
         pause.Node.Add(new PauseButtonIconChanger());
         var stage = Labels.Line(bar, TypeStyle.Small, Words.Plain("")).AtMiddle(Measures.Of(18, phone: 6), 1, 20);
         var level = TitleLine.Put(bar, Words.Plain(""), Measures.Of(53, phone: 36), back.Node, right, stage);
+        bar.Add(new Group());
         return bar.Add(new StatusBarFrame(back, pause, coins, stage, level));
     }
 

@@ -19,7 +19,7 @@ public sealed class MainMenuController : MainMenuControllerBase
     protected override void OnInit()
     {
         base.OnInit();
-        CurrentLevel = ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
+        CurrentLevel = FindNext();
     }
 
     protected override void Fill()
@@ -60,6 +60,16 @@ public sealed class MainMenuController : MainMenuControllerBase
     {
         Analytics.StartSource = "start";
         Modes.PlayRequest(RequestedMode, GameStartSource.Default, DifficultySelectorState.None);
+    }
+
+    /// <summary>Where the player chooses a difficulty, the easiest level that is left stands for the others.</summary>
+    private static Level? FindNext()
+    {
+        if (!DevicePrefsManager.IsAbDifficultSelector) return ProjectContext.Require<DefaultProgressManager>().FindActualLevel();
+        var ladders = ProjectContext.Require<DifficultySelectorProgressManager>();
+        return ladders.FindActualLevel(DifficultySelectorState.Easy)
+            ?? ladders.FindActualLevel(DifficultySelectorState.Medium)
+            ?? ladders.FindActualLevel(DifficultySelectorState.Hard);
     }
 
     private void OnChangeLevelState(Level level, LevelState state) => ShowPictures();

@@ -37,6 +37,12 @@ public interface IMenuBanner
     /// <summary>Whether the player has done all that there is today.</summary>
     bool IsDone => false;
 
+    /// <summary>Whether the player is in the middle of it.</summary>
+    bool IsBegun => false;
+
+    /// <summary>Until when it can be played, by the player's clock.</summary>
+    DateTime Ends => DateTime.MaxValue;
+
     void Show();
 
     void Hide();

@@ -72,8 +72,7 @@ public sealed class GameWindowView : AbstractWindowView
         play.Events.LetGoPiece += Deck.OnLetItGo;
         play.Events.PutPieceAnimated += _ => Deck.UpdateItemsPositions();
         play.Celebrating += FadeUI;
-        saved.OnCurrentGroupProgressChanged += ShowProgress;
-        play.Events.MatchPiece += _ => ShowCount(play);
+        saved.OnCurrentGroupProgressChanged += _ => ShowCount(play);
         _input = Node.Add(new DeckInputController(play, Deck, Table));
         DeckKeys.Put(_body, play, Deck, Table, _input);
         Place();
@@ -85,7 +84,6 @@ public sealed class GameWindowView : AbstractWindowView
     public void Begin(LevelPlay play, Func<IEnumerable<DraggablePiece>> findPieces)
     {
         play.Begin();
-        ShowCount(play);
         if (play.CurrentGroup == null) return;
         _show = new Sequence(this).Call(ShowGroupAfter, play.ShowFirstGroup).Call(ShowDeckAfter, () => Deck.OnLevelShowed(findPieces));
     }
@@ -118,11 +116,6 @@ public sealed class GameWindowView : AbstractWindowView
         var strip = Cards.Put(deck.Node, Tone.Surface, 32).Themed(static p => p.Shadows = [new(0, -6, 24, Tones.ShadowLow)]);
         strip.Node.ToBack();
         return deck;
-    }
-
-    private void ShowProgress(float progress)
-    {
-        foreach (var counter in _counters) counter.GroupProgress = progress;
     }
 
     private void ShowCount(LevelPlay play)

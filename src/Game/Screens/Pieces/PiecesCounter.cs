@@ -1,6 +1,6 @@
 namespace Twinsight.Game.Pictavo;
 
-/// <summary>Says how many pieces are placed, and how far the current group is.</summary>
+/// <summary>Says how many pieces of the picture are placed, in numbers and with a bar.</summary>
 public sealed class PiecesCounter : Component
 {
     private readonly Text _numbers;
@@ -11,12 +11,6 @@ public sealed class PiecesCounter : Component
     {
         (_numbers, _bar) = (numbers, bar);
         numbers.Themed(_ => Write());
-    }
-
-    /// <summary>0 to 1.</summary>
-    public float GroupProgress
-    {
-        set => _bar.Value = value;
     }
 
     /// <param name="isCard">A card beside the picture; else a part of the bar above it.</param>
@@ -47,6 +41,7 @@ public sealed class PiecesCounter : Component
     public void Show(int placed, int all)
     {
         (_placed, _all) = (placed, all);
+        _bar.Value = (float)placed / Math.Max(1, all);
         Write();
     }
 

@@ -28,7 +28,7 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
         if (_content == null && custom == null) return;
         _view.Say(
             GetTranslate(_content?.LocalizationTitleKey, custom?.LocalizationTitleKey),
-            GetTranslate(_content?.LocalizationTextKey, custom?.LocalizationTextKey),
+            GetTranslate(_content?.LocalizationTextKey, custom?.LocalizationTextKey).Replace("{0}", value.Subject),
             GetTranslate(_content?.LocalizationMainButtonKey, custom?.LocalizationMainButtonKey),
             GetTranslate(_content?.LocalizationAdditionalButtonKey, custom?.LocalizationAdditionalButtonKey),
             _content?.Icon ?? "info");
@@ -75,6 +75,9 @@ public sealed class AlertPopupController : AbstractWindowController<AlertPopupVi
 public sealed record AlertPopupSettings
 {
     public AlertMessageType AlertMessageType { get; init; }
+
+    /// <summary>What the text is about, where it leaves a place for that.</summary>
+    public string Subject { get; init; } = "";
 
     /// <summary>The screen that the alert belongs to.</summary>
     public string ScreenId { get; init; } = "";

@@ -8,13 +8,7 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
     public static SplashLoadWindowView Build(Node window)
     {
         window.Add(new Ground());
-        float size = Measures.Of(240, phone: 140), above = size * 0.475f;
-        var middle = new Node("Mark", window) { Offset = new Vector2(0, above) };
-        var figure = new Node("Figure", middle).Add(new Group());
-        Rays.Put(figure.Node, size * 2.4f);
-        AppIcon.Put(figure.Node, size);
-        Wordmark.Put(figure.Node, size * 0.433f).Node.Offset = new Vector2(0, -above - size * 0.44f);
-        return new SplashLoadWindowView(figure);
+        return new SplashLoadWindowView(Splash.Put(window));
     }
 
     /// <summary>Calls when the mark has been seen, at once if it has.</summary>
@@ -41,30 +35,37 @@ public sealed class SplashLoadWindowController : AbstractWindowController<Splash
     }
 }
 
-/// <summary>What a player sees of the splash.</summary>
-/// <param name="figure">The mark and the name, which appear together.</param>
-public sealed class SplashLoadWindowView(Group figure) : AbstractWindowView
+/// <summary>What a player sees of the splash; a click ends it.</summary>
+public sealed class SplashLoadWindowView(Splash splash) : AbstractWindowView, IClickListener
 {
-    private const float Seconds = 0.6f, FirstScale = 1.23f;
-
-    /// <summary>Raised when the figure has stood still for a moment.</summary>
+    /// <summary>Raised when the mark has winked.</summary>
     public event Action? EndAnimation;
 
     public bool IsAnimationFinished { get; private set; }
 
-    public void PlayAnimation() => new Sequence(this)
-        .Append(figure.Node.ScaleTo(1, Seconds).Ease(Easing.OutQuart))
-        .Join(figure.AlphaTo(1, Seconds).Ease(Easing.OutQuart))
-        .Interval(Seconds)
-        .OnEnd(() =>
-        {
-            IsAnimationFinished = true;
-            EndAnimation?.Invoke();
-        });
-
-    protected override void ShowLogic(Action? onComplete)
+    public void PlayAnimation()
     {
-        (figure.Node.Scale, figure.Alpha) = (new Vector2(FirstScale), 0);
-        base.ShowLogic(onComplete);
+        // A new player has seen it while agreeing.
+        if (Opening.Current != null)
+        {
+            End();
+            return;
+        }
+        splash.Play();
+        Tween.Call(Splash.Seconds, End, this);
+    }
+
+    void IClickListener.OnClick(Pointer pointer)
+    {
+        if (IsAnimationFinished) return;
+        splash.Settle();
+        End();
+    }
+
+    private void End()
+    {
+        if (IsAnimationFinished) return;
+        IsAnimationFinished = true;
+        EndAnimation?.Invoke();
     }
 }

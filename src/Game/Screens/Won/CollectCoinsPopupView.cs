@@ -21,7 +21,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         _window = window;
         _popup = PopupFrame.Put(window, title: "collect_coins_title");
         Top = PutTop(icon);
-        Rays.Put(_popup.Behind, 420).Node.Add(new Group { Alpha = 0.6f });
+        Rays.PutLight(_popup.Behind, 420);
         var reward = new Node("Reward", _popup.Content);
         reward.Add(new Row { Spacing = 16, Align = new Vector2(0.5f) });
         Pictures.Icon(reward, "coin", 52);

@@ -7,66 +7,60 @@ public sealed class ComboWinProgressbarController(EventsCounter eventsCounter)
     {
         if (level == null || !view.Node.Active) return;
         var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
-        view.ShowProgress(eventsCounter.Get(Counters.LevelComboPoints, level), ComboHelper.TokenPoints(TokenType.Silver),
-            ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
+        view.ShowProgress(PointsOf(level), ComboHelper.TokenPoints(TokenType.Silver), ComboHelper.TokenPoints(TokenType.Gold), delay, duration);
     }
+
+    public int PointsOf(Level level) => eventsCounter.Get(Counters.LevelComboPoints, level);
 }
 
 /// <summary>
-/// A bar that runs up to the points of a level and lights the tokens that it passes:
-/// bronze at its beginning, silver in the middle, gold at the end.
+/// Runs up to the points of a level and lights the tokens that it passes: bronze at its beginning, silver on the
+/// way, gold at the end. The one that was won grows.
 /// </summary>
 public sealed class ComboWinProgressbarView : Component
 {
-    /// <summary>With the room for the moving number.</summary>
-    public static float WholeHeight => LowBanner.Height + Above;
+    private const float Seconds = 0.8f, SilverMark = 0.4f, GoldMark = 0.9f;
 
-    private const float Offset = 0.1f, Speed = 1.2f, BackSpeed = 0.12f, BubbleSize = 32, SilverMark = 0.4f, GoldMark = 0.9f;
+    // In units of a tablet: from the bar's ends to its tokens, and how much room a token's price has before it.
+    private const float Edge = 36, PriceRoom = 36;
 
     private readonly ProgressBar _progressBar;
     private readonly Node _indicator;
     private readonly Text _indicatorText;
     private readonly ComboWinProgressbarToken _bronzeToken, _silverToken, _goldToken;
-    private readonly Image _prize;
-    private int _tokens, _silver, _gold;
+    private int _tokens, _silver = 1, _gold = 2;
     private Tween? _moves;
 
-    private ComboWinProgressbarView(ProgressBar bar, Node indicator, Text text, ComboWinProgressbarToken[] tokens, Image prize)
+    private ComboWinProgressbarView(ProgressBar bar, Node indicator, ComboWinProgressbarToken[] tokens)
     {
-        (_progressBar, _indicator, _indicatorText, _prize) = (bar, indicator, text, prize);
+        (_progressBar, _indicator, _indicatorText) = (bar, indicator, indicator.GetBelow<Text>(inactive: true)!); // a bubble has words
         (_bronzeToken, _silverToken, _goldToken) = (tokens[0], tokens[1], tokens[2]);
     }
-
-    private static float Above => Measures.Of(37, phone: 28);
 
     /// <summary>Whether the player is still being shown the result.</summary>
     public bool IsMoving => _moves is { IsActive: true };
 
-    /// <param name="print">On whose corner the token is pinned that the level was worth.</param>
-    public static ComboWinProgressbarView Put(Node column, Print print)
+    /// <param name="bar">The page's.</param>
+    public static ComboWinProgressbarView Put(Node bar)
     {
-        var node = new Node("Combo", column);
-        node.Add(new LayoutItem { MinHeight = WholeHeight });
-        node.Add(new Group());
-        var card = Cards.Card(node).Fill(Measures.Of(10, phone: 0), Above, Measures.Of(10, phone: 0)).Node;
-        float edge = Measures.Of(40, phone: 32);
-        var line = new Node("Line", card).Stretch(edge, 0, edge);
-        var bar = ProgressBar.Put(line, 0, ButtonColors.Honey, 16);
-        (bar.Node.AnchorMin, bar.Node.AnchorMax, bar.Node.Extra) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, 16));
+        float scale = WinPage.Scale;
+        var node = new Node("Combo", bar).Stretch();
+        var line = new Node("Line", node).Stretch(Edge * scale, 20 * scale, Edge * scale, 20 * scale);
+        var progress = ProgressBar.Put(line, 0, ButtonColors.Honey, 20 * scale);
+        progress.Node.Stretch();
+        // A price may stand close to the token before its own.
         ComboWinProgressbarToken[] tokens =
-            [ComboWinProgressbarToken.Put(line, TokenType.Bronze, 0), ComboWinProgressbarToken.Put(line, TokenType.Silver, 0.5f),
-                ComboWinProgressbarToken.Put(line, TokenType.Gold, 1)];
-        var bubble = Cards.Put(line, Tone.Bubble).Node;
-        (bubble.Anchor, bubble.Offset) = (new Vector2(0, 1), new Vector2(0, 8));
-        bubble.Add(new LayoutItem { MinWidth = 46, MinHeight = BubbleSize, PreferredHeight = BubbleSize });
-        bubble.Add(new Row { Padding = new Padding(12, 0), Align = new Vector2(0.5f) });
-        bubble.FitContent();
-        float size = Measures.Of(92, phone: 76);
-        var prize = Pictures.Icon(print.Node, "token-bronze", size);
-        // On a phone the title ends right above the picture.
-        (prize.Node.Anchor, prize.Node.Offset) = (Vector2.One, new Vector2(Measures.Of(30, phone: 8) - size / 2, Measures.Of(30, phone: 10) - size / 2));
-        prize.Node.Active = false;
-        return node.Add(new ComboWinProgressbarView(bar, bubble, Labels.Line(bubble, TypeStyle.H3.In(Tone.White), 0), tokens, prize));
+        [
+            ComboWinProgressbarToken.Put(line, TokenType.Bronze),
+            ComboWinProgressbarToken.Put(line, TokenType.Silver),
+            ComboWinProgressbarToken.Put(line, TokenType.Gold),
+        ];
+        foreach (var token in tokens) token.Price.Node.ToFront();
+        var bubble = Bubble.Put(line, 0, style: TypeStyle.H3.At(20 * scale), tone: Tone.DarkInk).Node;
+        bubble.Pivot = new Vector2(0.5f, 0);
+        bubble.Need<Row>().Padding = new Padding(12 * scale, 0);
+        bubble.Add(new LayoutItem { MinWidth = 48 * scale, MinHeight = 34 * scale });
+        return node.Add(new ComboWinProgressbarView(progress, bubble, tokens));
     }
 
     /// <param name="silver">The points that silver costs.</param>
@@ -76,114 +70,126 @@ public sealed class ComboWinProgressbarView : Component
         (_tokens, _silver, _gold) = (tokens, silver, gold);
         _silverToken.SayPrice(silver);
         _goldToken.SayPrice(gold);
-        float end = CalculateCommonPercent(tokens, _silver, _gold);
+        _bronzeToken.Place = 0;
+        _silverToken.Place = PlaceOf(0.5f);
+        _goldToken.Place = 1;
+        float end = CalculateCommonPercent(tokens, silver, gold);
         UpdateProgress(0, end);
-        WidgetsAnimationSequenceResolver.SetComboAnimationDuration((Speed + BackSpeed) * end + delay + duration);
-        var group = Node.Need<Group>();
-        group.Alpha = 0;
-        _moves = group.AlphaTo(1, duration).After(delay).OnEnd(() => StartAnimation(end));
+        WidgetsAnimationSequenceResolver.SetComboAnimationDuration(delay + duration + Seconds);
+        _moves = Tween.Call(delay + duration, () => StartAnimation(end), this);
     }
 
-    /// <summary>Stamps the token on the corner of the picture, also where there is no bar.</summary>
-    public void PinToken(TokenType token)
-    {
-        _prize.ShowIcon(TokenFlyObject.IconOf(token));
-        _prize.Node.Active = true;
-        _prize.Node.Scale = new Vector2(2);
-        _prize.Color = SKColors.White.WithAlpha(0);
-        _prize.AlphaTo(1, 0.12);
-        _prize.Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
-    }
-
-    /// <summary>Where the bar ends: silver stands in its middle, gold at its end.</summary>
+    /// <summary>How far the level has come: half of it is silver, all of it gold.</summary>
     internal static float CalculateCommonPercent(int tokens, int silver, int gold)
     {
         if (tokens > silver) return (Math.Min((tokens - silver) / (float)(gold - silver), 1) + 1) * 0.5f;
         return silver > 0 ? tokens / (float)silver * 0.5f : 0;
     }
 
+    /// <summary>Where on the bar that is. Silver stands where its points are, but never so close to another token that they touch.</summary>
+    private float PlaceOf(float percent)
+    {
+        float silver = _gold > 0 ? Math.Clamp((float)_silver / _gold, 0.25f, 0.75f) : 0.5f;
+        return percent <= 0.5f ? 2 * percent * silver : silver + (2 * percent - 1) * (1 - silver);
+    }
+
     private void StartAnimation(float end)
     {
-        _bronzeToken.Animate();
-        _moves = new Sequence(this)
-            .Append(Tween.Value(0, end + Offset, Speed * end, value => UpdateProgress(value, end), this).Ease(Easing.InSine))
-            .Append(Tween.Value(end + Offset, end, BackSpeed * end, value => UpdateProgress(value, end), this).Ease(Easing.OutSine))
-            .OnEnd(() =>
-            {
-                UpdateProgress(end, end);
-                PinToken();
-            });
+        _bronzeToken.Light(isWon: _tokens > 0 && _tokens < _silver);
+        _moves = Tween.Value(0, end, Seconds, value => UpdateProgress(value, end), this).Ease(Easing.OutCubic);
     }
 
     private void UpdateProgress(float value, float end)
     {
         // However few pictures were drawn meanwhile, every token that was earned is lit when the bar has passed it.
-        if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver);
-        if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold);
-        _silverToken.SetPriceTone(value >= SilverMark);
-        _goldToken.SetPriceTone(value >= GoldMark);
+        if (value >= SilverMark) _silverToken.Pass(_tokens >= _silver, isWon: _tokens < _gold);
+        if (value >= GoldMark) _goldToken.Pass(_tokens >= _gold, isWon: true);
         int number = value >= end ? _tokens
             : value <= 0.5f ? (int)MathF.Ceiling(2 * value * _silver)
             : _silver + (int)MathF.Ceiling((value - 0.5f) * 2 * (_gold - _silver));
         _indicatorText.Content = Numbers.Text(number);
-        _indicator.Anchor = new Vector2(value, 1);
-        _progressBar.Show(value);
+        _progressBar.Show(PlaceOf(value));
     }
 
-    private void PinToken()
+    /// <summary>The number rides on the end of the bar, and over a token that is in its way.</summary>
+    protected override void OnLateUpdate()
     {
-        if (_tokens > 0) PinToken(_tokens >= _gold ? TokenType.Gold : _tokens >= _silver ? TokenType.Silver : TokenType.Bronze);
+        float scale = WinPage.Scale, width = _progressBar.Node.Width, place = _progressBar.Value, top = 21 * scale;
+        foreach (var token in (ReadOnlySpan<ComboWinProgressbarToken>)[_bronzeToken, _silverToken, _goldToken])
+        {
+            float away = (token.Place - place) * width, radius = token.Radius;
+            if (MathF.Abs(away) < radius) top = Math.Max(top, MathF.Sqrt(radius * radius - away * away) - 2 * scale);
+            token.SetPriceTone(place >= token.Place - PriceRoom * scale / width);
+        }
+        (_indicator.Anchor, _indicator.Offset) = (new Vector2(place, 1), new Vector2(0, top + Bubble.ArrowHeight));
     }
 }
 
 /// <summary>One of the three tokens on the bar, with the points that it costs; grey until the bar has passed it.</summary>
 public sealed class ComboWinProgressbarToken : Component
 {
-    private const float PriceSize = 11, Gap = 5;
+    private const float Size = 46, WonSize = 78, PriceSize = 13, Gap = 5;
 
     private readonly Image _token;
+    private readonly Node _shadow;
     private readonly TokenType _type;
-    private Text? _price;
     private bool _isPassed;
 
-    private ComboWinProgressbarToken(Image token, TokenType type) => (_token, _type) = (token, type);
+    private ComboWinProgressbarToken(Image token, Node shadow, Text price, TokenType type) => (_token, _shadow, Price, _type) = (token, shadow, price, type);
 
-    public static ComboWinProgressbarToken Put(Node line, TokenType type, float place)
+    public Text Price { get; }
+
+    /// <summary>How wide it is from its middle now.</summary>
+    public float Radius => Node.Width / 2 * Node.Scale.X;
+
+    /// <summary>On the bar, from 0 to 1.</summary>
+    public float Place
     {
-        var token = Pictures.Icon(line, TokenFlyObject.IconOf(TokenType.None), Measures.Of(54, phone: 44));
-        token.Node.Anchor = new Vector2(place, 0.5f);
-        return token.Node.Add(new ComboWinProgressbarToken(token, type));
+        get;
+        set => (field, Node.Anchor) = (value, new Vector2(value, 0.5f));
+    }
+
+    public static ComboWinProgressbarToken Put(Node line, TokenType type)
+    {
+        float size = WonSize * WinPage.Scale;
+        // As large as it can get, so that it stays sharp.
+        var node = new Node("Token", line) { Size = new Vector2(size), Scale = new Vector2(Size / WonSize) };
+        var shadow = new Node("Shadow", node) { Active = false, Size = new Vector2(0.8f * size) };
+        shadow.Add(new Plate { Radius = Plate.Pill, Color = Tones.Honey, Shadows = [new Shadow(0, 8, 12, new SKColor(0x5A, 0x28, 0x1E, 97))] });
+        var price = Labels.Line(line, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)), Words.Plain(""));
+        price.Node.Pivot = new Vector2(1, 0.5f);
+        return node.Add(new ComboWinProgressbarToken(Pictures.Icon(node, TokenFlyObject.IconOf(TokenType.None), size), shadow, price, type));
     }
 
     /// <summary>Says on the bar, before the token, how many points it costs.</summary>
-    public void SayPrice(int points)
-    {
-        _price ??= PutPrice();
-        _price.Say(points);
-    }
+    public void SayPrice(int points) => Price.Say(points);
 
     /// <summary>On the filled part of the bar it is dark in both themes.</summary>
-    public void SetPriceTone(bool isOnBar) => _price?.In(isOnBar ? Tone.HoneyInk : Tone.Ink);
+    public void SetPriceTone(bool isOnBar) => Price.In(isOnBar ? Tone.HoneyInk : Tone.Ink);
 
     /// <summary>The bar has come here for the first time.</summary>
-    public void Pass(bool isEarned)
+    public void Pass(bool isEarned, bool isWon)
     {
         if (_isPassed) return;
         _isPassed = true;
-        if (isEarned) Animate();
+        if (isEarned) Light(isWon);
     }
 
-    /// <summary>Lights it.</summary>
-    public void Animate()
+    /// <param name="isWon">Whether this is what the level was won with, and not only on the way there.</param>
+    public void Light(bool isWon)
     {
         _token.ShowIcon(TokenFlyObject.IconOf(_type));
-        new Sequence(this).Append(Node.ScaleTo(1.2f, 0.2).Ease(Easing.OutQuad)).Append(Node.ScaleTo(1, 0.1).Ease(Easing.InQuad));
+        _shadow.Active = isWon;
+        if (isWon) Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
+        else Animate();
     }
 
-    private Text PutPrice()
+    protected override void OnLateUpdate() =>
+        (Price.Node.Anchor, Price.Node.Offset) = (new Vector2(Place, 0.5f), new Vector2(-Radius - Gap * WinPage.Scale, 0));
+
+    private void Animate()
     {
-        var price = Labels.Line(Node, TypeStyle.Caption.At(PriceSize), 0);
-        (price.Node.Anchor, price.Node.Pivot, price.Node.Offset) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(-Gap, 0));
-        return price;
+        float scale = Node.Scale.X;
+        new Sequence(this).Append(Node.ScaleTo(1.2f * scale, 0.15).Ease(Easing.OutQuad)).Append(Node.ScaleTo(scale, 0.1).Ease(Easing.InQuad));
     }
 }

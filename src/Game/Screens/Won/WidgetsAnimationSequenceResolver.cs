@@ -1,9 +1,15 @@
 namespace Twinsight.Game;
 
-/// <summary>Lets what a won level shows appear one after another: the combo, the tournament, the goals, the coins.</summary>
+/// <summary>
+/// Says when each part of the page of a won level appears: within a moment from top to bottom, or one after
+/// another where the player has to be led along a page that is higher than the window.
+/// </summary>
 public sealed class WidgetsAnimationSequenceResolver
 {
-    private const float FadeInSeconds = 0.3f, UsualComboDuration = 1.5f;
+    /// <summary>In which each part fades in, and how much later than the one above it.</summary>
+    public const float FadeInSeconds = 0.3f, StepSeconds = 0.06f;
+
+    private const float UsualComboDuration = 1.5f;
 
     private static readonly PerApp<Plan> Known = new();
 
@@ -18,12 +24,21 @@ public sealed class WidgetsAnimationSequenceResolver
         set => Current.IsScreenCastMode = value;
     }
 
+    /// <summary>Whether the whole page is in view.</summary>
+    public static bool IsAllInView
+    {
+        get => Current.IsAllInView;
+        set => Current.IsAllInView = value;
+    }
+
     private static Plan Current => Known.Value ??= new Plan();
 
     /// <summary>How many seconds a widget fades in, and how many it waits before.</summary>
     public static (float Duration, float Delay) GetAnimationConfig(WidgetType type)
     {
         if (IsScreenCastMode) return (0, 0);
+        // After the title and the place.
+        if (IsAllInView) return (FadeInSeconds, StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
         return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
     }
 
@@ -66,5 +81,7 @@ public sealed class WidgetsAnimationSequenceResolver
         public bool GoalsState { get; set; }
 
         public bool IsScreenCastMode { get; set; }
+
+        public bool IsAllInView { get; set; }
     }
 }

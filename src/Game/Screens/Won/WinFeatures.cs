@@ -15,11 +15,11 @@ public sealed record WinFeatures
     };
 }
 
-/// <summary>A feature with a card in the window after a win.</summary>
+/// <summary>A feature with a tile in the window after a win.</summary>
 public interface IWinFeature
 {
-    /// <summary>Builds the card in a column, which makes it as wide as itself. It knows by itself whether there is something to show.</summary>
-    AbstractWidgetController PutWidget(Node column);
+    /// <summary>Builds the tile in a row, which says how large it is. It knows by itself whether there is something to show.</summary>
+    AbstractWidgetController PutWidget(Node row);
 }
 
 /// <summary>The tournament.</summary>

@@ -12,24 +12,32 @@ public sealed class WinProgressController(IDataService data, GameplaySettingsPro
     private WinWindowViewBase? _window;
     private Action? _setProgressComplete;
 
-    /// <param name="setProgressComplete">Called when the bar stands still and its coins are collected.</param>
+    /// <param name="setProgressComplete">Called when the player may go on: at once, or when the coins of a full bar are collected.</param>
     public void Init(WinWindowViewBase window, Action setProgressComplete)
     {
         (_window, _setProgressComplete) = (window, setProgressComplete);
         window.WinProgress.Prepare(gameplay.CoinsReward, gameplay.CoinsMode == ChestMode);
     }
 
-    /// <summary>Counts another won level, and lets the player see it.</summary>
+    /// <summary>Counts another won level.</summary>
     public void CountWin()
     {
-        if (_window is not { } window) return;
         // After a full bar, or when fewer levels are asked for now, it begins anew.
         int levels = gameplay.CoinsRewardLevels, next = data.GetInt(CountKey) + 1, count = next > levels ? 1 : next;
         data.SetInt(CountKey, count);
         if (count == levels) coins.LayReady(gameplay.CoinsReward);
-        // What is new on the other cards shall not move behind the chest.
-        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration,
-            count == levels ? () => window.WhenStill(OnFullProgress) : () => _setProgressComplete?.Invoke());
+    }
+
+    /// <summary>Lets the player see how the win has counted.</summary>
+    public void ShowWin()
+    {
+        if (_window is not { } window) return;
+        int levels = gameplay.CoinsRewardLevels, count = Math.Min(data.GetInt(CountKey), levels);
+        bool isFull = count == levels;
+        // What is new on the other tiles shall not move behind the chest.
+        window.WinProgress.SetProgress(count, levels, count - 1, SetProgressDuration, isFull ? () => window.WhenStill(OnFullProgress) : null);
+        // Nobody has to wait for a bar.
+        if (!isFull) _setProgressComplete?.Invoke();
     }
 
     private void OnFullProgress()

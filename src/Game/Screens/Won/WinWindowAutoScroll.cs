@@ -9,10 +9,11 @@ public sealed class WinWindowAutoScroll : Component, IWheelListener
     private Tween? _tween;
     private bool _isTurned;
 
-    public void Follow(WinProgressView progress) => progress.ProgressShowing += () => ScrollTo(0);
-
-    /// <summary>To be called when nothing new comes any more.</summary>
-    public void GoBack() => ScrollTo(1);
+    public void Follow(WinProgressView progress)
+    {
+        progress.ProgressShowing += () => ScrollTo(0);
+        progress.ProgressCompleted += () => ScrollTo(1);
+    }
 
     public bool OnWheel(Pointer pointer, Vector2 notches)
     {

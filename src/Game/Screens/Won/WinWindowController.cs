@@ -19,13 +19,12 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     {
         base.Fill();
         SayWhatWasWon();
-        // The first level is always worth gold.
-        if (Modes.Current.IsLesson && ComboHelper.IsEnabled) _view.ComboWinProgressbarView.PinToken(TokenType.Gold);
     }
 
     protected virtual void SayWhatWasWon()
     {
-        _view.SetTitle(Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        // What comes by chance has no number.
+        _view.SetTitle(Modes.Current.IsRepeat ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 
@@ -74,9 +73,8 @@ public sealed class WinWindowView : WinWindowViewBase
 {
     private WinWindowView(Node window, WinFeatures features) : base(window, features)
     {
-        LevelButton = LevelButton.Put(Page.Buttons, ButtonSize.Large, "chevron-right");
-        LevelButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
-        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", Measures.Of(ButtonSize.Beside, phone: ButtonSize.Small));
+        LevelButton = LevelButton.Put(Page.Buttons, WinPage.MainButton, "chevron-right");
+        MenuButton = Buttons.Secondary(Page.Buttons, "common_menu", "home", WinPage.OtherButton);
         (LevelButton.Node.Name, MenuButton.Node.Name) = ("Next", "Menu");
     }
 

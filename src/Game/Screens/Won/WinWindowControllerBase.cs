@@ -5,6 +5,9 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
 {
     protected const string Screen = "win_screen";
 
+    /// <summary>The kind of library in which the player can go on to the next level at once.</summary>
+    protected const int WithStages = 2;
+
     private const string MusicMuteReasonKey = "winscreen.ad";
 
     private readonly AdvertiseManager _ads = ProjectContext.Require<AdvertiseManager>();
@@ -17,8 +20,14 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     /// <summary>What was won, for the statistics.</summary>
     protected virtual string Placement => "levels";
 
-    /// <summary>Whether the player is on the way to coins, for which this win counts.</summary>
-    protected virtual bool HasCoins => DevicePrefsManager.IsCoinsMode;
+    /// <summary>Praises the player for the medal, where there are any.</summary>
+    protected Words Praise => (_view.ComboWinProgressbarView.Node.Active && Modes.Actual is { } level
+        ? ComboHelper.GetTokenType(ProjectContext.Require<EventsCounter>().Get(Counters.LevelComboPoints, level)) : TokenType.None) switch
+    {
+        TokenType.Gold => "win_title_gold",
+        TokenType.Silver => "win_title_silver",
+        _ => "dc_congrats",
+    };
 
     protected GameModeController Modes { get; } = ProjectContext.Require<GameModeController>();
 
@@ -37,8 +46,8 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         _view.SetButtons(false, false);
         _view.SetComboProgressActive(GameModeHelper.IsComboAllowedInGameMode(Modes.Mode));
         ProjectContext.Require<ComboWinProgressbarController>().ShowProgress(_view.ComboWinProgressbarView, Modes.Actual);
-        _view.SetProgressBar(HasCoins);
-        if (HasCoins) _coins.Init(_view, ShowButtons);
+        _view.SetProgressBar(Modes.Current.HasCoins);
+        if (Modes.Current.HasCoins) _coins.Init(_view, ShowButtons);
     }
 
     protected override void AfterShow()
@@ -52,13 +61,13 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected virtual void Celebrate()
     {
         _view.RunWinAnimation();
-        CountWin();
+        ShowCoins();
     }
 
-    /// <summary>Counts the win towards the next coins, if there are any, and then offers to go on.</summary>
-    protected void CountWin()
+    /// <summary>Shows how the win has counted towards the next coins, if there are any, and then offers to go on.</summary>
+    protected void ShowCoins()
     {
-        if (HasCoins) _coins.CountWin();
+        if (Modes.Current.HasCoins) _coins.ShowWin();
         else ShowButtons();
     }
 
@@ -112,6 +121,19 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
     protected void LeaveToMenu() => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
+
+    /// <summary>Says where the level belongs, such as to a stage of the library.</summary>
+    protected virtual void ShowPlace()
+    {
+        if (Modes.Actual is not { } level || !DevicePrefsManager.IsLibraryMode) return;
+        if (level.IsPremium) _view.Page.Place.Say("crown-color", "unique_level_ribbon");
+        else if (Gameplay.LibraryMode == WithStages)
+        {
+            int stage = Gameplay.GetStage(level.Index);
+            int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
+            _view.Page.Place.Say(Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
+        }
+    }
 
     /// <summary>Looks at the finished picture as a whole, and without the marks on what was found.</summary>
     private void ShowLevel()

@@ -3,8 +3,8 @@ namespace Twinsight.Game;
 /// <summary>The window after a level that was played from the library. After the last one of a stage the player looks at the library first.</summary>
 public sealed class WinWindowLibraryModeController : WinWindowController
 {
-    // In this kind of library every level leads back to it, in the other one the player can also go on at once.
-    private const int AlwaysBack = 1, WithStages = 2;
+    // In this kind of library every level leads back to it.
+    private const int AlwaysBack = 1;
 
     private int _stage;
     private bool _isStageCompleted;
@@ -25,7 +25,8 @@ public sealed class WinWindowLibraryModeController : WinWindowController
 
     protected override void SayWhatWasWon()
     {
-        _view.SetTitle(_isStageCompleted ? Words.With("win_stage_title", _stage) : "dc_congrats");
+        _view.SetTitle(_isStageCompleted ? Words.With("win_stage_title", _stage) : Praise);
+        ShowPlace();
         _view.ExpectMenuButton(!HasOneButton);
         if (!_isStageCompleted && (IsPremium || Gameplay.LibraryMode == WithStages)) LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
         else
@@ -33,9 +34,6 @@ public sealed class WinWindowLibraryModeController : WinWindowController
             _view.LevelButton.SetButtonText(_isStageCompleted && Next != null ? "win_screen_button" : "win_continue");
             _view.LevelButton.SetProgressBarState(false);
         }
-        if (IsPremium || Gameplay.LibraryMode != WithStages || Modes.Actual is not { } level) return;
-        int last = Math.Min(Gameplay.GetUnlockedLevels(_stage), ProjectContext.Require<LevelsContent>().LadderLength);
-        _view.Page.Progress = (Words.With("game_stage", _stage), Words.Plain($"{level.Index + 1}/{last}"));
     }
 
     protected override void OnSubscribe()

@@ -5,12 +5,11 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
 {
     public override string ScreenId => "WinScreenReplay";
 
-    protected override bool HasCoins => false;
-
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle("dc_congrats");
+        _view.SetTitle(Praise);
+        ShowPlace();
     }
 
     protected override void OnSubscribe()
@@ -38,8 +37,7 @@ public sealed class WinWindowReplayView : WinWindowViewBase
 {
     private WinWindowReplayView(Node window, WinFeatures features) : base(window, features)
     {
-        ContinueButton = Buttons.Primary(Page.Buttons, "win_continue", "chevron-right", ButtonSize.Large);
-        ContinueButton.Node.Add(new LayoutItem { MinWidth = MainButtonWidth });
+        ContinueButton = Buttons.Primary(Page.Buttons, "win_continue", "chevron-right", WinPage.MainButton);
         ContinueButton.Node.Name = "Next";
     }
 

@@ -33,6 +33,7 @@ public sealed class WinWindowScrollHelper : Component
 
     protected override void OnLateUpdate()
     {
+        if (_area.Range.Y <= 0) return;
         float scrolled = _area.Scrolled.Y, left = _area.Range.Y - scrolled;
         _top.Alpha = Math.Clamp(scrolled / AlphaStep, 0, 1);
         _bottom.Alpha = Math.Clamp(left / AlphaStep, 0, 1);

@@ -3,9 +3,7 @@ namespace Twinsight.Game;
 /// <summary>What a player sees of every won level: the page with its picture, what the features have to say, and confetti.</summary>
 public abstract class WinWindowViewBase : AbstractWindowView
 {
-    protected const float MainButtonWidth = 300;
-
-    private const float FadeSeconds = 0.2f, ButtonSeconds = 0.3f;
+    private const float FadeSeconds = 0.2f;
 
     private readonly Curtain _curtain;
     private readonly Feast _feast;
@@ -19,11 +17,10 @@ public abstract class WinWindowViewBase : AbstractWindowView
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         Page = WinPage.Put(safe, ground);
-        ComboWinProgressbarView = ComboWinProgressbarView.Put(Page.Main, Page.Print);
-        if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Side));
-        if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Side));
-        WinProgress = WinProgressView.Put(Page.Side);
-        Page.Coins = WinProgress.Node;
+        ComboWinProgressbarView = ComboWinProgressbarView.Put(Page.Bar);
+        if (features.Tournament is { } tournament) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.Slots, tournament.PutWidget(Page.Tiles));
+        if (features.Goals is { } goals) AddWidget(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals, goals.PutWidget(Page.Tiles));
+        WinProgress = WinProgressView.Put(Page.Tiles);
         _curtain = Curtain.Put(window);
         Page.AutoScroll.Follow(WinProgress);
         _feast = window.Add(new Feast());
@@ -43,6 +40,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     public override void Init()
     {
         base.Init();
+        WidgetsAnimationSequenceResolver.IsAllInView = !Page.IsTooLow;
         foreach (var (_, widget, _) in _widgets) widget.Init();
         WidgetsAnimationSequenceResolver.SetSlotsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.Slots));
         WidgetsAnimationSequenceResolver.SetGoalsWidgetState(WillShow(WidgetsAnimationSequenceResolver.WidgetType.TodaysGoals));
@@ -58,7 +56,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     public void SetTitle(Words title) => Page.Title.Say(title);
 
-    public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = Page.HasBar = isActive;
+    public void SetComboProgressActive(bool isActive) => ComboWinProgressbarView.Node.Active = isActive;
 
     public void SetProgressBar(bool isActive) => WinProgress.Node.Active = isActive;
 
@@ -105,6 +103,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
+        Page.Appear();
         _feast.GoOn();
         if (_isTutorial) return;
         foreach (var (_, widget, onShow) in _widgets)
@@ -128,34 +127,21 @@ public abstract class WinWindowViewBase : AbstractWindowView
     }
 
     /// <summary>
-    /// Lets buttons appear together as soon as nothing moves any more, or takes all away; then their
-    /// place stays empty. Until they are there the cards can't be used either.
+    /// Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they
+    /// are there the tiles can't be used either.
     /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
         var group = Page.Buttons.Need<Group>();
-        if (Array.Exists(buttons, static b => b.IsActive)) WhenStill(Offer);
-        else
-        {
-            App.Current.Tweens.Stop(group);
-            group.Alpha = 0;
-            LetUse(false);
-        }
-
-        void Offer()
-        {
-            foreach (var (button, isActive) in buttons) button.Active = isActive;
-            LetUse(true);
-            _feast.End();
-            group.AlphaTo(1, _feast.IsCut ? 0 : ButtonSeconds);
-            Page.AutoScroll.GoBack();
-        }
-
-        void LetUse(bool isUsable)
-        {
-            group.CatchesInput = group.Interactable = isUsable;
-            foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isUsable;
-        }
+        bool isOffered = Array.Exists(buttons, static b => b.IsActive);
+        App.Current.Tweens.Stop(group);
+        group.Alpha = 0;
+        group.CatchesInput = group.Interactable = isOffered;
+        foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isOffered;
+        if (!isOffered) return;
+        foreach (var (button, isActive) in buttons) button.Active = isActive;
+        _feast.End();
+        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4);
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>

@@ -5,12 +5,10 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
 {
     public override string ScreenId => "WinScreen";
 
-    protected override bool HasCoins => false;
-
     protected override void Fill()
     {
         base.Fill();
-        _view.SetTitle("dc_congrats");
+        _view.SetTitle(Praise);
         _view.LevelButton.SetButtonText("win_continue");
         _view.LevelButton.SetProgressBarState(false);
         _view.ExpectMenuButton(false);

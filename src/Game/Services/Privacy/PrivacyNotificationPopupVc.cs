@@ -11,8 +11,7 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
     public static PrivacyNotificationPopupVc Build(Node window)
     {
         var popup = PopupFrame.Put(window, new Medallion("shield"), PrivacyNotificationText.Title, PrivacyNotificationText.Description);
-        var close = Buttons.Round(popup.Node, "close").AtRight(12, 12);
-        close.Node.Need<LayoutItem>().Ignored = true;
+        var close = Cross.Put(popup.Node).Node.Add(new SimpleButton());
         return new PrivacyNotificationPopupVc(popup, Buttons.Primary(popup.Buttons, CommonTexts.Ok), close);
     }
 

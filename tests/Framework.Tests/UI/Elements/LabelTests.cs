@@ -109,7 +109,7 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(Tones.Surface, counter.Node.Get<Plate>()!.Color);
         Assert.Equal(Tones.Ink, counter.Node.GetBelow<Text>()!.Color);
         Assert.Equal((Tones.Surface, Tones.Lip), (secondary.Node.GetBelow<Plate>()!.Color, secondary.Node.GetBelow<Plate>()!.Lip.Color));
-        Assert.Equal(104, cell.Node.AllBelow<Image>().First(i => i.Node.Name == "Image").Color.Alpha);
+        Assert.Equal(Tones.Surface, cell.Print.Find("Label")?.Get<Graphic>()?.Color);
     }
 
     [Fact]

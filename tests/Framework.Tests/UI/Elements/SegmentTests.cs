@@ -102,7 +102,7 @@ public sealed class SegmentTests : IDisposable
         Assert.Equal([Tones.Ink2, Tones.Ink2, Tones.Ink, Tones.Ink2],
             Items.Select(i => i.Find("Titles")!.AllBelow<Text>().Single(t => t.Color.Alpha > 0).Color));
         Assert.Equal([Tones.Line], _control.Node.Find("Inside/Separators")!.AllBelow<Plate>().Select(p => p.Color).Where(c => c.Alpha > 0));
-        Assert.Equal(Tones.Rose, Items.Last().Find("Badge")!.Get<Plate>()!.Color);
+        Assert.Equal(Tones.Of(Tone.Badge), Items.Last().Find("Badge")!.Get<Plate>()!.Color);
     }
 
     private IEnumerable<Node> Items => _control.Node.Find("Inside/Items")!.Children;

@@ -7,10 +7,10 @@ public sealed class EffectTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Theory]
-    [InlineData(true, 0.6f, false)]
-    [InlineData(false, 0, false)]
-    [InlineData(true, 0.6f, true)] // in a window that is mirrored for Arabic, the screen behind must stay as it was
-    public void Behind_a_popup_the_screen_is_blurred_and_darkened(bool hasShadow, float darkness, bool isArabic)
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(true, true)] // in a window that is mirrored for Arabic, the screen behind must stay as it was
+    public void Behind_a_popup_the_screen_is_out_of_focus_and_in_dusk(bool hasShadow, bool isArabic)
     {
         if (isArabic) SpeakArabic();
         // Half of the screen is white, half black; blurred, the border between them is grey.
@@ -25,15 +25,17 @@ public sealed class EffectTests : IDisposable
         bool isComplete = false;
         view.Show(playAnimation: true, () => isComplete = true);
         _stage.Game.StepUntil(() => window.Active, 1);
-        _stage.Game.StepSeconds(0.16);
+        _stage.Game.StepSeconds(0.26);
         Assert.True(isComplete);
 
         using var picture = _stage.Game.Picture();
-        // The scrim is 2A1838; what lies behind a white pixel shows through it.
-        float Seen(float light, byte scrim) => light * (1 - darkness) + scrim * darkness;
-        Assert.InRange(picture.GetPixel(100, 400).Red, Seen(255, 0x2A) - 3, Seen(255, 0x2A) + 3);
-        Assert.InRange(picture.GetPixel(512, 400).Green, Seen(128, 0x18) - 25, Seen(128, 0x18) + 25);
-        Assert.InRange(picture.GetPixel(900, 400).Red, Seen(0, 0x2A) - 3, Seen(0, 0x2A) + 3);
+        SKColor white = picture.GetPixel(4, 4), between = picture.GetPixel(512, 4), black = picture.GetPixel(1020, 4);
+        // Without dusk it stays as bright as it was; in it, white is as dark as the dusk, and black stays black where the light does not reach.
+        Assert.Equal(hasShadow ? Tones.DuskTop.Green : 255, white.Green, 12f);
+        Assert.InRange(between.Green, black.Green + 5, white.Green - 5);
+        Assert.Equal(0, black.Green, 12f);
+        // It is brightest around the card.
+        Assert.Equal(hasShadow, picture.GetPixel(900, 384).Blue > black.Blue + 10);
     }
 
     [Fact]

@@ -183,7 +183,38 @@ public sealed class FrameTests : IDisposable
         _stage.Play("wait");
         Manager.Open<Offer>();
         _stage.Play("wait");
-        Assert.Null(Manager.GetController<Offer>()?.Node.GetBelow<BlurredScreen>());
+        Assert.Null(Manager.GetController<Offer>()?.Node.GetBelow<Veil>());
+    }
+
+    [Fact]
+    public void A_popup_over_another_takes_its_place_in_the_same_dusk()
+    {
+        var rows = Manager.Open<Rows>();
+        _stage.Play("wait");
+        var before = Corner();
+        var offer = Manager.Open<Offer>();
+        _stage.Play("wait");
+        Assert.Equal((false, true), (Has<Sheet>(rows), Has<PopupBody>(offer)));
+        Assert.Equal(before, Corner());
+        Game.Tap("Later");
+        _stage.Play("wait");
+        Assert.True(Has<Sheet>(rows));
+        Assert.Equal(before, Corner());
+
+        // Closed from below, it leaves the dusk to the one that is seen.
+        Manager.Open<Offer>();
+        _stage.Play("wait");
+        Manager.Close<Rows>();
+        _stage.Play("wait");
+        Assert.True(Has<PopupBody>(offer));
+        Assert.Equal(before.Blue, Corner().Blue, 8f);
+
+        static bool Has<T>(Component window) where T : Component => window.Node.GetBelow<T>() != null;
+        SKColor Corner()
+        {
+            using var picture = Game.Picture();
+            return picture.GetPixel(8, 8);
+        }
     }
 
     [Fact]

@@ -30,7 +30,7 @@ internal static class EventAwards
     /// <summary>Lets rays and confetti say that something was won.</summary>
     public static void Celebrate(PopupBody popup, float radius)
     {
-        Rays.Put(popup.Behind, radius);
+        Rays.PutLight(popup.Behind, radius);
         var confetti = Party.Put(popup.Screen);
         confetti.Spared = [.. new[] { popup.Title?.Node, popup.Text?.Node }.OfType<Node>()];
     }

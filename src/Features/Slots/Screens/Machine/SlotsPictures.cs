@@ -26,9 +26,9 @@ public static class SlotsPictures
     /// <summary>The colour in which a place is written on a medal.</summary>
     internal static SKColor InkOn(TrophyType medal) => medal switch
     {
-        TrophyType.Gold => new(0x7A, 0x47, 0x00),
-        TrophyType.Silver => new(0x3F, 0x4C, 0x66),
-        TrophyType.Bronze => new(0x5E, 0x2F, 0x10),
+        TrophyType.Gold => new(0x66, 0x3B, 0x00),
+        TrophyType.Silver => new(0x36, 0x41, 0x58),
+        TrophyType.Bronze => new(0x36, 0x18, 0x04),
         _ => new(0x5A, 0x26, 0x22),
     };
 }

@@ -18,7 +18,7 @@ public sealed class SlotsAwardPopUpVc(Text title, SlotsAwardPageView medalView, 
         (title.Align, title.HasEvenLines, title.Node.Index) = (new TextAlign(TextAcross.Centre), true, 0);
         Party.Put(popup.Screen);
         var medal = SlotsAwardPageView.Put(popup.PutOnTop(SlotsAwardPageView.Size, above: SlotsAwardPageView.Size.Y / 2 + 22));
-        Rays.Put(popup.Behind, 620);
+        Rays.PutLight(popup.Behind, 620);
         return new SlotsAwardPopUpVc(title, medal, Buttons.Primary(popup.Buttons, "um_slots_award_button"));
     }
 

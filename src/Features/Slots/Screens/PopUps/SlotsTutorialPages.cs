@@ -42,6 +42,8 @@ internal static class SlotsTutorialPages
     {
         var machine = SlotsMachine.Put(stage).Node;
         (machine.Scale, machine.Offset) = (new Vector2(0.66f), new Vector2(-100, -4));
+        // It is only a picture: neither the mouse nor the keys find its lever.
+        machine.Add(new Group { CatchesInput = false, Interactable = false });
         for (int i = -1; i <= 1; i++) Put(machine, "reel-gem", 66, i * 88, -14);
         PutArrow(stage, 82);
         Put(stage, "reel-gems", 96, 160, 0);

@@ -3,14 +3,16 @@ namespace Twinsight.Framework.UI.Animations;
 /// <summary>Gives a popup the way of coming and going that nearly all of them have.</summary>
 public static class PopupAnimations
 {
+    private const float Scale = 0.92f, HideSeconds = 0.18f;
+
     /// <param name="window">The node of the window's view.</param>
     /// <param name="body">What grows and shrinks on it.</param>
     /// <param name="back">What darkens the screen behind it meanwhile.</param>
     public static void Put(Node window, Node body, Group? back = null)
     {
         var group = body.Add(new Group());
-        window.Add(new PopupShowAnimation(group) { Back = back });
-        window.Add(new PopupHideAnimation(group) { Back = back });
+        window.Add(new PopupShowAnimation(group) { Back = back, ContentScale = Scale });
+        window.Add(new PopupHideAnimation(group) { Back = back, ContentScale = Scale, Duration = HideSeconds });
     }
 }
 
@@ -44,7 +46,7 @@ public sealed class PopupShowAnimation(Group? content) : Component, IShowAnimati
             content.AlphaTo(1, DurationShowingContent / 2).InRealTime();
             content.Node.ScaleTo(1, DurationShowingContent).Ease(Easing.OutBack).InRealTime();
         }
-        Back?.AlphaTo(1, DurationShowingContent).InRealTime();
+        Back?.AlphaTo(1, Math.Min(Veil.Seconds, DurationShowingContent)).InRealTime();
         Tween.Call(DurationShowingContent, onComplete, this).InRealTime();
     }
 }
@@ -70,6 +72,7 @@ public sealed class PopupHideAnimation(Group? content) : Component, IHideAnimati
             hideLogic();
             onComplete();
         }
+        Node.Get<PopupFrame>()?.GiveBack();
         if (content == null)
         {
             Tween.Call(Duration, End, this).InRealTime();

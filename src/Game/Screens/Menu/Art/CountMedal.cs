@@ -8,7 +8,7 @@ internal static class CountMedal
     {
         var medal = Disc.Flat(parent, size, Tone.Surface).Themed(static p => p.Shadows = Elevation.Middle).Node;
         Pictures.Icon(Disc.Flat(medal, size - 14, Tone.HoneySoft).Node, icon, MathF.Round(size * 0.6f));
-        var pill = Cards.Put(medal, Tone.Coral).Themed(static p => p.Edge = new Line(4, Tones.Surface)).Node;
+        var pill = Cards.Put(medal, Tone.DeepCoral).Themed(static p => p.Edge = new Line(4, Tones.Surface)).Node;
         pill.Add(new LayoutItem { MinHeight = 42, PreferredHeight = 42 });
         pill.Add(new Row { Padding = new Padding(14, 0), Align = new Vector2(0.5f) });
         pill.FitContent();

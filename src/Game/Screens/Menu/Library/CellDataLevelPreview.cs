@@ -24,13 +24,16 @@ public sealed class CellDataLevelPreview
     /// <summary>Off for a premium level that is still to be paid for.</summary>
     public bool IsPurchased { get; set; }
 
+    /// <summary>What that one costs, in coins; 0 where nothing is paid with them.</summary>
+    public int Price { get; init; }
+
     /// <summary>Whether a click on the won level does something.</summary>
     public bool IsReplayable { get; init; }
 
     /// <summary>How much of a begun level is done, 0 to 1.</summary>
     public float LevelProgress { get; init; }
 
-    /// <summary>Whether the picture has to be opened with keys, after which it is seen in colour before it is won.</summary>
+    /// <summary>Whether the picture has to be opened with keys.</summary>
     public bool IsPaintpairMode { get; init; }
 
     /// <summary>The keys that lie on the picture.</summary>
@@ -41,7 +44,7 @@ public sealed class CellDataLevelPreview
     public int NeedKeys => KeysTotal - KeysCurrent;
 
     /// <summary>Whether the picture is seen in its colours.</summary>
-    public bool IsColored => State == CellState.Completed || this is { IsPaintpairMode: true, State: CellState.Current, NeedKeys: <= 0 };
+    public bool IsColored => State == CellState.Completed || this is { State: CellState.Current, IsPurchased: true, NeedKeys: <= 0 };
 
     /// <summary>Whether this is the player's place on the ladder, keys or not.</summary>
     public bool IsActiveLevel { get; init; }

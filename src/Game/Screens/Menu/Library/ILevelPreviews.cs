@@ -24,6 +24,6 @@ public interface ILevelPreviews
 /// <summary>Shows a level's small picture.</summary>
 public interface IPreviewItem
 {
-    /// <param name="color">Off for the grey one of a level that is not won yet.</param>
+    /// <param name="color">Off for the one of a level that can't be played yet, in the inks of the theme.</param>
     void SetSprite(Texture sprite, bool color);
 }

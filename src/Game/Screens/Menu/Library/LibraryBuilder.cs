@@ -94,6 +94,7 @@ internal sealed class LibraryBuilder(
             LevelCompletedJustNow = isDone && level.Equals(_won),
             PrevLevelCompletedJustNow = isReached && _last?.LevelCompletedJustNow == true,
             IsPurchased = isDone || isOpen,
+            Price = DevicePrefsManager.IsCoinsMode ? gameplay.PremiumLevelPrice : 0,
             IsReplayable = ComboHelper.IsEnabled,
             LevelProgress = isOpen && !isDone ? levelProgress.LevelProgress(level) : 0,
             Token = CellDataLevelPreview.TokenOf(level, isDone),

@@ -1,9 +1,14 @@
 namespace Twinsight.Game;
 
-/// <summary>Keeps the header of the stage in view above the rows, which vanish below it.</summary>
+/// <summary>Keeps the header of the stage in view above the rows, which vanish below it, and lets fade what goes up under the screen's bar.</summary>
 internal sealed class LibraryHead : Component
 {
+    public const float Softness = 16;
+
     private const float Frame = 8;
+
+    // How much of what goes up is left on its way through the bar's lower edge.
+    private const float BarLeft = 0.28f;
 
     private readonly WindowMask _window;
     private readonly LevelsStage _stage;
@@ -13,15 +18,21 @@ internal sealed class LibraryHead : Component
     private LibraryHead(WindowMask window, LevelsStage stage, SoftEdge underStage, SoftEdge underBar) =>
         (_window, _stage, _underStage, _underBar) = (window, stage, underStage, underBar);
 
+    /// <summary>How far the library is seen beyond its upper edge, under the bar.</summary>
+    public static float UnderBar => Measures.Of(14, phone: 10);
+
+    private static float BarSoftness => Measures.Of(44, phone: 36);
+
     /// <summary>Where the rows begin to be seen, from the upper edge of the library.</summary>
     public float Bottom => _window.Top;
 
     public static LibraryHead Put(Node library, WindowMask window, Ground ground)
     {
-        var underStage = SoftEdge.Put(library, ground);
+        var underStage = SoftEdge.Put(library, new GroundVeil(ground), Softness);
         var node = new Node("Head", library).Stretch().Inset(Edge.Top, 0, LevelsStage.Height);
         node.Add(new Mask());
-        return node.Add(new LibraryHead(window, LevelsStage.Put(node), underStage, SoftEdge.Put(library, ground)));
+        var stage = LevelsStage.Put(node);
+        return node.Add(new LibraryHead(window, stage, underStage, SoftEdge.Put(library, new GroundVeil(ground) { Bend = (0.4f, 1 - BarLeft) }, BarSoftness)));
     }
 
     public void SetSides(float left)
@@ -41,12 +52,14 @@ internal sealed class LibraryHead : Component
         float pushed = Math.Clamp(top + LevelsStage.Height - next, 0, LevelsStage.Height);
         Node.Offset = new Vector2(Node.Offset.X, -top - LevelsStage.Height * (1 - Node.Pivot.Y));
         _stage.Node.Offset = new Vector2(0, pushed);
-        _window.Top = Math.Max(0, top + LevelsStage.Height - pushed);
-        _underBar.Show(0, Math.Min(fold, top + LevelsStage.Height));
+        _window.Top = Math.Max(-UnderBar, top + LevelsStage.Height - pushed);
+        _underBar.Show(-UnderBar, fold);
     }
 
-    /// <param name="covered">How much of the soft edge has something below it that would else be cut.</param>
-    public void Soften(float covered) => _underStage.Show(_window.Top, covered);
+    /// <summary>Softens the edge below the header, as far as one of the rows would else be cut there.</summary>
+    /// <param name="top">Where its pictures begin.</param>
+    /// <param name="bottom">Where they end.</param>
+    public void Soften(float top, float bottom) => _underStage.Show(Bottom, Math.Min(bottom, Bottom + Softness) - Math.Max(top, Bottom));
 }
 
 /// <summary>Shows only what is below a height.</summary>
@@ -54,40 +67,40 @@ internal sealed class WindowMask : Mask
 {
     private float _top;
 
-    /// <summary>From the upper edge.</summary>
+    /// <summary>From the upper edge; below 0 for what is above that.</summary>
     public float Top
     {
         get => _top;
         set => Set(ref _top, value);
     }
 
-    protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: true);
+    // Between whole pixels the edge would be seen as a line: what fades there would cover half of it.
+    protected override void Clip(SKCanvas canvas, Vector2 size) => canvas.ClipRect(new SKRect(0, _top, size.X, size.Y), antialias: false);
 
-    public override bool Contains(Vector2 point) => base.Contains(point) && point.Y <= Node.Rect.Top - _top;
+    public override bool Contains(Vector2 point) => new Box(Node.Rect.Min, Node.Rect.Size - new Vector2(0, _top)).Contains(point);
 }
 
 /// <summary>Lets what is scrolled fade into the ground at an edge instead of being cut off there.</summary>
 internal sealed class SoftEdge : Component
 {
-    public const float Height = 16;
-
     private readonly Group _group;
+    private readonly float _height;
 
-    private SoftEdge(Group group) => _group = group;
+    private SoftEdge(Group group, float height) => (_group, _height) = (group, height);
 
-    public static SoftEdge Put(Node parent, Ground ground)
+    public static SoftEdge Put(Node parent, GroundVeil veil, float height)
     {
-        var node = new Node("Soft edge", parent).Stretch().Inset(Edge.Top, 0, Height);
-        node.Add(new GroundVeil(ground));
-        return node.Add(new SoftEdge(node.Add(new Group())));
+        var node = new Node("Soft edge", parent).Stretch().Inset(Edge.Top, 0, height);
+        node.Add(veil);
+        return node.Add(new SoftEdge(node.Add(new Group()), height));
     }
 
-    public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, Height);
+    public void SetSides(float left) => Node.Stretch(left, 0, left).Inset(Edge.Top, 0, _height);
 
     /// <param name="covered">It is only seen as far as something is below it.</param>
     public void Show(float top, float covered)
     {
-        _group.Alpha = Math.Clamp(covered / Height, 0, 1);
-        Node.Inset(Edge.Top, top, Height);
+        _group.Alpha = Math.Clamp(covered / _height, 0, 1);
+        Node.Inset(Edge.Top, top, _height);
     }
 }

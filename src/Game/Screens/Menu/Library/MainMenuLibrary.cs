@@ -4,12 +4,17 @@ namespace Twinsight.Game;
 /// <remarks>The header of the stage in view stays below the banners until the next one takes its place.</remarks>
 public sealed class MainMenuLibrary : Component, IListSource
 {
-    private const float Cell = 184, Gap = 16, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
+    private const float Cell = 184, RowGap = 22, BelowStage = 16, AboveStage = 10, StageHeight = LevelsStage.Height + BelowStage;
 
     // Enough for a stage's header to stand at the top that would else stand right below another one.
     private const float Bottom = 32, MoreBottom = LevelsStage.Height + RowGap + AboveStage;
 
     private const float GlideSeconds = 0.6f;
+
+    // Where the column fills the screen, the cells' frames stay within it.
+    private static float Rim => Measures.Of(0, phone: 5);
+
+    private static float Gap => Measures.Of(16, phone: 18);
 
     // Rows above and below the view whose pictures are made ready.
     private const int Ahead = 3;
@@ -25,6 +30,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     private LibraryRows _rows = new([], 1);
     private float[] _tops = [0];
     private (Level? Level, bool HasRowBefore, float Scrolled) _put;
+    private Tween? _breath;
     private bool _hasEnd;
     private float _room, _left, _size, _fold, _lastScrolled;
 
@@ -46,6 +52,17 @@ public sealed class MainMenuLibrary : Component, IListSource
     /// <summary>Whether the header of the stage in view has gone with the banners, so that somebody else should name it.</summary>
     public bool IsFolded { get; private set; }
 
+    /// <summary>Whether the level that can be played waits for the player with a play sign that breathes.</summary>
+    public bool IsWaiting
+    {
+        set
+        {
+            _breath?.Stop();
+            _breath = value ? Motion.Breathe(Breathe, this) : null;
+            Breathe(1);
+        }
+    }
+
     int IListSource.Count => _size > 0 ? _rows.Count : 0;
 
     /// <param name="place">From side to side, below the screen's bar.</param>
@@ -53,7 +70,7 @@ public sealed class MainMenuLibrary : Component, IListSource
     public static MainMenuLibrary Put(Node place, ILevelPreviews previews, Action<ScrollItemLevelPreview> onClick, Ground ground)
     {
         var node = new Node("Library", place).Stretch();
-        node.Add(new Mask());
+        node.Add(new WindowMask { Top = -LibraryHead.UnderBar });
         var rows = new Node("Rows", node).Stretch();
         var window = rows.Add(new WindowMask());
         node.Add(new ScrollArea
@@ -62,8 +79,8 @@ public sealed class MainMenuLibrary : Component, IListSource
             Margin = LevelsStage.Height + RowGap + AboveStage + StageHeight + Gap,
             Content = new Node("Content", rows) { Pivot = new Vector2(0, 1), AnchorMin = new Vector2(0, 1), AnchorMax = Vector2.One },
         });
-        var head = LibraryHead.Put(node, window, ground);
         var carousel = MenuCarousel.Put(node);
+        var head = LibraryHead.Put(node, window, ground);
         var library = node.Add(new MainMenuLibrary(previews, onClick, carousel, head, node.Add(new RecyclingList())));
         library.Begin();
         return library;
@@ -118,11 +135,11 @@ public sealed class MainMenuLibrary : Component, IListSource
         if (_rows[index] is RowDataEnd)
         {
             var end = (ScrollRowEnd)list.Take(_endRow); // likewise
-            end.SetSides(_left);
+            end.SetSides(_left - Rim);
             return end;
         }
         var header = (ScrollRowStage)list.Take(_stageRow); // likewise
-        header.SetData((RowDataStage)_rows[index], _left, BelowStage);
+        header.SetData((RowDataStage)_rows[index], _left - Rim, BelowStage);
         return header;
     }
 
@@ -154,11 +171,10 @@ public sealed class MainMenuLibrary : Component, IListSource
         _room = room;
         float column = Measures.Column(room);
         int perRow = Math.Max(1, (int)MathF.Round((column + Gap) / (Cell + Gap)));
-        // Whole steps, so that the cells' frames have room within the column of a phone.
-        _size = MathF.Floor((column - Gap * (perRow - 1)) / perRow / 4) * 4;
+        _size = MathF.Floor((column - 2 * Rim - Gap * (perRow - 1)) / perRow);
         _left = (room - perRow * (_size + Gap) + Gap) / 2;
-        _head.SetSides(_left);
-        _carousel.SetSides(_left);
+        _head.SetSides(_left - Rim);
+        _carousel.SetSides(_left - Rim);
         _rows = new LibraryRows(_stages, perRow, _hasEnd);
         _tops = new float[_rows.Count + 1];
         for (int i = 0; i < _rows.Count; i++) _tops[i + 1] = _tops[i] + HeightOf(i);
@@ -214,41 +230,48 @@ public sealed class MainMenuLibrary : Component, IListSource
         {
             if (_rows[i] is not RowDataLevelPreview row) continue;
             for (int place = 0; place < row.Count; place++)
-                _previews.Prepare(row[place].Level.ContentUrl, row[place].State == CellDataLevelPreview.CellState.Completed);
+                _previews.Prepare(row[place].Level.ContentUrl, row[place].IsColored);
+        }
+    }
+
+    /// <summary>Whether the player goes through the levels by key.</summary>
+    private bool IsWalked => App.Current.Input.Focus is { IsVisible: true, Control: { } marked } && marked.Node.IsWithin(_list.Area.Content);
+
+    private void Breathe(float scale)
+    {
+        for (int i = 0; i < _list.Cells.Count; i++)
+        {
+            if (_list.Cells[i] is not ScrollRowLevelPreview row) continue;
+            for (int place = 0; place < row.Items.Count; place++) row.Items[place].Breath = scale;
         }
     }
 
     /// <summary>Where a row begins now, from the upper edge of the library.</summary>
     private float TopOf(int row) => _carousel.Height + _tops[row] - _list.Area.Scrolled.Y;
 
-    /// <summary>How much of the soft edge at a height lies over pictures.</summary>
-    private float FindCovered(float edge)
-    {
-        for (int i = 0; i < _rows.Count; i++)
-        {
-            float top = TopOf(i), overlap = Math.Min(top + _size, edge + SoftEdge.Height) - Math.Max(top, edge);
-            if (_rows[i] is RowDataLevelPreview && overlap > 0) return overlap;
-        }
-        return 0;
-    }
-
     /// <summary>Moves the banners and the header of the stage in view with the list.</summary>
     private void Follow()
     {
         float scrolled = _list.Area.Scrolled.Y, inside = Math.Clamp(scrolled, 0, _list.Area.Range.Y), banners = _carousel.Height;
-        _fold = Math.Clamp(_fold + inside - _lastScrolled, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
+        float way = inside - _lastScrolled;
+        // Who goes up by key looks at the picture that is marked, which they would come back over.
+        if (way < 0 && IsWalked) way = 0;
+        _fold = Math.Clamp(_fold + way, 0, Math.Min(banners > 0 ? banners + StageHeight : 0, inside));
         _lastScrolled = inside;
         // What is pulled down beyond the beginning takes everything along.
         float top = banners - _fold + Math.Max(0, -scrolled);
         _carousel.MoveTo(top - banners);
 
+        bool isFolded = top + LevelsStage.Height <= 0;
+        // Where no header stays above the rows, a stage is the one in view until its last row begins to go.
+        float limit = isFolded ? _size : Math.Max(0, top) + 0.5f;
         RowDataStage? stage = null;
         float next = float.PositiveInfinity;
         for (int i = 0; i < _rows.Count; i++)
         {
             if (_rows[i] is not RowDataStage header) continue;
             float at = TopOf(i) + AirAbove(i);
-            if (at > Math.Max(0, top) + 0.5f && stage != null)
+            if (at > limit && stage != null)
             {
                 next = at;
                 break;
@@ -256,13 +279,18 @@ public sealed class MainMenuLibrary : Component, IListSource
             stage = header;
         }
         _head.Show(stage, top, next, _fold);
-        _head.Soften(FindCovered(_head.Bottom));
-        bool isFolded = top + LevelsStage.Height <= 0;
+        _head.Soften(0, 0);
+        _list.Area.Covered = Math.Max(0, _head.Bottom);
         for (int i = 0; i < _list.Cells.Count; i++)
         {
             var cell = _list.Cells[i];
             if (cell is ScrollRowStage row) row.IsCovered = !isFolded && ReferenceEquals(_rows[row.Index], stage);
-            else if (cell is ScrollRowLevelPreview levels) levels.Visible = TopOf(cell.Index) + _size - _head.Bottom;
+            else if (cell is ScrollRowLevelPreview levels)
+            {
+                float begin = TopOf(cell.Index), end = begin + _size;
+                levels.Visible = isFolded ? _size : end - _head.Bottom;
+                if (!isFolded && begin < _head.Bottom + LibraryHead.Softness && end > _head.Bottom) _head.Soften(begin, end);
+            }
         }
         if (stage == StageInView && isFolded == IsFolded) return;
         (StageInView, IsFolded) = (stage, isFolded);

@@ -44,11 +44,23 @@ public sealed class MainMenuLibraryModeView : MainMenuViewBase
         return view;
     }
 
+    public override void Subscribe()
+    {
+        base.Subscribe();
+        MainMenuLibrary.IsWaiting = true;
+    }
+
+    protected override void OnUnsubscribe()
+    {
+        base.OnUnsubscribe();
+        MainMenuLibrary.IsWaiting = false;
+    }
+
     protected override void ShowLogic(Action? onComplete)
     {
         base.ShowLogic(onComplete);
-        // A phone shows little more than the first one, which shall be something to do.
-        foreach (var (banner, slide) in _slides)
-            if (banner.IsDone) slide.ToFront();
+        // The last ones are out of view, on a phone all but the first: what is begun or ends soon comes first, and last what is done.
+        var inOrder = _slides.OrderBy(static s => s.Banner.IsDone).ThenBy(static s => !s.Banner.IsBegun).ThenBy(static s => s.Banner.Ends);
+        foreach (var (_, slide) in inOrder) slide.ToFront();
     }
 }

@@ -17,8 +17,10 @@ public sealed class PreviewPackManager(
     private const int KeptLevels = 300;
 
     private readonly Dictionary<int, PreviewItemData> _previewItems = [];
-    private readonly HashSet<(string Url, bool Color)> _reading = [];
-    private PreviewPackCache? _colorCache, _grayCache;
+    private readonly HashSet<(string Url, bool Color, bool IsDark)> _reading = [];
+
+    // The pictures in colour, and those in the inks of each theme.
+    private PreviewPackCache? _colorCache, _inkCache, _darkInkCache;
     private int _counter;
 
     public void Initialize()
@@ -33,7 +35,8 @@ public sealed class PreviewPackManager(
     {
         _previewItems.Clear();
         _colorCache?.Reset();
-        _grayCache?.Reset();
+        _inkCache?.Reset();
+        _darkInkCache?.Reset();
     }
 
     public int RegisterItem(IPreviewItem previewItem)
@@ -65,7 +68,7 @@ public sealed class PreviewPackManager(
 
     public void Prepare(string levelUrl, bool color)
     {
-        if (GetCache(color).GetSprite(levelUrl) != null || _reading.Contains((levelUrl, color))) return;
+        if (GetCache(color).GetSprite(levelUrl) != null || IsRead(levelUrl, color)) return;
         string pack = GetPreviewPackName(levelUrl, color);
         LoadPack(pack, color);
         Read(pack, levelUrl, color);
@@ -76,8 +79,9 @@ public sealed class PreviewPackManager(
     {
         string pack = GetPreviewPackName(levelUrl, color);
         var uid = PreviewPackLoader.UidOf(pack, color);
-        if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || _reading.Contains((levelUrl, color)) || !loader.Has(uid)) return;
-        if (Decode(uids.GetPath(uid, DownloadSource.LocalData), levelUrl[1..]) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
+        if (pack.Length == 0 || GetCache(color).HaveSprite(levelUrl) || IsRead(levelUrl, color) || !loader.Has(uid)) return;
+        string path = uids.GetPath(uid, DownloadSource.LocalData);
+        if (Decode(path, levelUrl[1..], color, IsPremium(levelUrl), Tones.IsDark) is { } sprite) GetCache(color).SetSprite(levelUrl, sprite);
     }
 
     public void PreloadPackWithLeveUrl(string levelUrl) => PreloadPack(levelUrl, color: true);
@@ -124,7 +128,17 @@ public sealed class PreviewPackManager(
 
     private PreviewPacksInfo? GetPackInfo(bool color) => color ? levels.ColorPreviewPackInfoJson : levels.GrayPreviewPackInfoJson;
 
-    private PreviewPackCache GetCache(bool color) => color ? _colorCache ??= new PreviewPackCache(IsUsed) : _grayCache ??= new PreviewPackCache(IsUsed);
+    private PreviewPackCache GetCache(bool color) => GetCache(color, Tones.IsDark);
+
+    private PreviewPackCache GetCache(bool color, bool isDark)
+    {
+        ref var cache = ref color ? ref _colorCache : ref isDark ? ref _darkInkCache : ref _inkCache;
+        return cache ??= new PreviewPackCache(IsUsed);
+    }
+
+    private bool IsRead(string levelUrl, bool color) => _reading.Contains((levelUrl, color, !color && Tones.IsDark));
+
+    private bool IsPremium(string levelUrl) => levels.PremiumLevels?.levels?.Exists(level => level.ContentUrl == levelUrl) == true;
 
     private bool IsUsed(Texture picture)
     {
@@ -144,23 +158,26 @@ public sealed class PreviewPackManager(
     {
         if (packName.Length == 0 || levelUrl.Length == 0) return;
         var uid = PreviewPackLoader.UidOf(packName, color);
-        if (!loader.Has(uid) || !_reading.Add((levelUrl, color))) return;
+        bool isDark = !color && Tones.IsDark, isPremium = IsPremium(levelUrl);
+        if (!loader.Has(uid) || !_reading.Add((levelUrl, color, isDark))) return;
         string path = uids.GetPath(uid, DownloadSource.LocalData);
         var app = App.Current;
         app.Workers.Run(() =>
         {
-            var sprite = Decode(path, levelUrl[1..]);
-            app.MainThread.Post(() => Take(packName, levelUrl, color, sprite));
+            var sprite = Decode(path, levelUrl[1..], color, isPremium, isDark);
+            app.MainThread.Post(() => Take(packName, levelUrl, color, isDark, sprite));
         });
     }
 
-    private Texture? Decode(string path, string name)
+    private Texture? Decode(string path, string name, bool color, bool isPremium, bool isDark)
     {
         byte[]? bytes = packages.GetResourceBytes(path, name);
         if (bytes is not { Length: > 0 }) return null;
         try
         {
-            return Texture.Decode(bytes);
+            var picture = Texture.Decode(bytes);
+            if (color) return picture;
+            using (picture) return PictureInks.Print(picture, isPremium, isDark);
         }
         catch (InvalidDataException e)
         {
@@ -169,9 +186,9 @@ public sealed class PreviewPackManager(
         }
     }
 
-    private void Take(string packName, string levelUrl, bool color, Texture? sprite)
+    private void Take(string packName, string levelUrl, bool color, bool isDark, Texture? sprite)
     {
-        _reading.Remove((levelUrl, color));
+        _reading.Remove((levelUrl, color, isDark));
         // The menu has ended meanwhile.
         if (_previewItems.Count == 0)
         {
@@ -179,7 +196,9 @@ public sealed class PreviewPackManager(
             return;
         }
         bool isMissed = false;
-        if (sprite != null) GetCache(color).SetSprite(levelUrl, sprite);
+        if (sprite != null) GetCache(color, isDark).SetSprite(levelUrl, sprite);
+        // The theme has changed meanwhile, and what is waited for is on its way in other inks.
+        if (!color && isDark != Tones.IsDark) return;
         foreach (var item in _previewItems.Values)
         {
             // By now the same cell may want something else.

@@ -3,10 +3,13 @@ namespace Twinsight.Game;
 /// <summary>A level's cell in a menu: shows how the player stands with it, and lets what was just won or opened be seen.</summary>
 public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 {
-    private const float LockRadius = 30, StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, LockSeconds = 0.5f, TokenDelay = 0.5f;
+    // Above the keys in the middle.
+    private const float TipUp = 30;
+
+    private const float StartDelay = 0.1f, MoveSeconds = 1, MarkSeconds = 0.8f, TokenDelay = 0.5f;
 
     // A picture on the disk is there before this.
-    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 1;
+    private const float PatienceSeconds = 0.5f, FadeSeconds = 0.2f, ColorSeconds = 0.4f;
 
     private readonly ILevelPreviews _previews;
     private readonly LevelCell _cell;
@@ -18,17 +21,33 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private Tween? _patience, _news;
     private bool _isMissing, _awaitsPicture;
 
+    // Whether the level is still shown as it was before it could be played.
+    private bool _isClosed;
+
+    // Whether the picture is asked for in its own colours, and whether they come into the one that is there.
+    private bool _inColor, _isOpening;
+
     private ScrollItemLevelPreview(ILevelPreviews previews, LevelCell cell, Group view)
     {
         (_previews, _cell, _view) = (previews, cell, view);
         _id = previews.RegisterItem(this);
-        TooltipPlace = new Node("Tip", view.Node) { Offset = new Vector2(0, LockRadius) };
+        // It stays where it is while the cell shakes its head.
+        TooltipPlace = new Node("Tip", view.Node.Parent) { Offset = new Vector2(0, TipUp) };
     }
 
     /// <summary>From the moment at which a won level's cell is shown until it has arrived with all its marks.</summary>
     public static float LevelCompleteDuration => StartDelay + MoveSeconds + MarkSeconds;
 
     public Level? Level => _data?.Level;
+
+    /// <inheritdoc cref="LevelCell.Print"/>
+    public Node Print => _cell.Print;
+
+    /// <summary>How large the play sign is on a level that can be played.</summary>
+    public float Breath
+    {
+        set => _cell.Play?.Scale = new Vector2(value);
+    }
 
     /// <summary>What a bubble about the level points to.</summary>
     public Node TooltipPlace { get; }
@@ -43,8 +62,14 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         {
             if (item.Level is not { } level) return;
             previews.PreloadPackWithLeveUrl(level.ContentUrl);
+            if (item._data is { State: CellDataLevelPreview.CellState.Locked, NeedKeys: <= 0 }) cell.Refuse();
             onClick(item);
         };
+        // Each theme has inks of its own.
+        item.Themed(static i =>
+        {
+            if (i is { _data: not null, _inColor: false }) i.Ask(color: false);
+        });
         return item;
     }
 
@@ -52,10 +77,11 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         Reset();
         _data = data;
-        _cell.HasCrown = data.Level.IsPremium;
+        (_cell.Number, _cell.HasCrown) = (data.Level.Index + 1, data.Level.IsPremium);
+        _isClosed = data.PrevLevelCompletedJustNow && data.NeedKeys <= 0;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
         ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
-        _previews.GetSprite(_id, data.Level.ContentUrl, data.IsColored);
+        Ask(data.IsColored && !_isClosed);
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
     }
@@ -66,11 +92,12 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         if (_data is not { } data) return;
         data.KeysCurrent = current;
         if (data.NeedKeys <= 0) data.State = data.IsActiveLevel ? CellDataLevelPreview.CellState.Current : CellDataLevelPreview.CellState.Locked;
-        ShowState(data, data.Token);
-        if (!data.IsColored) return;
-        _previews.GetSprite(_id, data.Level.ContentUrl, color: true);
-        if (!withAnimation) return;
-        OpenInColor();
+        if (withAnimation && data.IsColored) Open();
+        else
+        {
+            ShowState(data, data.Token);
+            if (data.IsColored) Ask(color: true);
+        }
     }
 
     /// <summary>Lets go of the picture and of everything that moves.</summary>
@@ -83,7 +110,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         _tokenUpdate?.Stop();
         _burst?.Stop();
         _data = null;
-        _isMissing = _awaitsPicture = false;
+        _isMissing = _awaitsPicture = _isClosed = _isOpening = false;
         _previews.Release(_id);
         _cell.Picture = null;
         ComeToRest();
@@ -94,14 +121,23 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         if (_show is { IsActive: true }) ComeToRest();
         _show?.Stop();
+        _burst?.Stop();
+        if (_isClosed) Open();
         _tokenUpdate?.Complete();
     }
 
     public void SetSprite(Texture sprite, bool color)
     {
-        if (_data == null || color != _data.IsColored) return;
+        if (_data == null || color != _inColor) return;
         bool isLate = _patience != null;
         _patience?.Stop();
+        _patience = null;
+        if (_isOpening)
+        {
+            _isOpening = false;
+            _cell.ColorIn(sprite, ColorSeconds);
+            return;
+        }
         _cell.Picture = sprite;
         if (_awaitsPicture) _show?.Complete();
         else _cell.FadeIn(isLate ? FadeSeconds : 0);
@@ -116,20 +152,32 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenFlyObject.IconOf(token);
 
+    private void Ask(bool color)
+    {
+        _inColor = color;
+        if (_data != null) _previews.GetSprite(_id, _data.Level.ContentUrl, color);
+    }
+
     private void ShowState(CellDataLevelPreview data, TokenType token)
     {
         _cell.Button.Button.IsMain = data.State == CellDataLevelPreview.CellState.Current && !data.Level.IsPremium && data.NeedKeys <= 0;
         if (data.State == CellDataLevelPreview.CellState.Completed) _cell.ShowCompleted(IconOf(token));
         else if (data.NeedKeys > 0) _cell.ShowKeys(data.KeysCurrent, data.KeysTotal, data.IsActiveLevel);
-        else if (data.State == CellDataLevelPreview.CellState.Current)
-            _cell.ShowCurrent((int)MathF.Round(data.LevelProgress * 100), !data.IsPurchased, data.IsPaintpairMode);
-        else _cell.ShowLocked();
+        else if (data.State == CellDataLevelPreview.CellState.Locked || _isClosed) _cell.ShowLocked();
+        else if (data.IsPurchased) _cell.ShowCurrent((int)MathF.Round(data.LevelProgress * 100));
+        else _cell.ShowOffer(data.Price);
     }
 
     /// <summary>Says that the picture can't come without the internet. The next level can be played without one.</summary>
     private void ShowMissing()
     {
-        if (_data == null || _data.State == CellDataLevelPreview.CellState.Current) return;
+        if (_data == null) return;
+        if (_data.State == CellDataLevelPreview.CellState.Current)
+        {
+            // It shows itself in inks as long as its colours can't come.
+            if (_inColor && !ApplicationUtils.IsInternetConnection) Ask(color: false);
+            return;
+        }
         if (ApplicationUtils.IsInternetConnection)
         {
             _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
@@ -147,14 +195,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
         else if (data.OldToken != null) ChangeToken(IconOf(data.Token));
         if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
-        if (data.IsPaintpairMode) OpenInColor();
+        if (data.IsPaintpairMode) Open();
         else OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
-    }
-
-    private void OpenInColor()
-    {
-        _cell.ColorIn(ColorSeconds);
-        OpenAfter(0);
     }
 
     /// <summary>The won picture comes from the middle of the screen to its place in the album, and gets its marks there.</summary>
@@ -212,24 +254,29 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
             .Append(token.ScaleTo(1, 0.2).Ease(Easing.InQuad));
     }
 
-    /// <summary>The lock of the level that comes next is opened.</summary>
+    /// <summary>The level that comes next waits until the won one has its marks.</summary>
     private void OpenAfter(float delay)
     {
-        if (_cell.Next is not { } next || _cell.OpeningLock is not { } closed) return;
-        next.Alpha = 0;
-        closed.Node.Active = true;
         if (_data?.Level.IsPremium == true)
         {
             _burst ??= UnlockPremiumLevelAnimation.Put(_view.Node);
-            _burst.PlayAnimation(delay, () => Open(next, closed, 0));
+            _burst.PlayAnimation(delay, Open);
         }
-        else Open(next, closed, delay);
+        else _show = new Sequence(this).Interval(delay + StartDelay).Call(Open);
     }
 
-    private void Open(Group next, Group closed, float delay) => _show = new Sequence(this).Interval(delay + StartDelay)
-        .Append(closed.AlphaTo(0, 0.4).Ease(Easing.InExpo))
-        .Join(closed.Node.ScaleTo(0, LockSeconds).Ease(Easing.InBack))
-        .Append(next.AlphaTo(1, LockSeconds));
+    /// <summary>Lets the level be seen as it is now: it gets its colours, and what says that it can be played.</summary>
+    private void Open()
+    {
+        if (_data is not { } data) return;
+        _isClosed = false;
+        ShowState(data, data.Token);
+        _cell.Next?.Alpha = 0;
+        _cell.Next?.AlphaTo(1, ColorSeconds);
+        if (!data.IsColored || _inColor) return;
+        _isOpening = true;
+        Ask(color: true);
+    }
 
     /// <summary>Everything as it is when nothing moves.</summary>
     private void ComeToRest()
@@ -239,8 +286,6 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         (view.Offset, view.Scale, view.Order, _view.Alpha) = (Vector2.Zero, Vector2.One, null, 1);
         SetMarks(1);
         _cell.Next?.Alpha = 1;
-        if (_cell.OpeningLock is not { } closed) return;
-        (closed.Alpha, closed.Node.Scale, closed.Node.Active) = (1, Vector2.One, false);
     }
 
     private void SetMarks(float scale)

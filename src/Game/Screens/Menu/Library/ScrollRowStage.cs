@@ -39,8 +39,8 @@ public sealed class ScrollRowStage : ListCell
         _unlock.Call(() =>
         {
             _header.SetStage(stage);
-            _header.Levels.Alpha = 0;
-            _header.Levels.AlphaTo(1, ShowLevelDuration);
+            _header.Progress.Alpha = 0;
+            _header.Progress.AlphaTo(1, ShowLevelDuration);
         });
     }
 

@@ -6,14 +6,13 @@ public sealed class StageLock : Component
     /// <summary>How long it takes to open.</summary>
     public const float UnlockDuration = OpenSeconds + ShrinkSeconds + FlashSeconds;
 
-    private const float Size = 34, OpenSeconds = 0.4f, ShrinkSeconds = 0.1f, FlashSeconds = 0.4f, FlashDistance = 20;
+    private const float Size = 22, OpenSeconds = 0.4f, ShrinkSeconds = 0.1f, FlashSeconds = 0.4f, FlashDistance = 20;
     private const int Lines = 8;
 
-    private readonly Node _disc;
     private readonly Image _icon;
     private readonly Plate[] _lines;
 
-    private StageLock(Node disc, Image icon, Plate[] lines) => (_disc, _icon, _lines) = (disc, icon, lines);
+    private StageLock(Image icon, Plate[] lines) => (_icon, _lines) = (icon, lines);
 
     public static StageLock Put(Node parent)
     {
@@ -26,15 +25,14 @@ public sealed class StageLock : Component
                 .Add(new Plate { Radius = Plate.Pill, CatchesInput = false });
             lines[i].In(Tone.Honey);
         }
-        var disc = Disc.Flat(node, Size, Tone.Surface).Themed(static p => p.Shadows = Elevation.Low).Node;
-        return node.Add(new StageLock(disc, Pictures.Icon(disc, "lock", 20, Tone.Ink2), lines));
+        return node.Add(new StageLock(Pictures.Icon(node, "lock", Size, Tone.Ink2), lines));
     }
 
     /// <summary>Shows it closed.</summary>
     public void Close()
     {
-        _disc.StopTweens();
-        (_disc.Scale, _disc.Rotation) = (Vector2.One, 0);
+        _icon.Node.StopTweens();
+        (_icon.Node.Scale, _icon.Node.Rotation) = (Vector2.One, 0);
         _icon.ShowIcon("lock");
         foreach (var line in _lines) line.Node.Active = false;
     }
@@ -44,10 +42,10 @@ public sealed class StageLock : Component
         .Call(() =>
         {
             _icon.ShowIcon("unlock");
-            _disc.PunchRotation(14, OpenSeconds);
+            _icon.Node.PunchRotation(14, OpenSeconds);
         })
         .Interval(OpenSeconds)
-        .Append(_disc.ScaleTo(0, ShrinkSeconds))
+        .Append(_icon.Node.ScaleTo(0, ShrinkSeconds))
         .Call(Flash)
         .Interval(FlashSeconds);
 

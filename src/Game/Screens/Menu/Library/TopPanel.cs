@@ -24,7 +24,7 @@ public sealed class TopPanel : Component
         card.Add(new Row { Padding = new Padding(18, 0), Align = new Vector2(0.5f) });
         card.FitContent();
         card.Active = false;
-        return node.Add(new TopPanel(node.Add(new Group()), coins, card, Labels.Line(card, TypeStyle.H3.At(18), Words.Plain(""))));
+        return node.Add(new TopPanel(node.Add(new Group()), coins, card, Labels.Line(card, TypeStyle.H3.In(Tone.Ink2), Words.Plain(""))));
     }
 
     public void SetCount(int coins)

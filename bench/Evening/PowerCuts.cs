@@ -1,0 +1,123 @@
+using System.Globalization;
+using Twinsight.Desktop;
+using Twinsight.Engine;
+using Twinsight.Game;
+using Timer = System.Threading.Timer;
+
+namespace Twinsight.Bench.Evening;
+
+/// <summary>Plays while the power fails again and again, and looks each time whether something is gone that was on the screen.</summary>
+/// <remarks>Every sixth time it fails within a second after a win, else at any moment, from the program's start on.</remarks>
+internal sealed class PowerCuts(string folder) : IDisposable
+{
+    private const int AfterWin = 6, MostSeconds = 12;
+
+    private readonly string _data = Path.Combine(folder, "data");
+    private readonly Random _chance = new(Environment.ProcessId);
+    private readonly Player _player = new(Path.Combine(folder, "data"), folder);
+    private Record _kept = new(0, 0, 1, 0);
+    private SeenLevel? _level;
+    private int _wins, _lost;
+
+    /// <returns>Whether nothing was lost.</returns>
+    public static bool Run(string folder, int count)
+    {
+        Directory.CreateDirectory(folder);
+        using var cuts = new PowerCuts(folder);
+        try
+        {
+            for (int i = 1; i <= count; i++) cuts.Play(i);
+        }
+        catch (EveningException e)
+        {
+            Console.WriteLine("FAILED: " + e.Message);
+            cuts._player.TellWhatIsSeen();
+            return false;
+        }
+        Console.WriteLine($"{count} power cuts, {count / AfterWin} of them right after a win: {cuts._lost} lost something; {cuts._kept.Wins} levels won");
+        return cuts._lost == 0;
+    }
+
+    public void Dispose() => _player.Dispose();
+
+    private void Play(int number)
+    {
+        bool isAfterWin = number % AfterWin == 0;
+        double seconds = _chance.NextDouble() * (isAfterWin ? 1 : MostSeconds);
+        _player.Start("--language", "en");
+        using var cut = isAfterWin ? null : new Timer(_ => _player.CutPower(), null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        int wins = _wins;
+        try
+        {
+            while (!isAfterWin || _wins == wins) Go();
+            Player.Pause(seconds);
+            _player.CutPower();
+        }
+        catch (EveningException) when (_player.IsPowerCut)
+        {
+            // In the middle of something.
+        }
+        string where = _player.Seen is { } seen ? $"{seen.Window} {seen.Level?.Found}/{seen.Level?.Wanted}" : "before anything was seen";
+        _player.Kill();
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{number,3} {seconds,5:0.00} s {(isAfterWin ? "after a win" : "after the start")}: {where}"));
+        CompareRecords();
+    }
+
+    /// <summary>Finds a difference, or does what the screen proposes.</summary>
+    private void Go()
+    {
+        var sight = _player.Look();
+        if (sight.Level is not { } level)
+        {
+            string asked = Proposal(sight);
+            if (asked.Length > 0) _player.GoOn(now => now.Level != null || Proposal(now) is { Length: > 0 } next && next != asked);
+            else Player.Pause(0.05);
+            return;
+        }
+        CompareLevels(level);
+        sight = _player.Find(level, level.Differences.First(static difference => !difference.IsFound), picture: 0);
+        _level = sight.Level;
+        if (sight.Level == null) _wins++;
+    }
+
+    private static string Proposal(Sight sight) => sight.Controls.FirstOrDefault(static control => control.IsMain) is { } main ? sight.Window + main.Path : "";
+
+    /// <summary>What was found in a level is found still, unless that is won by now.</summary>
+    private void CompareLevels(SeenLevel level)
+    {
+        if (_level?.Id == level.Id && level.Found < _level.Found) Complain($"{_level.Found} differences were found in {level.Id}, and now {level.Found} are");
+        _level = level;
+    }
+
+    /// <summary>Reads what the disk has, as the next start does: each win with its step towards the coins and its chip.</summary>
+    private void CompareRecords()
+    {
+        using var reader = new Headless(dataFolder: _data);
+        var saved = reader.App.Preferences;
+        int bar = saved.GetInt("coins_reward_levels", 5);
+        var now = new Record(
+            saved.GetInt("MainProgress"),
+            saved.GetInt("winscreen_progress_levels"),
+            int.Parse(saved.GetText("SlotsChipsCount", "1"), CultureInfo.InvariantCulture),
+            saved.GetInt(MerchantInventory.Uid(ProductsHelper.Coins)));
+        int won = now.Wins - _kept.Wins;
+        if (now.Wins < _wins) Complain($"{_wins} levels were won, and {now.Wins} are on the disk");
+        // The lesson gives no chip.
+        int chips = _kept.Chips + (_kept.Wins == 0 ? Math.Max(0, won - 1) : won);
+        if (now.Chips != chips) Complain($"there should be {chips} chips, and {now.Chips} are on the disk");
+        int steps = won == 0 ? _kept.Steps : (_kept.Steps + won - 1) % bar + 1;
+        if (now.Steps != steps) Complain($"the bar should stand at {steps}, not at {now.Steps}");
+        // Nobody spends any here.
+        if (now.Coins < _kept.Coins) Complain($"there were {_kept.Coins} coins, and {now.Coins} are on the disk");
+        if (won > 0) _level = null;
+        (_kept, _wins) = (now, now.Wins);
+    }
+
+    private void Complain(string what)
+    {
+        _lost++;
+        Console.WriteLine("    LOST: " + what);
+    }
+
+    private sealed record Record(int Wins, int Steps, int Chips, int Coins);
+}

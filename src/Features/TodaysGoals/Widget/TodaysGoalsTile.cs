@@ -1,0 +1,96 @@
+namespace Twinsight.TodaysGoals;
+
+/// <summary>
+/// Today's goals after a won level, one step for each of them; then the way to the secret level. When that is won
+/// there is nothing left to say.
+/// </summary>
+public sealed class TodaysGoalsTile : Component, ITodaysGoalsView
+{
+    private const float Seconds = 0.8f, Pause = 0.5f;
+
+    private readonly Tile _tile;
+    private readonly Group _host;
+    private Words _time = Words.Plain("");
+    private Sequence? _moves;
+    private Action? _next;
+
+    private TodaysGoalsTile(Tile tile) => (_tile, _host) = (tile, tile.Node.Need<Group>());
+
+    public SimpleButton? Button => _tile.Button;
+
+    public TimeSpan TimeLeft
+    {
+        set
+        {
+            _time = Words.With("um_tg_banner_timer", (int)value.TotalHours, value.Minutes);
+            _tile.Note.Say(_time);
+        }
+    }
+
+    public bool IsMoving => Node.Active && (_next != null || _moves is { IsActive: true });
+
+    public static TodaysGoalsTile Put(Node row)
+    {
+        var tile = Tile.Put(row, "Todays goals", "gift-color", ButtonColors.Violet);
+        return tile.Node.Add(new TodaysGoalsTile(tile));
+    }
+
+    public void Hide()
+    {
+        _next = null;
+        Node.Active = false;
+    }
+
+    public void ShowGoals(TodaysGoalsWidgetModel model, bool animated, Action onOpen)
+    {
+        Appear("um_tg_banner_title", hasSteps: true);
+        float before = CountSteps(model, static goal => goal.PreviousValue), now = CountSteps(model, static goal => goal.Value);
+        (_tile.Steps.Steps, _tile.Steps.Value) = (model.Goals.Count, before);
+        if (!model.IsNeedAnimation) return;
+        _next = () =>
+        {
+            model.ForgetAnimations();
+            _moves = new Sequence(this).Append(Tween.Value(before, now, Seconds, value => _tile.Steps.Value = value, this).Ease(Easing.OutCubic));
+            if (model.IsCompletedGoals) _moves.Interval(Pause).Call(onOpen);
+        };
+    }
+
+    public void ShowSecretLevel(int won, int count, bool isBegun, bool animated, bool afterGoals)
+    {
+        Appear(count > 1 ? Words.With("um_tg_secret_levels", won, count) : "um_tg_secret_level", hasSteps: false);
+        _tile.Note.Say(_time);
+        if (afterGoals) Node.PunchScale(new Vector2(0.06f), 0.4, vibrations: 0);
+    }
+
+    public void ShowCompleted(int won, int count, bool animated) => Hide();
+
+    /// <summary>Nothing moves before whoever hosts this has faded it in.</summary>
+    protected override void OnUpdate()
+    {
+        if (_next is not { } next || _host.Alpha < 1) return;
+        _next = null;
+        next();
+    }
+
+    /// <summary>The reached goals, and what part is done of the one that is nearest.</summary>
+    private static float CountSteps(TodaysGoalsWidgetModel model, Func<TodaysGoalsUiGoalModel, int> done)
+    {
+        float reached = 0, nearest = 0;
+        foreach (var goal in model.Goals)
+        {
+            float part = (float)done(goal) / goal.Goal;
+            if (part >= 1) reached++;
+            else nearest = Math.Max(nearest, part);
+        }
+        return reached + nearest;
+    }
+
+    private void Appear(Words title, bool hasSteps)
+    {
+        _next = null;
+        _moves?.Stop();
+        Node.Active = true;
+        _tile.Title.Say(title);
+        _tile.HasSteps = hasSteps;
+    }
+}

@@ -1,0 +1,78 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The lower left corner of a picture's frame, grown so large that a number or a sign has room on it.</summary>
+internal sealed class CornerLabel : ThemedDrawing
+{
+    private const float Height = 34, InnerRadius = 15, LeastWidth = 44, Sides = 20, DigitWidth = 10.5f;
+
+    // It reaches into the frame, so that nothing of the picture shines through between the two.
+    public const float Over = 2;
+
+    private readonly Text _words;
+    private readonly Image _icon;
+    private readonly float _radius;
+    private (string? Sign, string Words, Tone Ink) _shown;
+    private Tween? _lock;
+
+    private CornerLabel(Node node, float radius)
+    {
+        _radius = radius;
+        CatchesInput = false;
+        _words = Labels.Line(Middle(node, "Number"), TypeStyle.H3.At(17), Words.Plain(""));
+        _icon = Pictures.Icon(Middle(node, "Sign"), "lock", 27);
+    }
+
+    protected override bool KeepsPixels => true;
+
+    /// <param name="frame">Its lower left corner is the label's, until that is given another place.</param>
+    /// <param name="radius">Of the picture's corner.</param>
+    public static CornerLabel Put(Node frame, float radius)
+    {
+        var node = new Node("Label", frame) { Anchor = Vector2.Zero, Pivot = Vector2.Zero, Size = new Vector2(LeastWidth, Height) + new Vector2(Over) };
+        return node.Add(new CornerLabel(node, radius));
+    }
+
+    /// <param name="icon">Stands there instead of a number; null for none.</param>
+    /// <param name="face">The colour of the frame.</param>
+    public void Show(int? number, string? icon, Tone face, Tone ink, float size)
+    {
+        _lock?.Stop();
+        string words = number is { } value ? Numbers.Text(value) : "";
+        _shown = (icon, words, ink);
+        Node.Width = Math.Max(LeastWidth, Sides + words.Length * DigitWidth) + Over;
+        _words.FontSize = size;
+        this.In(face);
+        Fill();
+    }
+
+    /// <summary>Says for a moment that it is locked.</summary>
+    public void ShowLock(float seconds)
+    {
+        _lock?.Stop();
+        Fill("lock", "");
+        _lock = Tween.Call(seconds, Fill, this);
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        using var paint = new SKPaint { IsAntialias = true, Color = Shown() };
+        using var shape = new SKRoundRect();
+        float outer = _radius + Over;
+        shape.SetRectRadii(new SKRect(0, 0, size.X, size.Y), [default, new(InnerRadius, InnerRadius), default, new(outer, outer)]);
+        canvas.DrawRoundRect(shape, paint);
+    }
+
+    private static Node Middle(Node label, string name) => new Node(name, label).Stretch(Over, 0, 0, Over);
+
+    private void Fill() => Fill(_shown.Sign, _shown.Words);
+
+    private void Fill(string? icon, string words)
+    {
+        _words.Node.Active = icon == null;
+        _icon.Node.Active = icon != null;
+        if (icon != null) _icon.ShowIcon(icon);
+        else _words.Say(Words.Plain(words));
+        _words.In(_shown.Ink);
+        _icon.In(_shown.Ink);
+    }
+}

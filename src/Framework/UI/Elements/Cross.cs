@@ -1,0 +1,22 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The small cross in the upper right corner of a card, which closes it.</summary>
+public static class Cross
+{
+    public const float Size = 28;
+
+    private const float Edge = 14;
+
+    public static Button Put(Node card)
+    {
+        var place = Disc.Flat(card, Size, Tone.Well).AtRight(Edge, Edge);
+        place.Node.Name = "Close";
+        place.Node.Need<LayoutItem>().Ignored = true;
+        var pressed = new Node("Pressed", place.Node).Stretch().Add(new Plate { Radius = Plate.Pill }).In(Tone.Line);
+        Pictures.Icon(place.Node, "close", Size / 2, Tone.Ink2);
+        var colors = new ControlColors { Normal = Clear, Hovered = Clear, Selected = Clear, Disabled = Clear, Seconds = 0 };
+        return place.Node.Add(new Button { Target = pressed, Colors = colors });
+    }
+
+    private static SKColor Clear => SKColors.White.WithAlpha(0);
+}

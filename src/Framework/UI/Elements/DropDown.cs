@@ -1,0 +1,132 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Shows what was chosen of many things, and opens the list of them: <c>DropDown.Put(card, ["easy", "hard"], Start);</c></summary>
+/// <remarks>For a few that have room beside each other there are <see cref="Segments"/>.</remarks>
+public sealed class DropDown : Control, IKeyListener, IClickListener
+{
+    // What is typed within this time belongs to one word.
+    private const double Pause = 1;
+
+    private readonly FieldBox _box;
+    private readonly Text _label;
+    private readonly Action<int>? _onChoose;
+    private DropDownList? _list;
+    private string _typed = "";
+    private double _typedAt;
+    private int _chosen;
+
+    private DropDown(FieldBox box, Text label, IReadOnlyList<Words> entries, Action<int>? onChoose) =>
+        (_box, _label, Entries, _onChoose, Colors) = (box, label, entries, onChoose, FieldBox.Colors);
+
+    public IReadOnlyList<Words> Entries { get; }
+
+    /// <summary>The index of the entry that is shown.</summary>
+    public int Chosen
+    {
+        get => _chosen;
+        set
+        {
+            _chosen = value;
+            _label.Say(Entries[value]);
+        }
+    }
+
+    public bool IsOpen => _list.IsAlive();
+
+    public Box? WritingPlace => IsOpen ? Node.OnScreen() : null;
+
+    /// <param name="onChoose">Called with the index of another entry that the player chose.</param>
+    public static DropDown Put(Node parent, IReadOnlyList<Words> entries, Action<int>? onChoose = null, int chosen = 0)
+    {
+        var box = Fields.Box(parent, "DropDown");
+        const float icon = 18;
+        var label = Fields.Line(box.Node, entries[chosen], Tone.Ink, Fields.Side + icon + 8);
+        var arrow = Pictures.Icon(box.Node, "chevron-down", icon, Tone.Ink2).Node;
+        (arrow.Anchor, arrow.Offset) = (new Vector2(1, 0.5f), new Vector2(-Fields.Side - icon / 2, 0));
+        var control = box.Node.Add(new DropDown(box, label, entries, onChoose) { _chosen = chosen });
+        control.StateChanged += state => label.In(Fields.InkOf(state));
+        return control;
+    }
+
+    /// <summary>Opens the list, or closes it.</summary>
+    public override void Press()
+    {
+        if (!IsInteractable) return;
+        ClickSound.Play();
+        if (IsOpen) Close();
+        else
+        {
+            _list = DropDownList.Open(this);
+            _box.IsInUse = true;
+        }
+    }
+
+    public void Close()
+    {
+        if (IsOpen) _list!.Node.Destroy(); // it is open
+        _list = null;
+        _typed = "";
+        _box.IsInUse = false;
+    }
+
+    public void OnClick(Pointer pointer)
+    {
+        if (!pointer.IsDragging) Press();
+    }
+
+    public bool OnKey(Key key, bool shift)
+    {
+        if (!_list.IsAlive()) return false;
+        switch (key)
+        {
+            case Key.Up: _list.Mark(_list.Marked - 1); break;
+            case Key.Down: _list.Mark(_list.Marked + 1); break;
+            case Key.PageUp: _list.Mark(_list.Marked - _list.Page); break;
+            case Key.PageDown: _list.Mark(_list.Marked + _list.Page); break;
+            case Key.Home: _list.Mark(0); break;
+            case Key.End: _list.Mark(Entries.Count - 1); break;
+            // Inside a word that is being typed it comes once more, as a letter.
+            case Key.Space when IsTyping: break;
+            // The press that opened the list may last.
+            case Key.Enter or Key.Space when App.Current.Input.WasPressed(key): Choose(_list.Marked); break;
+            case Key.Escape: Close(); break;
+            case Key.Tab:
+                Close();
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>Goes to the first entry that begins with what is typed.</summary>
+    public void OnText(string text)
+    {
+        if (!_list.IsAlive()) return;
+        _typed = IsTyping ? _typed + text : text;
+        _typedAt = App.Current.Clock.RealNow;
+        for (int i = 0; i < Entries.Count; i++)
+        {
+            if (!Entries[i].Said.StartsWith(_typed, StringComparison.CurrentCultureIgnoreCase)) continue;
+            _list.Mark(i);
+            return;
+        }
+    }
+
+    private bool IsTyping => _typed.Length > 0 && App.Current.Clock.RealNow - _typedAt < Pause;
+
+    internal void Choose(int index)
+    {
+        ClickSound.Play();
+        Close();
+        // The keyboard goes on from here, also after a click into the list.
+        App.Current.Input.Focus.Enter(Node, this);
+        if (index == _chosen) return;
+        Chosen = index;
+        _onChoose?.Invoke(index);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Close();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>The greeting at every start: the mark looks at the player, its name rises below it, and it winks.</summary>
+public sealed class Splash : Component
+{
+    /// <summary>How long the greeting takes.</summary>
+    public const double Seconds = 1.3;
+
+    private const double RiseSeconds = 0.3, WinkAfter = 0.9;
+    private const float Rise = 24;
+
+    private readonly float _place;
+
+    private Splash(TwinMark mark, Group name) => (Mark, Name, _place) = (mark, name, name.Node.Offset.Y);
+
+    public TwinMark Mark { get; }
+
+    /// <summary>The game's name.</summary>
+    public Group Name { get; }
+
+    /// <summary>Puts the mark and the name in the middle of a screen.</summary>
+    public static Splash Put(Node screen)
+    {
+        float size = Measures.Of(420, phone: 250);
+        var place = new Node("Splash", screen).Stretch();
+        var name = Wordmark.Put(place, size * 0.248f).Node;
+        name.Offset = new Vector2(0, -size * 0.36f);
+        var mark = new Node("Mark", place).Stretch().Add(new TwinMark { Size = size, Above = size * 0.157f });
+        // A mark is the same in every language.
+        mark.Node.Add(new LocalizedRectNode());
+        return place.Add(new Splash(mark, name.Add(new Group())));
+    }
+
+    public void Play()
+    {
+        Name.Alpha = 0;
+        Name.Node.Offset = new Vector2(0, _place - Rise);
+        Name.AlphaTo(1, RiseSeconds);
+        Name.Node.OffsetTo(new Vector2(0, _place), RiseSeconds).Ease(Easing.OutCubic);
+        Mark.WinkOnce().After(WinkAfter);
+    }
+
+    /// <summary>Ends the greeting where it would have ended.</summary>
+    public void Settle()
+    {
+        App.Current.Tweens.Stop(Mark);
+        App.Current.Tweens.Stop(Name);
+        App.Current.Tweens.Stop(Name.Node);
+        (Mark.Wink, Name.Alpha, Name.Node.Offset) = (2, 1, new Vector2(0, _place));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>A bar in as many parts as there are steps.</summary>
+public sealed class StepBar : ThemedDrawing
+{
+    private const float LeastStep = 14;
+
+    private readonly ButtonColors _colors;
+    private readonly float _gap;
+    private float _value;
+    private int _steps = 1;
+
+    private StepBar(ButtonColors colors, float gap) => (_colors, _gap, CatchesInput) = (colors, gap, false);
+
+    public int Steps
+    {
+        get => _steps;
+        set => Set(ref _steps, Math.Max(1, value));
+    }
+
+    /// <summary>How many steps are filled, and what part of the next one.</summary>
+    public float Value
+    {
+        get => _value;
+        set => Set(ref _value, value);
+    }
+
+    /// <param name="gap">Between two parts.</param>
+    public static StepBar Put(Node parent, ButtonColors colors, float height, float gap)
+    {
+        var node = new Node("Steps", parent) { Size = new Vector2(100, height) };
+        node.Add(new LayoutItem { MinHeight = height, PreferredHeight = height, FlexibleWidth = 1 });
+        return node.Add(new StepBar(colors, gap));
+    }
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        // Where there are too many to be told apart, they are one bar.
+        int parts = (size.X + _gap) / _steps - _gap < LeastStep ? 1 : _steps;
+        float width = (size.X + _gap) / parts - _gap, radius = size.Y / 2, filled = _value * parts / _steps;
+        using var paint = new SKPaint { IsAntialias = true };
+        SKColor[] ends = [Tones.Of(_colors.Light), Tones.Of(_colors.Face)];
+        using var colors = SKShader.CreateLinearGradient(new(0, 0), new(0, size.Y), ends, null, SKShaderTileMode.Clamp);
+        for (int i = 0; i < parts; i++)
+        {
+            var all = SKRect.Create(i * (width + _gap), 0, width, size.Y);
+            (paint.Shader, paint.Color) = (null, Tones.Track);
+            canvas.DrawRoundRect(all, radius, radius, paint);
+            float part = Math.Clamp(filled - i, 0, 1);
+            if (part <= 0) continue;
+            (paint.Shader, paint.Color) = (colors, SKColors.Black);
+            // A beginning is at least a dot.
+            canvas.DrawRoundRect(all with { Right = all.Left + Math.Max(size.Y, width * part) }, radius, radius, paint);
+        }
+    }
+}

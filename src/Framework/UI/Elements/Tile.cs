@@ -1,0 +1,90 @@
+namespace Twinsight.Framework.UI.Elements;
+
+/// <summary>Another part of the game in a few words, in a row of up to three: a picture, a title, and a line or steps below it.</summary>
+/// <remarks>The whole tile is its button. One that leads nowhere is flat.</remarks>
+public sealed class Tile : Component
+{
+    // Where it is narrower, the words stand below the picture.
+    private const float NarrowestRow = 170, Lip = 4;
+
+    private readonly Node _words, _room;
+    private readonly Row _head, _line;
+
+    private Tile(SimpleButton? button, Image icon, Node words, Row head, Node room, Row line, Text title, Text note, StepBar steps)
+    {
+        (Button, Icon, Title, Note, Steps) = (button, icon, title, note, steps);
+        (_words, _head, _room, _line) = (words, head, room, line);
+    }
+
+    /// <summary>Null where the tile leads nowhere.</summary>
+    public SimpleButton? Button { get; }
+
+    public Image Icon { get; }
+
+    public Text Title { get; }
+
+    /// <summary>The small line below the title.</summary>
+    public Text Note { get; }
+
+    /// <summary>They take the place of the small line when <see cref="HasSteps"/> says so.</summary>
+    public StepBar Steps { get; }
+
+    /// <summary>What stands after the title.</summary>
+    public Node Head => _head.Node;
+
+    public bool HasSteps
+    {
+        get => Steps.Node.Active;
+        set
+        {
+            (Steps.Node.Active, _line.Node.Active) = (value, !value);
+            Place();
+        }
+    }
+
+    /// <param name="steps">The colours of its steps.</param>
+    public static Tile Put(Node row, string name, string icon, ButtonColors steps, bool isButton = true)
+    {
+        var node = new Node(name, row);
+        SimpleButton? button = null;
+        var face = node;
+        if (isButton)
+        {
+            node.Add(new InputCatcher());
+            button = node.Add(new SimpleButton());
+            face = ButtonBody.Give(button.Button, ButtonColors.Card, Lip, Radius).Node;
+        }
+        else node.Add(new Plate { Radius = Radius }).Themed(static plate => plate.Color = Tones.Surface.WithAlpha(204));
+        var picture = Pictures.Icon(face, icon, Measures.Of(46, phone: 42));
+        var words = new Node("Words", face);
+        words.Add(new Column { ExpandWidth = true, Align = new Vector2(0, 0.5f) });
+        var head = new Node("Head", words).Add(new Row());
+        var title = Labels.Line(head.Node, TypeStyle.H3.At(16.5f), Words.Plain(""));
+        var room = new Node("Room", head.Node);
+        room.Add(new LayoutItem { FlexibleWidth = 1 });
+        var line = new Node("Line", words).Add(new Row());
+        var note = Labels.Line(line.Node, TypeStyle.Small, Words.Plain(""));
+        var tile = node.Add(new Tile(button, picture, words, head, room, line, title, note, StepBar.Put(words, steps, Measures.Of(9, phone: 7), 4)));
+        tile.HasSteps = false;
+        return tile;
+    }
+
+    private static float Radius => Measures.Of(24, phone: 20);
+
+    protected override void OnResize() => Place();
+
+    private void Place()
+    {
+        bool isRow = Node.Width >= NarrowestRow;
+        float icon = Icon.Node.Width, title = isRow ? 22 : 17, below = HasSteps ? Steps.Node.Height + (isRow ? 6 : 5) : isRow ? 19 : 16;
+        float top = (Node.Height - title - below - (isRow ? 0 : icon + 5)) / 2;
+        if (isRow) Icon.Node.At(12, (Node.Height - icon) / 2, icon, icon);
+        else Icon.Node.At((Node.Width - icon) / 2, top, icon, icon);
+        if (isRow) _words.Stretch(22 + icon, top, 14, top);
+        else _words.Stretch(9, top + icon + 5, 9, top);
+        _words.Need<Column>().Spacing = HasSteps ? isRow ? 6 : 5 : 0;
+        (_head.Spacing, _head.Align) = (isRow ? 4 : 5, _line.Align = new Vector2(isRow ? 0 : 0.5f, 0.5f));
+        _room.Active = isRow;
+        (Title.FontSize, Note.FontSize) = (isRow ? 16.5f : 13, isRow ? 14 : 12);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Twinsight.Framework.UI.Panels;
+
+/// <summary>
+/// Leads a new player from the question for consent into the first level: the mark's discs part, and become the windows through
+/// which its two pictures are seen.
+/// </summary>
+/// <remarks>It lies over the game, which builds its scenes meanwhile, and lets pointers through as soon as there is something to tap.</remarks>
+public sealed class Opening : Component
+{
+    // Over the game's windows, under the device's pages.
+    private const int Above = 900;
+    private const double SinkSeconds = 0.25, PartSeconds = 0.35, OpenSeconds = 0.4, LeaveSeconds = 0.25, Patience = 5;
+
+    private static readonly PerApp<Opening> Last = new();
+
+    private readonly TwinMark _mark;
+    private readonly Ground _ground;
+    private readonly Group _group;
+    private Action? _then;
+    private Windows? _windows;
+    private bool _isParted, _isOpening;
+
+    private Opening(TwinMark mark, Ground ground, Group group) => (_mark, _ground, _group) = (mark, ground, group);
+
+    /// <summary>The one that waits for a level or shows it; null when there is none.</summary>
+    public static Opening? Current => Last.Value;
+
+    /// <summary>Takes over what the player sees of the question.</summary>
+    internal static void Begin(ConsentPage page)
+    {
+        var canvas = PanelLayer.Canvas("Opening", LastingNode.Create("Opening"));
+        canvas.Parent?.Order = Above;
+        var content = new Node("Content", canvas).Stretch();
+        var ground = new Node("Ground", content).Stretch().Add(new Ground());
+        page.Sheet.MoveTo(content);
+        page.Mark.Node.MoveTo(content, keepOnScreen: false);
+        // Here nothing is mirrored.
+        page.Mark.Node.Scale = Vector2.One;
+        var opening = canvas.Add(new Opening(page.Mark, ground, canvas.Add(new Group())));
+        Last.Value = opening;
+        opening.Run(opening.Part(page.Sheet));
+    }
+
+    /// <summary>Opens the windows onto a level's two pictures, which lie in their places already.</summary>
+    public void Reveal(Node first, Node second)
+    {
+        if (_isOpening) return;
+        _isOpening = true;
+        Run(Open(first, second));
+    }
+
+    /// <summary>What is done when the level is seen; at once if it is.</summary>
+    public void WhenSeen(Action action) => _then += action;
+
+    /// <summary>No level comes: whatever is there is seen.</summary>
+    public void Leave()
+    {
+        if (_isOpening) return;
+        _isOpening = true;
+        _group.CatchesInput = false;
+        _group.AlphaTo(0, LeaveSeconds).OnEnd(End);
+    }
+
+    private IEnumerator<Wait> Part(Node sheet)
+    {
+        // The game comes to life in the frame of the click, which takes long: nothing is to jump because of that.
+        yield return Wait.Frames(2);
+        sheet.Add(new Group { CatchesInput = false }).AlphaTo(0, SinkSeconds).Ease(Easing.InQuad);
+        sheet.OffsetBy(new Vector2(0, -Node.Height * 0.7f), SinkSeconds).Ease(Easing.InCubic).OnEnd(sheet.Destroy);
+        Guess();
+        Tween.Value(0, 1, PartSeconds, way => _mark.Apart = way, this).Ease(Easing.InOutCubic).OnEnd(() => _isParted = true);
+        Tween.Call(Patience, Leave, this);
+    }
+
+    private IEnumerator<Wait> Open(Node first, Node second)
+    {
+        while (!_isParted) yield return Wait.NextFrame;
+        // By now they have their sizes.
+        var guessed = (_mark.Places[0], _mark.Places[1]);
+        SKRect a = PlaceOf(first), b = PlaceOf(second);
+        // In Arabic the first picture is on the right.
+        if (a.MidX > b.MidX + 1) (a, b) = (b, a);
+        _ground.Node.Active = false;
+        _windows = first.Parent?.Add(new Windows(_mark));
+        _group.CatchesInput = false;
+        Tween.Value(0, 1, OpenSeconds, way =>
+        {
+            float whole = Math.Min(1, way * 2);
+            (_mark.Places[0], _mark.Places[1]) = (Between(guessed.Item1, a, whole), Between(guessed.Item2, b, whole));
+            _mark.Opened = Easing.InOutSine(Math.Min(1, way / 0.65f));
+            _mark.Square = Easing.InOutCubic(Math.Clamp((way - 0.35f) / 0.65f, 0, 1));
+        }, this).Ease(Easing.Linear).OnEnd(End);
+    }
+
+    private void End()
+    {
+        if (_windows.IsAlive()) _windows.Remove();
+        Last.Value = null;
+        Node.Parent?.Destroy();
+        _then?.Invoke();
+    }
+
+    /// <summary>About where a level has its pictures.</summary>
+    private void Guess()
+    {
+        var (w, h) = (_mark.Node.Width, _mark.Node.Height);
+        bool isWide = w > h;
+        float width = isWide ? Math.Min((w - 68) / 2, 654) : w - 48, height = width / 1.6f;
+        for (int i = 0; i < 2; i++)
+        {
+            float side = i * 2 - 1, x = isWide ? w / 2 + side * (width / 2 + 10) : w / 2, y = isWide ? h * 0.53f : h * 0.46f + side * (height / 2 + 4);
+            _mark.Places[i] = new SKRect(x - width / 2, y - height / 2, x + width / 2, y + height / 2);
+        }
+    }
+
+    private SKRect PlaceOf(Node print)
+    {
+        var node = _mark.Node;
+        Vector2 a = node.FromScreen(print.ToScreen(print.Rect.Min)), b = node.FromScreen(print.ToScreen(print.Rect.Max));
+        Vector2 least = Vector2.Min(a, b), most = Vector2.Max(a, b);
+        return new SKRect(least.X - node.Rect.Left, node.Rect.Top - most.Y, most.X - node.Rect.Left, node.Rect.Top - least.Y);
+    }
+
+    private static SKRect Between(SKRect a, SKRect b, float way) =>
+        new(float.Lerp(a.Left, b.Left, way), float.Lerp(a.Top, b.Top, way), float.Lerp(a.Right, b.Right, way), float.Lerp(a.Bottom, b.Bottom, way));
+
+    /// <summary>Leaves of a level's pictures only what is seen through the mark's discs.</summary>
+    private sealed class Windows(TwinMark mark) : Mask
+    {
+        protected override void Clip(SKCanvas canvas, Vector2 size)
+        {
+            using var path = new SKPathBuilder();
+            for (int i = 0; i < 2 && mark.IsAlive(); i++)
+            {
+                var (hole, corner) = mark.Look(i);
+                Vector2 a = Find(hole.Left, hole.Top), b = Find(hole.Right, hole.Bottom);
+                // A little more, so that no ground shines through between a picture and its frame.
+                path.AddRoundRect(new SKRect(Math.Min(a.X, b.X) - 1, a.Y - 1, Math.Max(a.X, b.X) + 1, b.Y + 1), corner, corner);
+            }
+            using var windows = path.Detach();
+            canvas.ClipPath(windows, antialias: true);
+        }
+
+        private Vector2 Find(float x, float y)
+        {
+            var place = Node.FromScreen(mark.Node.ToScreen(new Vector2(mark.Node.Rect.Left + x, mark.Node.Rect.Top - y)));
+            return new Vector2(place.X - Node.Rect.Left, Node.Rect.Top - place.Y);
+        }
+    }
+}

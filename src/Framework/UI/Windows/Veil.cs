@@ -1,0 +1,175 @@
+namespace Twinsight.Framework.UI.Screens;
+
+/// <summary>Dusk over the screen behind a popup, which is out of focus; the popup's card is the lamp in it.</summary>
+/// <remarks>
+/// All is painted once, into a small picture. Everything stays in its place on the screen, also in a window that is mirrored or
+/// moves. The picture is taken anew when the window's size, the theme or the language changes; what moves behind it stands still.
+/// </remarks>
+public sealed class Veil : Graphic
+{
+    /// <summary>How long it takes to fall.</summary>
+    public const float Seconds = 0.25f;
+
+    // The blur reaches so far, the light so many widths of the screen.
+    private const float Sigma = 12, LightRadius = 0.56f;
+
+    private readonly SKPaint _paint = new();
+    private Texture? _blurred, _picture;
+    private LocalizationController? _localization;
+    private Func<Node?>? _lamp;
+    private Vector2? _light;
+    private Tween? _change;
+    private float _dusk = 1;
+
+    /// <summary>The window that it belongs to, nothing of which gets into the picture; null when nothing stands before it in the window.</summary>
+    public Node? Window { get; init; }
+
+    /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
+    public bool IsAutomatic { get; init; }
+
+    /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
+    public bool IsDark
+    {
+        get => _dusk > 0;
+        set => (_dusk, _lamp, _light) = (value ? 1 : 0, null, null);
+    }
+
+    protected override float Overhang => 0;
+
+    protected override bool IsOpaque => IsTaken && Shown().Alpha == 255;
+
+    /// <summary>Whether it has a picture to show.</summary>
+    public bool IsTaken => _blurred != null;
+
+    public void Take()
+    {
+        Forget();
+        _blurred = ScreenCopy.TakeBlurred(Sigma * (Node.GetAbove<Canvas>()?.PixelScale ?? 1), behind: Window ?? Node);
+        if (_change == null) _light = null;
+        Changed();
+    }
+
+    /// <summary>The light goes to where another card is, and it gets dark around that if it wasn't.</summary>
+    /// <param name="lamp">Asked again later: a card may grow, or get a prize on its edge.</param>
+    public void Light(Func<Node?> lamp)
+    {
+        _change?.Stop();
+        if (!IsTaken)
+        {
+            (_dusk, _lamp, _light) = (1, lamp, null);
+            return;
+        }
+        Vector2 from = FindLight();
+        float dusk = _dusk;
+        _lamp = lamp;
+        _change = Tween.Value(0, 1, Seconds, way =>
+        {
+            _dusk = float.Lerp(dusk, 1, way);
+            _light = Vector2.Lerp(from, FindLamp(), way);
+            Repaint();
+        }, this).Ease(Easing.OutQuad).InRealTime().OnEnd(() => _change = null);
+    }
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        if (_blurred == null) return;
+        var picture = _picture ??= Paint(_blurred);
+        var screen = App.Current.Screen.Size;
+        _paint.Color = Shown(alpha);
+        canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
+        canvas.ResetMatrix();
+        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, screen.X, screen.Y), _paint);
+        canvas.Restore();
+    }
+
+    protected override void OnEnable()
+    {
+        ThemeManager.OnThemeChanged += TakeAgain;
+        App.Current.Screen.Changed += TakeAgain;
+        _localization = LocalizationController.Instance;
+        if (_localization != null) _localization.OnLanguageChange += TakeAgain;
+        if (IsAutomatic) Run(Taking());
+    }
+
+    protected override void OnDisable()
+    {
+        ThemeManager.OnThemeChanged -= TakeAgain;
+        App.Current.Screen.Changed -= TakeAgain;
+        if (_localization != null) _localization.OnLanguageChange -= TakeAgain;
+        if (IsAutomatic) Forget();
+    }
+
+    protected override void OnDestroy()
+    {
+        Forget();
+        _paint.Dispose();
+    }
+
+    /// <summary>Where the light is, from (0, 0) to (1, 1) on the screen.</summary>
+    private Vector2 FindLight() => _light ??= FindLamp();
+
+    private Vector2 FindLamp() => _lamp?.Invoke() is { IsDead: false } lamp ? lamp.ToScreen(lamp.Rect.Middle) / App.Current.Screen.Size : new Vector2(0.5f);
+
+    private Texture Paint(Texture blurred)
+    {
+        var info = new SKImageInfo(blurred.Width, blurred.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var all = new SKRect(0, 0, info.Width, info.Height);
+        using var surface = SKSurface.Create(info);
+        using (var vivid = SKColorFilter.CreateColorMatrix(Saturation(float.Lerp(1, Tones.IsDark ? 1.4f : 1.25f, _dusk))))
+        using (var paint = new SKPaint { ColorFilter = vivid, BlendMode = SKBlendMode.Src })
+            surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
+        if (_dusk > 0)
+        {
+            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), [Tones.DuskTop, Tones.DuskBottom], null, SKShaderTileMode.Clamp);
+            using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
+            surface.Canvas.DrawRect(all, dark);
+            var (lamp, place) = (Tones.Lamp, FindLight());
+            SKColor[] colors = [Fade(lamp, _dusk), Fade(lamp, 0.42f * _dusk), lamp.WithAlpha(0)];
+            var middle = new SKPoint(place.X * info.Width, (1 - place.Y) * info.Height);
+            using var light = SKShader.CreateRadialGradient(middle, LightRadius * info.Width, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
+            using var bright = new SKPaint { Shader = light, BlendMode = SKBlendMode.Screen, IsDither = true };
+            surface.Canvas.DrawRect(all, bright);
+        }
+        return new Texture(surface.Snapshot());
+    }
+
+    private static float[] Saturation(float much)
+    {
+        const float red = 0.213f, green = 0.715f, blue = 0.072f;
+        float less = 1 - much;
+        return
+        [
+            red * less + much, green * less, blue * less, 0, 0,
+            red * less, green * less + much, blue * less, 0, 0,
+            red * less, green * less, blue * less + much, 0, 0,
+            0, 0, 0, 1, 0,
+        ];
+    }
+
+    private void Repaint()
+    {
+        _picture?.Dispose();
+        _picture = null;
+        Changed();
+    }
+
+    private void Forget()
+    {
+        Repaint();
+        _blurred?.Dispose();
+        _blurred = null;
+    }
+
+    private void TakeAgain()
+    {
+        if (IsTaken) Run(Taking());
+    }
+
+    /// <summary>Waits until everything behind has found its place.</summary>
+    private IEnumerator<Wait> Taking()
+    {
+        yield return Wait.EndOfFrame;
+        Take();
+    }
+}

@@ -1,0 +1,47 @@
+namespace Twinsight.Game;
+
+/// <summary>The way through a stage: the levels won so far ride on the end of its bar, and behind the bar stands the stage's last level.</summary>
+public sealed class StageBar : Component
+{
+    private const float Height = 28, Thickness = 12, Ring = 3, PillWidth = 40, LongPillWidth = 50;
+
+    // White is to be read on it in both themes.
+    private static readonly SKColor Teal = new(0x0A, 0x74, 0x68);
+
+    private readonly ProgressBar _bar;
+    private readonly Node _pill;
+    private readonly Text _won, _last;
+
+    private StageBar(ProgressBar bar, Node pill, Text won, Text last) => (_bar, _pill, _won, _last) = (bar, pill, won, last);
+
+    private static float Width => Measures.Of(220, phone: 124);
+
+    /// <summary>Puts it into a row.</summary>
+    public static StageBar Put(Node row)
+    {
+        var node = new Node("Way", row).AsRow(gap: 12);
+        var way = new Node("Bar", node) { Size = new Vector2(Width, Height) };
+        way.Add(new LayoutItem { MinWidth = Width, PreferredWidth = Width, MinHeight = Height, PreferredHeight = Height });
+        var bar = ProgressBar.Put(way, 0);
+        bar.Node.Stretch().Inset(Edge.Top, (Height - Thickness) / 2, Thickness);
+        var pill = Cards.Put(way, Tone.Surface).Themed(static p => p.Shadows = [new(0, 4, 8, Tones.ShadowMiddle)]).Node;
+        (pill.Anchor, pill.Size) = (new Vector2(0, 0.5f), new Vector2(PillWidth, Height) + new Vector2(2 * Ring));
+        var face = new Node("Face", pill).Stretch(Ring, Ring, Ring, Ring).Add(new Plate { Radius = Plate.Pill, Color = Teal });
+        var won = Labels.Line(face.Node, TypeStyle.H3.At(16).In(Tone.White), Words.Plain(""));
+        var end = new Node("End", node).AsRow(gap: 5);
+        Pictures.Icon(end, "flag", 20, Tone.Ink2);
+        return node.Add(new StageBar(bar, pill, won, Labels.Line(end, TypeStyle.H3, Words.Plain(""))));
+    }
+
+    public void Show(RowDataStage stage)
+    {
+        _won.Say(stage.Done);
+        _last.Say(stage.Total);
+        float pill = stage.Done > 99 ? LongPillWidth : PillWidth;
+        // It stays on the bar, and the bar is filled as far as the pill.
+        float at = Math.Clamp(Width * stage.Share, pill / 2, Width - pill / 2);
+        _pill.Width = pill + 2 * Ring;
+        _pill.Offset = new Vector2(at, 0);
+        _bar.Show(at / Width);
+    }
+}

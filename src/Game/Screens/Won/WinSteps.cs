@@ -1,0 +1,44 @@
+namespace Twinsight.Game;
+
+/// <summary>Says on the bar of a won picture how many of a few are won, and what waits at the end of them.</summary>
+public sealed class WinSteps : Component
+{
+    private const float Seconds = 0.8f;
+
+    private readonly StepBar _bar;
+    private Tween? _filling;
+
+    private WinSteps(StepBar bar, Node prize) => (_bar, Prize) = (bar, prize);
+
+    /// <summary>The place of the prize; what is put there stands around its middle.</summary>
+    public Node Prize { get; }
+
+    public bool IsMoving => _filling is { IsActive: true };
+
+    /// <param name="bar">The page's.</param>
+    public static WinSteps Put(Node bar)
+    {
+        float scale = WinPage.Scale;
+        var node = new Node("Won steps", bar).Stretch();
+        var steps = StepBar.Put(node, ButtonColors.Honey, 20 * scale, 7 * scale);
+        steps.Node.Stretch(26 * scale, 20 * scale, 84 * scale, 20 * scale);
+        var prize = new Node("Prize", node) { AnchorMin = new Vector2(1, 0.5f), AnchorMax = new Vector2(1, 0.5f), Offset = new Vector2(-36, 5) * scale };
+        return node.Add(new WinSteps(steps, prize));
+    }
+
+    /// <summary>Lets the bar fill.</summary>
+    /// <param name="follow">Is told on the way how many steps are filled.</param>
+    public void Show(int count, float from, float to, Action<float>? follow = null, Action? onEnd = null)
+    {
+        _bar.Steps = count;
+        Fill(from);
+        var (duration, delay) = WidgetsAnimationSequenceResolver.GetAnimationConfig(WidgetsAnimationSequenceResolver.WidgetType.ComboProgress);
+        _filling = Tween.Value(from, to, Seconds, Fill, this).Ease(Easing.OutCubic).After(duration + delay).OnEnd(() => onEnd?.Invoke());
+
+        void Fill(float value)
+        {
+            _bar.Value = value;
+            follow?.Invoke(value);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Twinsight.Desktop.Tests;
+
+/// <summary>Measures how well the small texts of all pages stand out from what lies under them.</summary>
+public sealed class ContrastTests
+{
+    // From this size on bold words need less.
+    private const float Large = 18.66f, Least = 4.5f;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Small_words_are_easy_to_read_on_every_page(bool isDark)
+    {
+        var complaints = new List<string>();
+        foreach (var page in GalleryPages.All)
+        {
+            using var game = new Headless(new(1024, 768), device: new Device { OnlyDark = isDark });
+            GalleryScreen.ShowOnly(page, DeviceForm.Tablet);
+            game.StepSeconds(1); // until what slides in is there
+            // In the dark around a hint nothing is to be read.
+            if (game.App.Root.AllBelow<Spotlight>().Count > 0) continue;
+            complaints.AddRange(Measure(game).Select(text => $"{page.Name}: {text}"));
+        }
+        Assert.True(complaints.Count == 0, string.Join('\n', complaints));
+    }
+
+    private static IEnumerable<string> Measure(Headless game)
+    {
+        var texts = game.Find("Gallery").AllBelow<Text>().Where(IsSmall).ToList();
+        var colors = texts.ConvertAll(text => text.Color);
+        using var with = game.Picture();
+        foreach (var text in texts) text.Color = SKColors.Transparent;
+        using var without = game.Picture();
+        for (int i = 0; i < texts.Count; i++)
+        {
+            if (Look(texts[i], with, without) is not { } look) continue;
+            var (ground, seen, under) = look;
+            float alpha = colors[i].Alpha / 255f * texts[i].Shade.Alpha / 255f;
+            for (var node = texts[i].Node; node != null; node = node.Parent) alpha *= node.Get<Group>()?.Alpha ?? 1;
+            var ink = ground.Towards(colors[i].Times(texts[i].Shade).WithAlpha(255), alpha);
+            // What is seen there may belong to another text, which covers this one, or shine through the dusk around a popup.
+            if (Apart(seen, ink) > Apart(seen, under) / 2) continue;
+            double ratio = Ratio(ground, ink);
+            if (ratio < Least) yield return $"'{texts[i].Content}' has {ratio:0.00} : 1, {ink} on {ground} ({texts[i].Node.Path})";
+        }
+    }
+
+    /// <summary>Words that can't be pressed now may step back.</summary>
+    private static bool IsSmall(Text text) =>
+        text.Content.Length > 0 && text.Color.Alpha > 0 && (text.FontSize < Large || text.Weight < 700 && text.FontSize < 24)
+        && !(text.Node.GetAbove<ButtonBody>() != null && text.Node.GetAbove<Button>() is { IsInteractable: false });
+
+    /// <summary>
+    /// What lies under the letters, on average, and the pixel in which they are seen best, with and without them; null when they are not seen.
+    /// </summary>
+    private static (SKColor Ground, SKColor Seen, SKColor Under)? Look(Text text, SKBitmap with, SKBitmap without)
+    {
+        Vector2 a = text.Node.ToScreen(text.Node.Rect.Min), b = text.Node.ToScreen(text.Node.Rect.Max);
+        int left = Math.Max(0, (int)Math.Min(a.X, b.X)), right = Math.Min(with.Width, (int)Math.Max(a.X, b.X));
+        int top = Math.Max(0, with.Height - (int)Math.Max(a.Y, b.Y)), bottom = Math.Min(with.Height, with.Height - (int)Math.Min(a.Y, b.Y));
+        int count = 0, red = 0, green = 0, blue = 0, most = 0;
+        SKColor seen = default, beneath = default;
+        for (int y = top; y < bottom; y++)
+        {
+            for (int x = left; x < right; x++)
+            {
+                var under = without.GetPixel(x, y);
+                var over = with.GetPixel(x, y);
+                int apart = Apart(under, over);
+                if (apart < 12) continue;
+                if (apart > most) (most, seen, beneath) = (apart, over, under);
+                (count, red, green, blue) = (count + 1, red + under.Red, green + under.Green, blue + under.Blue);
+            }
+        }
+        return count == 0 ? null : (new SKColor((byte)(red / count), (byte)(green / count), (byte)(blue / count)), seen, beneath);
+    }
+
+    private static int Apart(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue);
+
+    private static double Ratio(SKColor a, SKColor b)
+    {
+        double first = Light(a), second = Light(b);
+        return (Math.Max(first, second) + 0.05) / (Math.Min(first, second) + 0.05);
+    }
+
+    private static double Light(SKColor color) => 0.2126 * Linear(color.Red) + 0.7152 * Linear(color.Green) + 0.0722 * Linear(color.Blue);
+
+    private static double Linear(byte value) => value / 255.0 is var part && part <= 0.04045 ? part / 12.92 : Math.Pow((part + 0.055) / 1.055, 2.4);
+}

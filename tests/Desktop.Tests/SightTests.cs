@@ -1,0 +1,49 @@
+namespace Twinsight.Desktop.Tests;
+
+/// <summary>A scripted player, who knows nothing but what the program tells.</summary>
+public sealed class SightTests
+{
+    [Fact]
+    public void Whoever_is_told_of_the_pieces_can_put_a_picture_together()
+    {
+        using var stage = new GameStage { Menu = "art" };
+        stage.Start();
+        stage.Win();
+        // The first keys are a gift, and nobody is asked to earn more before they are used.
+        for (int i = 0; i < 3; i++)
+        {
+            stage.OpenLevel();
+            stage.Win();
+        }
+        stage.Start();
+        Assert.Null(Look().Pieces);
+        Press("Earn keys");
+        stage.Game.StepUntil(() =>
+        {
+            // An ad may come before it.
+            stage.Panels.CloseAd(true);
+            return Look().Pieces is { All: > 0 } pieces && pieces.Pieces.Count == pieces.All;
+        });
+        stage.Game.StepSeconds(4);
+        Assert.Equal(2, Look().Hints);
+        int all = Look().Pieces!.All; // it was waited for
+        for (int placed = 0; placed < all; placed++)
+        {
+            Assert.Equal((placed, all), (Look().Pieces?.Placed, Look().Pieces?.All));
+            var piece = Look().Pieces!.Pieces.First(static piece => piece.IsWanted); // counted just now
+            stage.Game.Drag(PointOf(piece.X, piece.Y), PointOf(piece.OutlineX, piece.OutlineY), frames: 20);
+            stage.Game.StepSeconds(2.5);
+        }
+        Assert.Null(Look().Pieces);
+
+        Sight Look() => SightTeller.Look(stage.Game.App);
+
+        void Press(string name)
+        {
+            var control = Look().Controls.Single(control => control.Name == name);
+            stage.Game.TapAt(PointOf(control.X, control.Y));
+        }
+
+        Vector2 PointOf(int x, int y) => new(x, stage.Game.App.Screen.Size.Y - y);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Twinsight.Game.Tests.Screens;
+
+/// <summary>The menus with features that come, go and change their size.</summary>
+public sealed class MenuFeatureTests : IDisposable
+{
+    private readonly ElementStage _stage = new();
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void The_library_begins_with_what_the_player_has_begun_then_with_what_ends_soonest()
+    {
+        Feature daily = new("daily", Hours: 9), goals = new("goals", Hours: 9, IsDone: true), tournament = new("tournament", Hours: 30), events = new("event", Hours: 50, IsBegun: true);
+        ShowLibrary(new MenuFeatures { Daily = daily, Goals = goals, Tournament = tournament, Events = events });
+        _stage.Game.Step(2);
+        Assert.Equal(["event", "daily", "tournament", "goals"], _stage.Screen.AllBelow<Name>().OrderBy(static name => name.Node.Position.X).Select(static name => name.Text));
+    }
+
+    [Fact]
+    public void At_its_end_the_library_names_the_stage_that_is_seen_there()
+    {
+        var library = ShowLibrary(new MenuFeatures { Daily = new Feature("daily") }).MainMenuLibrary;
+        library.SetScrollData([MakeStage(1, 20), MakeStage(2, 10)]);
+        _stage.Game.Step(2);
+        Assert.Equal((1, false), (library.StageInView?.Number, library.IsFolded));
+        _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -50));
+        _stage.Game.StepSeconds(2);
+        Assert.Equal((2, true), (library.StageInView?.Number, library.IsFolded));
+
+        static RowDataStage MakeStage(int number, int levels)
+        {
+            var stage = new RowDataStage(number);
+            for (int i = 0; i < levels; i++) stage.Cells.Add(new CellDataLevelPreview { Level = new Level($"/{number}/{i}", true, 1) { Index = i } });
+            return stage;
+        }
+    }
+
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(768, 1024)]
+    public void In_the_classic_menu_the_goals_take_no_room_from_the_play_button_and_give_theirs_back(float width, float height)
+    {
+        var window = new Node("Window", _stage.Screen) { Size = new Vector2(width, height) };
+        var goals = new Feature("goals");
+        var view = window.Add(MainMenuView.Build(window, new MenuFeatures { Goals = goals }));
+        _stage.Game.Step(3);
+        var card = _stage.Screen.AllBelow<Name>()[0].Node;
+        Assert.False(Overlap(view.LevelButton.Node, card) || Overlap(view.Prints.Node, card));
+        Assert.InRange(Rect(card).Bottom, Rect(window).Bottom, Rect(window).Top - 180);
+        var beside = view.LevelButton.Node.Position;
+        card.Active = false;
+        _stage.Game.Step(3);
+        Assert.True(Vector2.Distance(beside, view.LevelButton.Node.Position) > 50);
+    }
+
+    private MainMenuLibraryModeView ShowLibrary(MenuFeatures features)
+    {
+        var view = _stage.Screen.Add(MainMenuLibraryModeView.Build(_stage.Screen, features, new NoPreviews(), hasCoins: true));
+        view.Show(false, null);
+        return view;
+    }
+
+    private static bool Overlap(Node a, Node b)
+    {
+        var (one, other) = (Rect(a), Rect(b));
+        return one.Left < other.Right && other.Left < one.Right && one.Bottom < other.Top && other.Bottom < one.Top;
+    }
+
+    private static (float Left, float Right, float Bottom, float Top) Rect(Node node)
+    {
+        Vector2 min = node.ToScreen(node.Rect.Min), max = node.ToScreen(node.Rect.Max);
+        return (min.X, max.X, min.Y, max.Y);
+    }
+
+    private sealed class Name(string text) : Component
+    {
+        public string Text => text;
+    }
+
+    /// <summary>A feature with a banner of which only the name is known.</summary>
+    private sealed record Feature(string Text, double Hours = 1, bool IsBegun = false, bool IsDone = false)
+        : IMenuEvents, IMenuTournament, IMenuDailyChallenge, IMenuGoals, IMenuBanner
+    {
+        public event Action? RequestToShowPopup { add { } remove { } }
+
+        public DateTime Ends => Headless.Start.AddHours(Hours);
+
+        public bool IsShowingPopup => false;
+
+        public IMenuBanner PutBanner(Node place)
+        {
+            var card = new Node("Card", place) { Size = new Vector2(200, 180) };
+            card.Add(new LayoutItem { MinHeight = 180, PreferredHeight = 180 });
+            card.Add(new Name(Text));
+            return this;
+        }
+
+        public void Show() { }
+
+        public void Hide() { }
+
+        public void Subscribe() { }
+
+        public void Unsubscribe() { }
+
+        public void ShowPopup() { }
+
+        public void ShowPendingPopUp() { }
+
+        public void OpenCalendar() { }
+
+        public void StartToday() { }
+    }
+
+    private sealed class NoPreviews : ILevelPreviews
+    {
+        public int RegisterItem(IPreviewItem previewItem) => 0;
+
+        public void UnregisterItem(int id) { }
+
+        public void GetSprite(int id, string levelUrl, bool color) { }
+
+        public void Release(int id) { }
+
+        public void Prepare(string levelUrl, bool color) { }
+
+        public void PreloadPackWithLeveUrl(string levelUrl) { }
+    }
+}
