@@ -1,4 +1,5 @@
 using System.Text;
+using Twinsight.Workshop.Levels.Maker;
 using Files = Twinsight.Engine.Files;
 
 namespace Twinsight.Studio;
@@ -40,7 +41,7 @@ public static class CatalogueCommand
     {
         string folder = ArtFolder.LevelsFolder, file = Path.Combine(folder, LevelCatalogue.FileName);
         var catalogue = LevelCatalogue.Read(folder);
-        var maker = new LadderMaker(catalogue, folder, ArtFolder.Builder());
+        var maker = new LadderMaker(catalogue, folder, ArtFolder.Builder(), source => EaseOf(source, stop));
         // The tutorial is the first.
         for (int i = catalogue.Ladder.Count + 1; i < count; i++)
         {
@@ -50,6 +51,14 @@ public static class CatalogueCommand
             Console.WriteLine($"{i,4} {level.Name}");
         }
         return 0;
+    }
+
+    private static double EaseOf(LevelSource source, CancellationToken stop)
+    {
+        using var level = Level.Paint(Scene.Read(source), new ParallelOptions { CancellationToken = stop });
+        var bustle = new Bustle(level.Background);
+        // Early levels show no more.
+        return level.Sprites.Where(sprite => sprite.Difference.Number <= 8).Average(sprite => Ease.Of(level, sprite, bustle));
     }
 
     private static bool IsGood(LevelSource source, CancellationToken stop)

@@ -6,7 +6,20 @@ namespace Twinsight.Studio;
 internal static class CatalogueRules
 {
     /// <summary>So many others come before a picture returns on the ladder, at whatever hour.</summary>
-    public const int Others = 20;
+    public const int Others = 36;
+
+    /// <summary>Of so many levels in a row, a quarter may have the same thing among their differences.</summary>
+    public const int PropsWindow = 20;
+
+    private const int MostOfProp = PropsWindow / 4;
+
+    /// <summary>So many visits to a place are still remembered: its differences lie elsewhere, but for a few.</summary>
+    public const int Remembered = 2;
+
+    public const int MostSameSpots = 3;
+
+    /// <summary>How much of a level's square for menus that of another level may show too, in percent.</summary>
+    public const int MostOfSquare = 75;
 
     private const int MostDifferences = 12;
 
@@ -14,21 +27,26 @@ internal static class CatalogueRules
     public static List<string> Check(LevelCatalogue catalogue, string levelsFolder)
     {
         var complaints = new List<string>();
-        var seen = new Dictionary<string, int>();
-        CatalogueLevel[] ladder = [catalogue.Tutorial, .. catalogue.Ladder];
-        for (int i = 0; i < ladder.Length; i++)
+        var encounters = new Encounters();
+        var ladder = new List<Encounter>();
+        int pictures = LevelSource.All(levelsFolder).Count;
+        foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
         {
-            string? picture = PictureOf(ladder[i], levelsFolder);
-            if (picture is null) continue;
-            if (seen.TryGetValue(picture, out int last) && i - last <= Others)
-                complaints.Add($"{ladder[i].Name} comes {i - last - 1} levels after {ladder[last].Name}; {Others} belong between two levels of one picture");
-            seen[picture] = i;
+            if (LevelSource.Parse(level.Name, levelsFolder) is not { } source) continue;
+            try
+            {
+                ladder.Add(encounters.Of(source, level.Differences));
+                CheckLast(ladder, pictures, complaints);
+            }
+            catch (InvalidDataException e)
+            {
+                complaints.Add($"{level.Name} can't be made: {e.Message}");
+            }
         }
         foreach (var level in catalogue.All)
         {
-            if (PictureOf(level, levelsFolder) is null) complaints.Add($"there is no level '{level.Name}'");
-            if (level.Differences is < 1 or > MostDifferences)
-                complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
+            if (LevelSource.Parse(level.Name, levelsFolder) is null) complaints.Add($"there is no level '{level.Name}'");
+            if (level.Differences is < 1 or > MostDifferences) complaints.Add($"{level.Name} asks for {level.Differences} differences; a level has {MostDifferences}");
             if (level.Seconds < 10 * level.Differences) complaints.Add($"{level.Name} leaves less than ten seconds for each difference");
         }
         foreach (var same in catalogue.All.GroupBy(level => level.Name).Where(group => group.Count() > 1))
@@ -37,9 +55,25 @@ internal static class CatalogueRules
         return complaints;
     }
 
-    /// <summary>The folder of a level's drawings; null when there is no such level.</summary>
-    public static string? PictureOf(CatalogueLevel level, string levelsFolder) =>
-        LevelSource.Parse(level.Name, levelsFolder) is { } source ? Path.GetFileName(Path.GetDirectoryName(source.File)) : null;
+    // Whether a level fits behind those that players have met before.
+    private static void CheckLast(List<Encounter> ladder, int pictures, List<string> complaints)
+    {
+        var level = ladder[^1];
+        string name = level.Source.Name;
+        var earlier = ladder[..^1];
+        var visits = earlier.FindAll(other => other.Place == level.Place);
+        if (visits.Count > 0 && earlier.Count - earlier.LastIndexOf(visits[^1]) <= Others) complaints.Add($"{name} comes {earlier.Count - earlier.LastIndexOf(visits[^1]) - 1} levels after {visits[^1].Source.Name}; {Others} belong between two levels of one place");
+        if (earlier.Count < pictures && visits.Exists(visit => visit.Source.Picture == level.Source.Picture)) complaints.Add($"{name} shows a picture again, and there are others that players have not met");
+        foreach (string prop in WornProps(ladder.TakeLast(PropsWindow).ToList()).Intersect(level.Props)) complaints.Add($"{name} is one of more than {MostOfProp} levels among {PropsWindow} in which the {prop} differs");
+        if (level.Source.Seed == 0) return;
+        int same = level.SpotsOf(visits.TakeLast(Remembered));
+        if (same > MostSameSpots) complaints.Add($"{name} has {same} differences where one was at the last visits");
+        if (level.SquareOf(visits) is > MostOfSquare and var common) complaints.Add($"menus show {common} % of the square of {name} for an earlier level too");
+    }
+
+    /// <summary>What differs in too many of these levels.</summary>
+    public static List<string> WornProps(IReadOnlyCollection<Encounter> levels) =>
+        [.. levels.SelectMany(level => level.Props).CountBy(prop => prop).Where(prop => prop.Value > MostOfProp).Select(prop => prop.Key)];
 
     // A tutorial shows the differences with the lowest numbers, so that its hand never points at one that is missing.
     private static void CheckTutorial(TutorialLevel tutorial, string levelsFolder, List<string> complaints)

@@ -9,7 +9,7 @@ public static class ArtCommand
     public const string Help = """
         level <level>...                       paint, check, and write both pictures, plain and ringed
         check [level]...                       tell what breaks the guide's rules, of all that are drawn and of the events when none is named
-        blind <folder> <levels> <lot>          made levels drawn by lot, to be played by somebody who has not seen them
+        blind <folder> <levels> <lot>          levels of the ladder drawn by lot, to be played by somebody who has not seen them
         crop <level> x y w h [zoom] [A|B]      one part of a picture, for a close look
         eyes <level>                           both pictures as colour-blind players see them
         changes [level]...                     judge what made levels may change, and show it for those that are named

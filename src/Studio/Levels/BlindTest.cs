@@ -3,30 +3,33 @@ using System.Text.Json;
 
 namespace Twinsight.Studio;
 
-/// <summary>Made levels for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
+/// <summary>Levels of the ladder for somebody who has not seen them: each on a sheet as players have it before them, and one file with the answers.</summary>
 internal static class BlindTest
 {
     public const string AnswersFile = "answers.json";
 
     // In a window of the usual size; both pictures show all of the canvas.
-    private const int Width = 575, Height = 360, Gap = 10;
+    private const int Width = 750, Height = 469, Gap = 10;
 
     private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
 
     /// <param name="lot">Decides which levels of the catalogue it is; the same number draws the same ones.</param>
     public static void Write(string folder, int count, int lot)
     {
-        var made = ArtFolder.Levels([ArtFolder.Catalogue]).Where(level => level.Seed != 0).ToArray();
-        new Random(lot).Shuffle(made);
+        var catalogue = LevelCatalogue.Read(ArtFolder.LevelsFolder);
+        var ladder = catalogue.Ladder.Prepend(catalogue.Tutorial).Index().ToArray();
+        new Random(lot).Shuffle(ladder);
         Directory.CreateDirectory(folder);
         var answers = new List<Sheet>();
-        foreach (var source in made.Take(count))
+        foreach (var (place, listed) in ladder.Take(count))
         {
-            var level = Level.Paint(Scene.Read(source));
+            var whole = Level.Paint(Scene.Read(ArtFolder.Levels([listed.Name])[0]));
+            // Those with the lowest numbers are to be found.
+            var level = whole with { Sprites = [.. whole.Sprites.Where(sprite => sprite.Difference.Number <= listed.Differences)] };
             string file = (answers.Count + 1).ToString("00", CultureInfo.InvariantCulture) + ".png";
             using var sheet = Paint(level);
             Pictures.Save(sheet, Path.Combine(folder, file));
-            answers.Add(new Sheet(file, source.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
+            answers.Add(new Sheet(file, place, listed.Name, [.. level.Sprites.Select(s => new Answer(s.Difference.Name, s.Difference.Kind, OnPanel(s.Box)))]));
         }
         File.WriteAllText(Path.Combine(folder, AnswersFile), JsonSerializer.Serialize(answers, Readable));
     }
@@ -53,7 +56,7 @@ internal static class BlindTest
             (int)MathF.Ceiling(box.Height * down)];
     }
 
-    private sealed record Sheet(string File, string Level, Answer[] Differences);
+    private sealed record Sheet(string File, int Place, string Level, Answer[] Differences);
 
     private sealed record Answer(string Name, string Kind, int[] Box);
 }

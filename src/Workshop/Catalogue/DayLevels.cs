@@ -23,7 +23,7 @@ public sealed class DayLevels(string levelsFolder)
 
     private readonly Lazy<LevelRow[]> _rows = new(() =>
     {
-        var pictures = LevelSource.All(levelsFolder);
+        var pictures = LevelCatalogue.PicturesInOrder(levelsFolder);
         return
         [
             .. Seasons.Select(season => new LevelRow(season, pictures.FindAll(picture => picture.Seasons.Contains(season, StringComparison.Ordinal)))),

@@ -9,7 +9,9 @@ using Twinsight.Workshop.Levels;
 namespace Twinsight.Workshop.Catalogue;
 
 /// <summary>The levels of live events: each week has its own, which begin easily and get harder.</summary>
-/// <remarks>They show the season, or something that fits at any time. No picture comes twice in a week.</remarks>
+/// <remarks>
+/// They show the season, or something that fits at any time. No picture comes twice in a week, and each week goes on where the one before ended.
+/// </remarks>
 public sealed class EventLevels(string levelsFolder)
 {
     /// <summary>Where they lie on the content server, such as "events/156-0_1".</summary>
@@ -17,12 +19,15 @@ public sealed class EventLevels(string levelsFolder)
 
     private const float Easiest = 0.15f, Hardest = 0.8f, Step = 0.04f;
 
+    // About as many as the longest event has.
+    private const int LevelsPerWeek = 17;
+
     private const int FewestDifferences = 7, MostDifferences = 12;
 
     // The game takes several levels behind one place on a map as a row; here each row is one level long.
     private const string Part = "_1";
 
-    private readonly Lazy<List<LevelSource>> _pictures = new(() => LevelSource.All(levelsFolder));
+    private readonly Lazy<List<LevelSource>> _pictures = new(() => LevelCatalogue.PicturesInOrder(levelsFolder));
 
     /// <summary>By which an event knows a level. The game's own address has <see cref="Part"/> behind it.</summary>
     /// <param name="level">From 0 on.</param>
@@ -55,7 +60,9 @@ public sealed class EventLevels(string levelsFolder)
     {
         string season = EventCalendar.SeasonOf(week);
         var pictures = _pictures.Value.FindAll(picture => picture.Seasons.Length == 0 || picture.Seasons.Contains(season, StringComparison.Ordinal));
-        return level < pictures.Count ? new LevelRow($"event {week}", pictures).Level(level, DifficultyOf(level)) : null;
+        if (level >= pictures.Count) return null;
+        int first = week * LevelsPerWeek % pictures.Count;
+        return new LevelRow($"event {week}", [.. pictures[first..], .. pictures[..first]]).Level(level, DifficultyOf(level));
     }
 
     /// <summary>A level's archive without its last differences: there, both pictures are the same.</summary>

@@ -3,7 +3,8 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
-/// <summary>The secret levels behind the goals of a day, in numbered packs of a month each: the pictures whose stories end best.</summary>
+/// <summary>The secret levels behind the goals of a day, in numbered packs of a month each.</summary>
+/// <remarks>They follow the ladder, on which players are faster: they show what was there long ago, and nothing that is still to come.</remarks>
 public sealed class GoalLevels(string levelsFolder)
 {
     /// <summary>Where they lie on the content server, such as "tdg/2/17".</summary>
@@ -15,14 +16,7 @@ public sealed class GoalLevels(string levelsFolder)
     private const int LevelsPerPack = 30;
     private const float Easiest = 0.25f, Harder = 0.15f;
 
-    private static readonly string[] Pictures =
-    [
-        "bakery-sunrise", "balloon-dusk", "beach-sun", "circus-gala", "clocks-midnight", "greenhouse-night", "harbour-evening", "hut", "library-night",
-        "market-rain", "museum-morning", "observatory", "polar-midnight", "post", "rooftop-night", "toys-midnight", "train-dawn", "treehouses-night", "well",
-    ];
-
-    private readonly Lazy<LevelRow> _row = new(() =>
-        new LevelRow("goals", [.. Pictures.Select(name => LevelSource.Parse(name, levelsFolder) ?? throw new InvalidDataException($"the secret levels need the picture '{name}', and there is none"))]));
+    private readonly Lazy<LevelRow> _row = new(() => new LevelRow("goals", LevelCatalogue.PicturesInOrder(levelsFolder)));
 
     /// <summary>By which the game knows the levels of a pack, in the order in which they are played.</summary>
     public static IEnumerable<string> AddressesOf(int pack) =>

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Twinsight.Framework.Core;
+using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Workshop.Catalogue;
 
@@ -38,6 +39,16 @@ public sealed class LevelCatalogue
             yield return Ladder[i - 1];
         }
         while (offered < Premium.Count) yield return Premium[offered++];
+    }
+
+    /// <summary>All drawn pictures in the order in which players first meet them; those that the ladder lacks come last.</summary>
+    /// <remarks>Whoever goes on in this order, more slowly than players climb, shows what they have not seen for longest.</remarks>
+    public static List<LevelSource> PicturesInOrder(string levelsFolder)
+    {
+        var catalogue = Read(levelsFolder);
+        var order = catalogue.Ladder.Prepend(catalogue.Tutorial).Select(static level => LevelSource.PictureOf(level.Name)).Distinct()
+            .Index().ToDictionary(static met => met.Item, static met => met.Index);
+        return [.. LevelSource.All(levelsFolder).OrderBy(picture => order.GetValueOrDefault(picture.Picture, int.MaxValue))];
     }
 
     public static LevelCatalogue Read(string levelsFolder)

@@ -81,7 +81,7 @@ public sealed class LevelContent(string levelsFolder, LevelBuilder builder)
     /// <param name="stop">Ends the work within a moment.</param>
     public void PaintPreviews(TimeSpan pause, CancellationToken stop)
     {
-        foreach (var level in _lists.Packs.SelectMany(static pack => pack).DistinctBy(level => (_lists.SourceOf(level).Drawn, level is TutorialLevel)))
+        foreach (var level in _lists.Packs.SelectMany(static pack => pack))
         {
             if (stop.WaitHandle.WaitOne(pause)) return;
             Preview(level, stop);

@@ -26,13 +26,12 @@ public sealed class LevelBuilder(string cacheFolder, int workers = -1, CacheLimi
             return LevelArchive.Write(painted, work);
         }, stop);
 
-    /// <summary>The level's square picture; all levels of one drawn picture share it.</summary>
+    /// <summary>The level's square picture.</summary>
     /// <param name="most">For a level that always shows the same differences: the highest number among them.</param>
     /// <param name="stop">Ends the work within a moment, or the waiting for it.</param>
     public byte[] Preview(LevelSource level, int? most = null, CancellationToken stop = default)
     {
-        var drawn = level.Drawn;
-        return Get(drawn, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(drawn), most ?? int.MaxValue, work), stop);
+        return Get(level, most == null ? "jpg" : $"{most}.jpg", work => LevelPreview.Paint(Scene.Read(level), most ?? int.MaxValue, work), stop);
     }
 
     /// <summary>The bundle of a picture for the picture-pieces game.</summary>

@@ -7,6 +7,7 @@ public static class LevelRules
     internal const int SmallestSide = 45;
     internal const int LargestSide = 230;
     private const int LargestMove = 170;
+
     private const int FewestPixels = 900;
     private const double FaintestContrast = 40;
 
@@ -25,7 +26,7 @@ public static class LevelRules
         {
             CheckSprite(level.Sprites[i], complaints);
             CheckEyes(level, level.Sprites[i], complaints);
-            if (level.Sprites[i].Difference.Kind == "moved") CheckMove(level, i, complaints);
+            if (level.Sprites[i].Difference.Kind == "moved" && MoveFault(level.Sprites[i].Box) is { } fault) complaints.Add($"{level.Sprites[i].Difference.Name} {fault}");
         }
         CheckSpread(level.Sprites, complaints);
         TapRules.Check(level, complaints);
@@ -68,30 +69,9 @@ public static class LevelRules
             complaints.Add($"{sprite.Difference.Name} vanishes for players with {eyes.Name} ({eyes.Contrast(with, without):f1} of 100)");
     }
 
-    // The mark stands in the middle of both places, and should stand on the thing.
-    private static void CheckMove(Level level, int difference, List<string> complaints)
-    {
-        // Things stay where they were drawn, also in a mirrored picture.
-        var box = level.Scene.IsMirrored ? level.Painter.Mirror(level.Sprites[difference].Box) : level.Sprites[difference].Box;
-        if (MoveFault(level.Painter, level.Scene.Puts.Where(p => p.Difference == difference), box) is { } fault)
-            complaints.Add($"{level.Sprites[difference].Difference.Name} {fault}");
-    }
-
-    /// <summary>What is wrong with a thing that moves, or null.</summary>
-    /// <param name="puts">The thing at both places.</param>
-    internal static string? MoveFault(Painter painter, IEnumerable<Put> puts, SKRectI box)
-    {
-        if (Math.Max(box.Width, box.Height) > LargestMove)
-            return $"moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}";
-        return puts.Any(p => IsOn(painter.Bounds(p), box.MidX, box.MidY)) ? null : "moves so far that its mark stands between both places";
-    }
-
-    // Most things are rounder than their box.
-    private static bool IsOn(SKRect thing, float x, float y)
-    {
-        float right = (x - thing.MidX) / thing.Width, down = (y - thing.MidY) / thing.Height;
-        return right * right + down * down < 0.25f;
-    }
+    /// <summary>What is wrong with a thing that moves, or null: the mark stands in the middle of both places, and its ring should lie around both.</summary>
+    internal static string? MoveFault(SKRectI box) =>
+        Math.Max(box.Width, box.Height) > LargestMove ? $"moves too far: both places together take {box.Width}x{box.Height} px instead of {LargestMove}" : null;
 
     private static void CheckSpread(IReadOnlyList<Sprite> sprites, List<string> complaints)
     {

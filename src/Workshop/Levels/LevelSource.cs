@@ -61,6 +61,9 @@ public sealed partial record LevelSource(string Picture, string File, string Hou
         return null;
     }
 
+    /// <summary>The picture in a level's name, whether there is such a one or not.</summary>
+    public static string PictureOf(string name) => NameParts().Match(name).Groups["picture"].Value;
+
     /// <summary>All drawn levels below a folder of scenes, by name.</summary>
     public static List<LevelSource> All(string levelsFolder)
     {

@@ -28,7 +28,7 @@ public sealed record Scene(
     public IReadOnlyList<Part> Parts { get; init; } = [];
 
     /// <summary>The scene with the level's differences, drawn or made.</summary>
-    public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make();
+    public static Scene Read(LevelSource level) => level.Seed == 0 ? new SceneReader(level).Read() : new LevelMaker(level).Make(level.Seed, level.Difficulty);
 
     /// <summary>The scene without differences, but with the guests that a made level may have.</summary>
     public static Scene ReadAll(LevelSource level) => new SceneReader(level) { IsMade = true }.Read();

@@ -3,10 +3,10 @@ using Twinsight.Workshop.Levels;
 
 namespace Twinsight.Studio.Tests.Catalogue;
 
-/// <summary>Two dozen plain pictures, each at day and at night, and a catalogue that has not got far.</summary>
+/// <summary>Forty plain pictures, each at day and at night, and a catalogue that has not got far.</summary>
 public sealed class CatalogueTests : IDisposable
 {
-    private const int Pictures = 24;
+    private const int Pictures = 40;
 
     private readonly string _root = Directory.CreateTempSubdirectory("catalogue").FullName;
 
@@ -21,7 +21,7 @@ public sealed class CatalogueTests : IDisposable
                 </scene>
                 """);
             File.WriteAllText(Path.Combine(folder, "wall.svg"),
-                $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400"><rect width="400" height="400" fill="#{i * 10:x2}8080"/></svg>""");
+                $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 400"><rect width="400" height="400" fill="#{i * 6:x2}8080"/></svg>""");
         }
     }
 
@@ -31,6 +31,7 @@ public sealed class CatalogueTests : IDisposable
     [InlineData("a b c", "cup_1", 9, null)]
     [InlineData("a b a-night", "cup_1", 9, "a-night comes 1 levels after a")]
     [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored comes 1 levels after b")]
+    [InlineData("b c b-mirrored", "cup_1", 9, "b-mirrored shows a picture again")]
     [InlineData("a b moon", "cup_1", 9, "there is no level 'moon'")]
     [InlineData("a b x-night", "cup_1", 9, "x-night is listed 2 times")]
     [InlineData("a b c", "cup_1", 13, "asks for 13 differences")]
@@ -44,28 +45,32 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
-    public void The_ladder_goes_on_by_the_rules()
+    public void Every_picture_is_shown_before_one_returns_and_the_easy_ones_come_first()
     {
         var start = Make("a b c", "cup_1", 9);
-        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")));
-        var asked = new List<LevelSource>();
-        CatalogueLevel[] added = [.. Enumerable.Range(0, 60).Select(_ => maker.Next(source =>
-        {
-            asked.Add(source);
-            return asked.Count != 1;
-        }))];
+        var maker = new LadderMaker(start, _root, new LevelBuilder(Path.Combine(_root, "cache")),
+            static picture => picture.Picture.StartsWith("zm", StringComparison.Ordinal) ? 95 : 60);
+        CatalogueLevel[] added = [.. Enumerable.Range(0, 2 * Pictures - 4).Select(_ => maker.Next(static _ => true))];
 
-        Assert.Empty(CatalogueRules.Check(
-            new LevelCatalogue { Tutorial = start.Tutorial, Premium = start.Premium, Ladder = [.. start.Ladder, .. added] }, _root));
-        Assert.DoesNotContain(added, level => level.Name == asked[0].Name);
-        Assert.DoesNotContain(added, level => level.Name.StartsWith("x-night", StringComparison.Ordinal));
-        // Stages have five levels, eight, and then always ten. Four levels were there.
-        Assert.Equal([4, 12, 22, 32, 42, 52, 62],
-            added.Index().Where(level => LevelSource.Parse(level.Item.Name, _root)!.Seed == 0).Select(level => level.Index + 4));
+        Assert.Empty(CatalogueRules.Check(new LevelCatalogue { Tutorial = start.Tutorial, Premium = [], Ladder = [.. start.Ladder, .. added] }, _root));
+        Assert.Equal("zm", added[0].Name);
+        Assert.Equal(added.Length, added.DistinctBy(static level => level.Name).Count());
         Assert.True(added[^1].Differences > added[0].Differences);
+        // Nothing in these pictures could differ in another way.
+        Assert.Throws<InvalidDataException>(() => maker.Next(static _ => true));
     }
 
-    private static string Picture(int i) => ((char)('a' + i)).ToString();
+    [Theory]
+    [InlineData(5, false)]
+    [InlineData(6, true)]
+    public void A_thing_that_differs_in_more_than_a_quarter_of_the_levels_is_worn(int times, bool isWorn)
+    {
+        var levels = Enumerable.Range(0, CatalogueRules.PropsWindow).Select(i =>
+            new Encounter("a", new LevelSource("a", "a", ""), i < times ? ["kite"] : ["cup" + i], [], default)).ToList();
+        Assert.Equal(isWorn ? ["kite"] : [], CatalogueRules.WornProps(levels));
+    }
+
+    private static string Picture(int i) => (i < 26 ? "" : "z") + (char)('a' + i % 26);
 
     private static LevelCatalogue Make(string ladder, string first, int differences) => new()
     {

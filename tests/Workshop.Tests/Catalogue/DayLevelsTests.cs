@@ -10,6 +10,7 @@ public sealed class DayLevelsTests : IDisposable
 
     public DayLevelsTests()
     {
+        File.WriteAllText(Path.Combine(_folder, LevelCatalogue.FileName), """{ "Tutorial": { "Name": "any2", "Difficulty": "Easy", "Differences": 1, "Seconds": 10, "First": "cup_1", "Zoomed": "cup_1" }, "Premium": [], "Ladder": [] }""");
         foreach (string season in (string[])["spring", "summer", "autumn", "winter", ""])
         {
             for (int i = 0; i < 3; i++)
@@ -35,6 +36,8 @@ public sealed class DayLevelsTests : IDisposable
 
         var sources = levels.Select(level => _days.Find(level.Url["/dc/".Length..])!).ToArray();
         Assert.Equal(1098, sources.DistinctBy(static source => source.Name).Count());
+        // What players met first on the ladder they have not seen for longest.
+        Assert.Equal("any2", _days.Find("2024_03_01_2")?.Picture);
         Assert.All(sources.Chunk(3), static day =>
         {
             Assert.Equal(3, day.DistinctBy(static source => source.File).Count());

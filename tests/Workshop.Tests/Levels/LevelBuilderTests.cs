@@ -154,7 +154,6 @@ public sealed class LevelBuilderTests
     [Theory]
     [InlineData("meadow", 150)]
     [InlineData("meadow-mirrored", 250)]
-    [InlineData("meadow-mirrored-m7-d50", 250)]
     public void A_menu_shows_the_square_that_the_scene_names(string name, int x)
     {
         using var folder = new SceneFolder($"""<scene preview="100 100 800">{SceneFolder.Ground}<put o="ball" x="400" y="650" form="0"/></scene>""");

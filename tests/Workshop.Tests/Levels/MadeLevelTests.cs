@@ -7,7 +7,7 @@ public sealed class MadeLevelTests
 {
     // A lopsided thing whose coat may change, and which may put on a hat.
     private const string Toy = """
-        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -100 100 104"><path d="M-40 0V-96H0L44 -20V0Z" fill="var(--coat,#d24a3c)"/><circle cx="-20" cy="-70" r="14" fill="#fffaf0"/><circle cx="-20" cy="-70" r="5" fill="#2c2230"/><path display="var(--hat,none)" d="M-44 -60H44V0H-44Z" fill="#fffaf0"/></svg>
         """;
 
     // Of one kind of toy, a level takes only a few.
@@ -65,18 +65,18 @@ public sealed class MadeLevelTests
 
     [Theory]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "missing", null)]
-    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 50,0", null)]
+    [InlineData("""<put o="toy" x="800" y="500" s="0.7"/>""", "moved 64,0", null)]
     [InlineData("""<put o="toy" x="800" y="500" s="1.4"/>""", "missing", "too loud")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.4"/>""", "missing", "smaller than 45 px")]
     [InlineData("""<put o="ball" x="800" y="500" c="ball:#a4b262"/>""", "missing", "too faint")]
-    [InlineData("""<put o="ball" x="800" y="500" s="0.7"/>""", "mirrored", "changes nothing")]
-    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 50,0", "covers the ball")]
+    [InlineData("""<put o="ball" x="800" y="500" s="0.7" may="mirrored"/>""", "mirrored", "changes nothing")]
+    [InlineData("""<put o="ball" x="880" y="500" s="0.7"/><put o="toy" x="800" y="500" s="0.7"/>""", "moved 64,0", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500" s="0.7"/><guest o="toy" x="800" y="510" s="0.7"/>""", "missing", "covers the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="876" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="894" y="500" s="0.9"/>""", "missing", "touches the ball")]
     [InlineData("""<put o="ball" x="800" y="500"/><guest o="toy" x="906" y="500" s="0.9"/>""", "missing", null)]
     [InlineData("""<guest o="lamp" x="800" y="400"/>""", "missing", "hangs on nothing")]
-    [InlineData("""<put o="shaded" x="800" y="500"/>""", "mirrored", "nearly the same in a mirror")]
+    [InlineData("""<put o="shaded" x="800" y="500" may="mirrored"/>""", "mirrored", "nearly the same in a mirror")]
     [InlineData("""<put o="toy" x="800" y="500" s="0.7"/><put o="shadow" x="775" y="502"/>""", "missing", "leaves its shadow")]
     public void The_judge_tells_what_is_wrong_with_a_change(string things, string change, string? fault)
     {

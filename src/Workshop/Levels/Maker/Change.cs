@@ -17,6 +17,9 @@ public sealed record Change(int Thing, string Kind, string How, IReadOnlyList<Pu
     /// <summary>How strongly it calls, see <see cref="Maker.Loudness"/>.</summary>
     public int Loudness { get; init; }
 
+    /// <summary>How likely a player is to find it, see <see cref="Maker.Ease"/>.</summary>
+    public int Ease { get; init; }
+
     public static Change Of(Scene scene, int thing, string kind, string how)
     {
         var put = scene.Puts[thing];

@@ -9,7 +9,7 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>The good changes of each picture, in a file beside its scene: judging them takes seconds, and every machine must find the same.</summary>
 /// <remarks>
 /// A line with an hour and the stamp of the sources is followed by that hour's changes, one a line: the change itself, the
-/// left, top, width and height of what changes, and how loud it is.
+/// left, top, width and height of what changes, how loud it is, and how easily found.
 /// </remarks>
 public static partial class ChangeList
 {
@@ -60,7 +60,7 @@ public static partial class ChangeList
 
     private static string Line(Change c) =>
         string.Create(CultureInfo.InvariantCulture,
-            $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness}");
+            $"{c.Thing} {c.Kind} {(c.How.Length == 0 ? "-" : c.How)} {c.Box.Left} {c.Box.Top} {c.Box.Width} {c.Box.Height} {c.Loudness} {c.Ease}");
 
     private static Change Read(Scene scene, string line)
     {
@@ -69,7 +69,8 @@ public static partial class ChangeList
         return Change.Of(scene, Number(0), parts[1], parts[2] == "-" ? "" : parts[2]) with
         {
             Box = SKRectI.Create(Number(3), Number(4), Number(5), Number(6)),
-            Loudness = Number(7)
+            Loudness = Number(7),
+            Ease = Number(8),
         };
     }
 

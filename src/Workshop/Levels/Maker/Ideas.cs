@@ -9,6 +9,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
     // 18 px at the size of play.
     private const int ShortestWay = 50;
 
+    // Between a moved thing and its old place.
+    private const int Beside = 6;
+
     // Materials keep their colour, unless the scene itself paints them differently elsewhere.
     private static readonly HashSet<string> Materials =
     [
@@ -56,7 +59,7 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         var put = scene.Puts[i];
         bool isFree = !stage.CarriesSomething(i);
         if (Rights(put, "missing") ?? isFree) Add(i, "missing");
-        if (Rights(put, "mirrored") ?? isFree) Add(i, "mirrored");
+        if (Rights(put, "mirrored") ?? isFree && stage.LooksAway(i)) Add(i, "mirrored");
         if (Rights(put, "bigger") ?? isFree)
         {
             Add(i, "bigger", "1.4");
@@ -64,9 +67,9 @@ internal sealed class Ideas(Scene scene, Painter painter, Stage stage)
         }
         if (Rights(put, "moved") ?? isFree && !stage[i].IsAiry && !(stage.Support(i) is >= 0 and var support && stage[support].IsSparse))
         {
-            // By nearly its own size: the ring around both places still stands on the thing. A shorter way is only seen by measuring.
-            int width = Math.Max(ShortestWay, (int)(stage[i].Box.Width * Stage.Cell * 0.85f)),
-                height = Math.Max(ShortestWay, (int)(stage[i].Box.Height * Stage.Cell * 0.85f));
+            // By more than its own size, so that it stands beside its old place: a shorter way is only seen by measuring.
+            int width = Math.Max(ShortestWay, stage[i].Box.Width * Stage.Cell + Beside);
+            int height = Math.Max(ShortestWay, stage[i].Box.Height * Stage.Cell + Beside);
             Add(i, "moved", $"{width},0");
             Add(i, "moved", $"{-width},0");
             // What stands or hangs has its anchor at the edge.

@@ -4,13 +4,19 @@ namespace Twinsight.Workshop.Levels.Maker;
 public sealed class Judge
 {
     // Hand-made differences lie between these. What calls louder is found at the first glance.
-    private const int Quietest = 15, Loudest = 52;
+    private const int Quietest = 11, Loudest = 52;
+
+    // What takes another thing's place must stand out as clearly as this.
+    private const int LeastClear = 15;
 
     // Another strong colour is what eyes find first, above all with nothing around it.
     private const int LoudestColour = 39, LoudestColourAfloat = 25;
 
     // A thing in a mirror must look different in so much of what can be seen of it.
     private const double LeastMirrored = 0.5;
+
+    // Whom so few would find it is no fun for.
+    private const int LeastEase = 35;
 
     // More of a thing than a beak or a tail.
     private const double Tip = 0.03;
@@ -21,6 +27,7 @@ public sealed class Judge
     private readonly Scene _scene;
     private readonly Painter _painter;
     private readonly Stage _stage;
+    private readonly Bustle _bustle;
 
     public Judge(Scene scene)
     {
@@ -28,6 +35,8 @@ public sealed class Judge
         _painter = new Painter(scene);
         _painter.Preload();
         _stage = new Stage(scene, _painter);
+        using var picture = _painter.Paint(Painter.Full, scene.Puts.Where(p => !p.IsGuest));
+        _bustle = new Bustle(picture);
     }
 
     /// <summary>Every change that comes to mind, with what is wrong with it; null for a good one.</summary>
@@ -140,16 +149,18 @@ public sealed class Judge
             return (change, "changes nothing");
         }
         using var pixels = sprite.Bitmap;
-        change = change with { Box = sprite.Box, Loudness = (int)Loudness.Of(with, without) };
+        double loudness = Loudness.Of(with, without);
+        change = change with { Box = sprite.Box, Loudness = (int)loudness, Ease = Ease.Of(change.Kind, loudness, _bustle.Around(sprite.Box), sprite.Box) };
 
         var complaints = new List<string>();
         LevelRules.CheckSprite(sprite, complaints);
         if (complaints.Count > 0) return (change, complaints[0]["it ".Length..]);
-        if (change.Kind == "moved" && LevelRules.MoveFault(_painter, change.Before.Concat(change.After), sprite.Box) is { } fault) return (change, fault);
+        if (change.Kind == "moved" && LevelRules.MoveFault(sprite.Box) is { } fault) return (change, fault);
         if (ColourBlindEyes.Losing(with, without) is { } eyes) return (change, $"vanishes for players with {eyes.Name}");
         if (change.Loudness < Quietest) return (change, "is too quiet");
         if (change.Loudness > (change.Kind != "colour" ? Loudest : _stage.Posture(change.Thing) == Posture.Afloat ? LoudestColourAfloat : LoudestColour))
             return (change, "is too loud");
+        if (change.Ease < LeastEase) return (change, "is lost in its surroundings");
         if (change.After.Count > 0 && GroundFault(change, sprite.Box) is { } merged) return (change, merged);
         if (change.Kind == "colour" && IsShuffled(with, without)) return (change, "only shuffles its colours");
         if (change.Kind == "mirrored" && !_stage.IsLopsided(change.Thing)) return (change, "looks nearly the same in a mirror");
@@ -189,7 +200,7 @@ public sealed class Judge
             using var without = _painter.Paint(area, change.Without(_scene));
             if (Loudness.ShareOf(with, without, empty) < LeastMirrored) return "hardly changes in a mirror";
         }
-        return Loudness.Of(with, empty) < Quietest
+        return Loudness.Of(with, empty) < LeastClear
             ? "can hardly be told from the ground"
             : ColourBlindEyes.Losing(with, empty) is { } eyes ? $"merges with the ground for players with {eyes.Name}" : null;
     }

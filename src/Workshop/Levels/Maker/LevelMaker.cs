@@ -3,11 +3,12 @@ namespace Twinsight.Workshop.Levels.Maker;
 /// <summary>Chooses twelve of a picture's possible changes, as a seed and a wish for difficulty want them.</summary>
 /// <remarks>
 /// Levels are dealt like hands of cards: those of 25 seeds in a row come from one deck, so that a player who gets one after
-/// the other meets the same change once or twice. All is reckoned in whole numbers: every machine makes the same level.
+/// the other meets the same change once or twice. And a third of the picture has its turn with each seed, the same at all
+/// hours: three in a row have their differences at other spots. All is reckoned in whole numbers: every machine makes the same level.
 /// </remarks>
-internal sealed class LevelMaker(LevelSource level)
+public sealed class LevelMaker
 {
-    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 120;
+    private const int Count = 12, FewestKinds = 5, Fields = 6, Hands = 25, Attempts = 240;
 
     // A tap finds a difference that is so near, and every difference is at least so large for it.
     private const int Reach = 38, SmallestBox = 100;
@@ -33,49 +34,75 @@ internal sealed class LevelMaker(LevelSource level)
     private const int Gaping = 34;
     private const float Easy = 0.42f;
 
-    private readonly Scene _scene = Scene.ReadAll(level);
-    private readonly uint _deck = Stir.Text($"{level.Picture} {(uint)level.Seed / Hands}");
+    // How many of a hundred players shall find a difference of the easiest level, and of the hardest.
+    private const int EasiestFound = 95, HardestFound = 30;
 
-    /// <summary>The scene with the chosen differences.</summary>
-    public Scene Make()
+    // Side by side, patches of the canvas so wide and high have their turns one after the other.
+    private const int Patch = 130, Turns = 3;
+
+    private readonly LevelSource _picture;
+    private readonly Scene _scene;
+    private readonly IReadOnlyList<Change> _changes;
+
+    /// <param name="picture">Its own seed and difficulty do not matter.</param>
+    public LevelMaker(LevelSource picture)
     {
-        var changes = ChangeList.Of(level, _scene);
-        // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
-        int[] uses = [.. changes.Select(c => _scene.Puts[c.Thing].Drawn.Contains(c.Kind, StringComparison.Ordinal) ? 1 : 0)];
-        List<int> hand = [];
-        for (uint i = 0; i <= (uint)level.Seed % Hands; i++)
-        {
-            hand = Deal(changes, uses, i);
-            foreach (int c in hand) uses[c]++;
-        }
-        return Build(Number([.. hand.Select(c => changes[c])]));
+        _picture = picture;
+        _scene = Scene.ReadAll(picture);
+        _changes = ChangeList.Of(picture, _scene);
     }
 
-    private List<int> Deal(IReadOnlyList<Change> changes, int[] uses, uint hand)
+    /// <summary>The scene with the differences that a seed chooses.</summary>
+    /// <param name="difficulty">See <see cref="LevelSource.Difficulty"/>.</param>
+    public Scene Make(int seed, float difficulty)
     {
+        uint deck = Stir.Text($"{_picture.Picture} {(uint)seed / Hands}");
+        // Who has played the picture at its other hour has met what was drawn for that. It comes again only where there is little else.
+        int[] uses = [.. _changes.Select(c => _scene.Puts[c.Thing].Drawn.Contains(c.Kind, StringComparison.Ordinal) ? 1 : 0)];
+        List<int> hand = [];
+        uint last = (uint)seed % Hands;
+        for (uint i = 0; i <= last; i++)
+        {
+            hand = Deal(uses, deck, i, ((uint)seed - last + i) % Turns, difficulty);
+            foreach (int c in hand) uses[c]++;
+        }
+        return Build(Number([.. hand.Select(c => _changes[c])]), deck ^ Stir.Number((uint)seed));
+    }
+
+    private List<int> Deal(int[] uses, uint deck, uint hand, uint turn, float difficulty)
+    {
+        var changes = _changes;
         var usesOfThing = new Dictionary<int, int>();
         for (int c = 0; c < uses.Length; c++) usesOfThing[changes[c].Thing] = usesOfThing.GetValueOrDefault(changes[c].Thing) + uses[c];
         var ofKind = changes.CountBy(c => c.Kind).ToDictionary();
-        int wanted = 40 - (int)MathF.Round(level.Difficulty * 20);
+        int wanted = EasiestFound - (int)MathF.Round(difficulty * (EasiestFound - HardestFound));
         for (uint attempt = 0; attempt < Attempts; attempt++)
         {
             var costs = new int[changes.Count];
             for (int c = 0; c < costs.Length; c++)
             {
-                int chance = (int)(Stir.Number(_deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
+                int chance = (int)(Stir.Number(deck ^ Stir.Number(hand * 1000 + attempt) ^ Stir.Number((uint)c)) % (300 + 50 * attempt));
                 // Where most changes are of the same few kinds, the others must come first.
                 int rarity = (int)(attempt * attempt / 20) * (changes.Count / ofKind[changes[c].Kind]);
-                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 6 * Math.Abs(changes[c].Loudness - wanted) + chance
-                    + Dullness(changes[c]) - rarity;
+                costs[c] = 800 * uses[c] * uses[c] + 100 * usesOfThing[changes[c].Thing] + 20 * Math.Abs(changes[c].Ease - wanted)
+                    + chance + Dullness(changes[c]) - rarity + (TurnOf(changes[c]) == turn ? 0 : 4000);
             }
             int newKind = 300 + 150 * (int)attempt;
-            if (Pick(changes, costs, newKind, (level.Difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
+            if (Pick(changes, costs, newKind, (difficulty < Easy ? 1 : 0) + (int)attempt / 20, (int)attempt * 4 / Attempts) is { } chosen) return chosen;
         }
-        throw new InvalidDataException($"{level.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
+        throw new InvalidDataException($"{_picture.Picture} offers too few changes for a made level ({changes.Count}, of {usesOfThing.Count} things): add guests to its scene, above all where there are none yet");
     }
 
-    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are the same everywhere.
-    private int Dullness(Change change) => _scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0;
+    // The scene's own jokes are what players love: another face, or something else in a hand. Guests are
+    // the same everywhere, and so is what all pictures share.
+    private int Dullness(Change change) => (_scene.Puts[change.Thing].IsGuest ? 80 : change.Kind is "detail" or "shape" ? -80 : 0)
+        + (change.Before.Concat(change.After).Any(p => Path.GetFileName(Path.GetDirectoryName(p.File)) == "shared") ? 250 : 0);
+
+    private uint TurnOf(Change change)
+    {
+        var place = _scene.Puts[change.Thing].Matrix;
+        return ((uint)Math.Clamp(place.TransX, 0, 1600) / Patch + (uint)Math.Clamp(place.TransY, 0, 1000) / Patch) % Turns;
+    }
 
     /// <summary>One in each field of the picture, beginning where there is the least choice, then the cheapest of all.</summary>
     /// <param name="more">Where there is little else: how many more of a family and of a drawing there may be than usual, nearer to each other.</param>
@@ -145,7 +172,7 @@ internal sealed class LevelMaker(LevelSource level)
     // The clearest first, then always the one that is farthest from all before it: a level that shows fewer is widely spread too.
     private static List<Change> Number(List<Change> chosen)
     {
-        var numbered = new List<Change> { chosen.MaxBy(c => c.Loudness) ?? throw new InvalidOperationException("no changes were chosen") };
+        var numbered = new List<Change> { chosen.MaxBy(c => c.Ease) ?? throw new InvalidOperationException("no changes were chosen") };
         while (numbered.Count < chosen.Count)
             numbered.Add(chosen.Except(numbered).MaxBy(c => numbered.Min(n => Square(n.Box.MidX - c.Box.MidX) + Square(n.Box.MidY - c.Box.MidY)))!);
         return numbered;
@@ -153,7 +180,7 @@ internal sealed class LevelMaker(LevelSource level)
 
     private static int Square(int v) => v * v;
 
-    private Scene Build(List<Change> chosen)
+    private Scene Build(List<Change> chosen, uint lot)
     {
         var puts = new List<Put>();
         for (int i = 0; i < _scene.Puts.Count; i++)
@@ -168,10 +195,11 @@ internal sealed class LevelMaker(LevelSource level)
         return _scene with
         {
             Puts = puts,
-            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i), c.Kind))]
+            Preview = Heart.Of(_scene.Preview, [.. chosen.Select((c, i) => (c, Side(i, lot) == 'A'))]),
+            Differences = [.. chosen.Select((c, i) => new Difference($"{_scene.Puts[c.Thing].Drawing}_{i + 1}", Side(i, lot), c.Kind))],
         };
     }
 
     // One of every two belongs to each picture, so a level that shows fewer is balanced too.
-    private char Side(int number) => (number + Stir.Number(_deck ^ Stir.Number((uint)level.Seed) ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
+    private static char Side(int number, uint lot) => (number + Stir.Number(lot ^ (uint)number / 2)) % 2 == 0 ? 'A' : 'B';
 }

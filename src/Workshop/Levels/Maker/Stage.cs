@@ -24,6 +24,12 @@ internal sealed class Stage
     // Every face has eyes of this colour.
     private const string Eyes = "#2c2230";
 
+    // Without a face of that kind, but nobody takes their front for their back. Balloons, flowers and pinwheels are lopsided too, but who remembers how?
+    private static readonly HashSet<string> Pointed = ["airship", "boat", "deer", "kettle", "paper-plane", "snail", "stork", "swallow", "teapot", "watering-can"];
+
+    // So much of a figure and its mirror image may be the same.
+    private const double MostSymmetrical = 0.7;
+
     // Colours that differ more than this belong to two parts of a thing, not to its light and shade.
     private const double OtherPart = 110;
 
@@ -189,6 +195,16 @@ internal sealed class Stage
             }
         }
         return changed > 0.7 * _silhouettes[thing].Area;
+    }
+
+    /// <summary>Whether a player can say which way a thing looks: it has a face in profile, or points somewhere by its nature.</summary>
+    public bool LooksAway(int thing)
+    {
+        if (Pointed.Contains(_puts[thing].Drawing)) return true;
+        if (!_painter.Source(_puts[thing]).Contains(Eyes, StringComparison.Ordinal)) return false;
+        var shape = _silhouettes[thing];
+        int both = shape.Cells().Count(c => shape.Has(shape.Box.Left + shape.Box.Right - 1 - c.X, c.Y));
+        return both < MostSymmetrical * (2 * shape.Area - both);
     }
 
     public static (int X, int Y) Foot(Put put) => ((int)put.Matrix.TransX / Cell, (int)put.Matrix.TransY / Cell);
