@@ -19,6 +19,18 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_won_level_can_be_played_again_without_a_network_from_the_first_day_on()
+    {
+        _stage.Start();
+        _stage.Win();
+        _stage.OpenLevel();
+        var level = _stage.Get<GameModeController>().Actual!;
+        _stage.Win();
+        _stage.Game.StepSeconds(1);
+        Assert.True(_stage.Get<PreloadController>().Exist(level));
+    }
+
+    [Fact]
     public void Nothing_begins_before_the_player_agrees()
     {
         _stage.Open();

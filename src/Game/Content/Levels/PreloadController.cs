@@ -250,7 +250,8 @@ public sealed class PreloadController(
         if (next.IsPremium) PreloadPremium(next);
         else Preload(GetCountLevelsToDownload(), next,
             DevicePrefsManager.IsAbDifficultSelector ? _levelsContent?.GetAllLevelsByDifficult(level) : _levelsContent?.TwsLevels);
-        DeleteLevelContent(level, settings.DeleteCompletedLevelZip);
+        // Whoever collects tokens plays levels again.
+        DeleteLevelContent(level, settings.DeleteCompletedLevelZip && !ComboHelper.IsEnabled);
     }
 
     /// <summary>A picture of the picture-pieces game is done with.</summary>

@@ -80,8 +80,7 @@ public sealed class ConfigControllerTws(
         SetValueFromConfig("paintpair_free_hints", 0);
         paintpair.Init();
 
-        // Whoever collects tokens plays levels again, and in the art mode they come round by themselves.
-        if (ComboHelper.IsEnabled) preload.DeleteCompletedLevelZip = false;
+        // In the art mode levels come round by themselves.
         if (paintpair.IsEnabled) preload.PreloadCompletedLevel = true;
         LevelsContent.TwsLevelsLooping = paintpair.IsEnabled;
     }
