@@ -204,17 +204,12 @@ public sealed class Focus
         else FindPages(HitTest.AtKnown(app, app.Screen.Size / 2))?.Turn(pages, atOnce: false);
     }
 
-    /// <summary>The area around a node that has more than one page: one that runs down, if there is such a one.</summary>
+    /// <summary>The area around a node that runs down over more than one page; what runs across has steps of its own, such as months.</summary>
     private static ScrollArea? FindPages(Node? node)
     {
-        ScrollArea? across = null;
         for (var area = node?.GetAbove<ScrollArea>(); area != null; area = area.Node.Parent?.GetAbove<ScrollArea>())
-        {
-            if (!area.Enabled || area.Range == Vector2.Zero) continue;
-            if (area.Vertical) return area;
-            across ??= area;
-        }
-        return across;
+            if (area is { Enabled: true, Vertical: true } && area.Range.Y > 0) return area;
+        return null;
     }
 
     private void Gather()

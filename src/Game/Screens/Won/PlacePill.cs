@@ -48,7 +48,8 @@ public sealed class PlacePill : Component
     public void Say(Picture icon, Words words)
     {
         Show(hasIcon: true, words);
-        (_icon.Picture, _icon.Color) = (icon, SKColors.White);
+        _icon.Picture = icon;
+        _icon.In(Tone.White);
     }
 
     private void Show(bool hasIcon, Words words)
