@@ -22,7 +22,8 @@ internal static class DemoPictures
     public static Texture Preview(int number = 0) => ReadPreviews([Lists.Value.Packs[0][number]])[0];
 
     /// <summary>Those of the first levels.</summary>
-    public static IReadOnlyList<Texture> Previews() => ReadPreviews(Lists.Value.Packs[0]);
+    /// <param name="colors">"color", or "gray" as for levels that can't be played yet.</param>
+    public static IReadOnlyList<Texture> Previews(string colors = "color") => ReadPreviews(Lists.Value.Packs[0], colors);
 
     /// <summary>An icon as a picture that a server would send.</summary>
     public static Texture OfIcon(string name)
@@ -49,10 +50,10 @@ internal static class DemoPictures
         return new Texture(surface.Snapshot()) { Border = new(30) };
     }
 
-    private static Texture[] ReadPreviews(CatalogueLevel[] levels)
+    private static Texture[] ReadPreviews(CatalogueLevel[] levels, string colors = "color")
     {
         using var package = new QVRPackageParser();
-        string file = PathOf("previews/color/preview0.qvr");
+        string file = PathOf($"previews/{colors}/preview0.qvr");
         if (!package.Initialize(file)) throw new InvalidOperationException($"The levels' small pictures can't be read from '{file}'.");
         return [.. levels.Select(level => Texture.Decode(package.ResourceBytes(CatalogueLevel.Folder + level.Name)))];
     }

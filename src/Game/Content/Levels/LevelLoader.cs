@@ -19,7 +19,7 @@ public sealed class LevelLoader(
     public async Task<PsdLevel> LoadLevel(Level level, GameModeType mode)
     {
         // Only the levels of the ladder are preloaded in time.
-        await fetcher.Fetch(level, mode, waitsForPreloader: mode is GameModeType.Default or GameModeType.Random or GameModeType.Replay, showProgress);
+        await fetcher.Fetch(level, mode, waitsForPreloader: GameMode.Of(mode) is { HasTokens: true, IsPremium: false }, showProgress);
         showProgress(1);
         try
         {

@@ -180,6 +180,6 @@ public sealed class ComboGameProgressbar : Component
     {
         if (type == _currentTokenType) return;
         _currentTokenType = type;
-        _token.ShowIcon(TokenFlyObject.IconOf(type));
+        _token.ShowIcon(TokenIcons.Of(type));
     }
 }

@@ -112,7 +112,7 @@ public sealed class LoseTokensPopupView(PopupBody popup, SimpleButton coin, Simp
     public void Say(TokenType token, int tokens, int? price)
     {
         NeedHideAnimation = true;
-        popup.Medallion = new Medallion(TokenFlyObject.IconOf(token), Tone.HoneySoft, Bonus: $"−{tokens}");
+        popup.Medallion = new Medallion(TokenIcons.Of(token), Tone.HoneySoft, Bonus: $"−{tokens}");
         (coin.Node.Active, ad.Node.Active) = (price != null, price == null);
         coin.Node.Find("Body/Price")?.GetBelow<Text>(inactive: true)?.Say(price ?? 0);
     }

@@ -158,7 +158,7 @@ public sealed class ComboWinProgressbarToken : Component
         shadow.Add(new Plate { Radius = Plate.Pill, Color = Tones.Honey, Shadows = [new Shadow(0, 8, 12, new SKColor(0x5A, 0x28, 0x1E, 97))] });
         var price = Labels.Line(line, TypeStyle.H3.At(Math.Max(11, PriceSize * WinPage.Scale)), Words.Plain(""));
         price.Node.Pivot = new Vector2(1, 0.5f);
-        return node.Add(new ComboWinProgressbarToken(Pictures.Icon(node, TokenFlyObject.IconOf(TokenType.None), size), shadow, price, type));
+        return node.Add(new ComboWinProgressbarToken(Pictures.Icon(node, TokenIcons.Of(TokenType.None), size), shadow, price, type));
     }
 
     /// <summary>Says on the bar, before the token, how many points it costs.</summary>
@@ -178,7 +178,7 @@ public sealed class ComboWinProgressbarToken : Component
     /// <param name="isWon">Whether this is what the level was won with, and not only on the way there.</param>
     public void Light(bool isWon)
     {
-        _token.ShowIcon(TokenFlyObject.IconOf(_type));
+        _token.ShowIcon(TokenIcons.Of(_type));
         _shadow.Active = isWon;
         if (isWon) Node.ScaleTo(1, 0.35).Ease(Easing.OutBack);
         else Animate();

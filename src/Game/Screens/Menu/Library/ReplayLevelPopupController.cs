@@ -21,7 +21,7 @@ public sealed class ReplayLevelPopupController : AbstractWindowController<Replay
     {
         _analytics.SendScreenShow(Screen, "menu");
         _view.Preview.Show(_settings.Level, color: true);
-        _view.Preview.ShowMark(ComboHelper.GetLevelToken(_settings.Level) is var token and not TokenType.None ? TokenFlyObject.IconOf(token) : null);
+        _view.Preview.ShowMark(ComboHelper.GetLevelToken(_settings.Level) is var token and not TokenType.None ? TokenIcons.Of(token) : null);
     }
 
     protected override void OnSubscribe()

@@ -150,7 +150,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
 
     protected override void OnDestroy() => _previews.UnregisterItem(_id);
 
-    private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenFlyObject.IconOf(token);
+    private static string? IconOf(TokenType token) => token == TokenType.None ? null : TokenIcons.Of(token);
 
     private void Ask(bool color)
     {

@@ -1,9 +1,9 @@
 namespace Twinsight.Game;
 
 /// <summary>Knows the picture of each token that a combo can be worth.</summary>
-public static class TokenFlyObject
+public static class TokenIcons
 {
-    public static string IconOf(TokenType type) => type switch
+    public static string Of(TokenType type) => type switch
     {
         TokenType.Gold => "token-gold",
         TokenType.Silver => "token-silver",
