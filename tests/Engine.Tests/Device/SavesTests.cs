@@ -32,6 +32,27 @@ public sealed class SavesTests
         Assert.Single(told);
     }
 
+    [Fact]
+    public void What_was_asked_for_later_never_reaches_the_disk_first()
+    {
+        using var game = new Headless();
+        string folder = game.App.Files.DataFolder, begun = Path.Combine(folder, "begun"), win = Path.Combine(folder, "win"), other = Path.Combine(folder, "other");
+        game.App.Saves.Write(begun, [1]);
+        // Another program holds the win's record for a while.
+        Directory.CreateDirectory(win + ".new");
+        game.App.Saves.Write(win, [1]);
+        game.App.Saves.Write(other, [1]);
+        game.App.Saves.Delete(begun);
+        // After a power cut there would be the begun level or the win; whoever kills the program has both.
+        Assert.Equal((true, false, false), (File.Exists(begun), File.Exists(win), File.Exists(other)));
+        Assert.All(new[] { win, other }, static file => Assert.Equal([1], File.ReadAllBytes(file + ".draft")));
+
+        Directory.Delete(win + ".new");
+        Assert.True(game.App.Saves.Finish());
+        Assert.Equal((false, true, true), (File.Exists(begun), File.Exists(win), File.Exists(other)));
+        Assert.Empty(Directory.GetFiles(folder, "*.draft"));
+    }
+
     [Theory]
     [InlineData(0, 2)]
     // One that could not be taken away, and is older than the file.
