@@ -292,7 +292,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void Restore(Level level)
     {
-        foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level))
+        foreach (var (name, isFound) in _levelProgressProvider.Service.AllObjects(level, Mode))
         {
             if (!isFound || _imageStatuses.GetValueOrDefault(name, true)) continue;
             Mark(SceneImages.First(image => image.Node.Name == name), useAnimation: false);

@@ -76,7 +76,10 @@ public sealed class GameModeController(
     public Action<BaseGameModeStartegy>? CelebrateWin { private get; set; }
 
     /// <summary>Makes a mode the current one without playing. One without levels of its own plays the ladder.</summary>
-    public void SetPlayMode(GameModeType mode) => Current = GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
+    public void SetPlayMode(GameModeType mode) => Current = Find(mode);
+
+    /// <summary>The player has chosen a level that a mode is to play next.</summary>
+    public void Choose(GameModeType mode, Level level) => Find(mode).Choose(level);
 
     public void SetGameStartSource(GameStartSource source) => GameStartSource = source;
 
@@ -104,7 +107,7 @@ public sealed class GameModeController(
         eventsCounter.Increment(Counters.LevelOpenCount, Actual, 1);
         if (Actual is not { } level) return;
         eventSystem.StartLevel(level);
-        bool isContinue = levelProgressProvider.Service.LevelProgress(level) > 0;
+        bool isContinue = levelProgressProvider.Service.LevelProgress(level, Mode) > 0;
         analytics.SendGameStartEvent(level, Mode, gameplaySettingsProvider.GetStage(level.Index), Stage, LevelFinishedCount, "", isContinue);
     }
 
@@ -153,6 +156,14 @@ public sealed class GameModeController(
     {
         Afterimage.Leave(0.25);
         CelebrateWin?.Invoke(Current);
+    }
+
+    private BaseGameModeStartegy Find(GameModeType mode)
+    {
+        // A number that is no mode at all may come from a newer version's files.
+        if (Enum.IsDefined(mode) && GameMode.Of(mode).Mode != mode)
+            throw new InvalidOperationException($"Nobody has made the mode {mode}, so it can't be played: TwinsightContext adds it beside the others.");
+        return GameMode.Of(mode) as BaseGameModeStartegy ?? ladder;
     }
 
     /// <returns>How many chips it has brought.</returns>

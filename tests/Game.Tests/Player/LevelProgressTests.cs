@@ -9,7 +9,7 @@ public sealed class LevelProgressTests : IDisposable
     private readonly Starts _starts = new();
     private readonly Level _level = new("/levels/kitchen", false, 1);
     private readonly Level _other = new("/levels/beach", false, 1);
-    private LevelProgressService _service;
+    private ILevelProgressService _service;
 
     public LevelProgressTests() => _service = Start();
 
@@ -149,7 +149,7 @@ public sealed class LevelProgressTests : IDisposable
 
     private void SetTime(string time) => _starts.Game.Shift += DateTime.Parse(time) - _starts.Game.App.Clock.LocalNow;
 
-    private static LevelProgressService Start()
+    private static ILevelProgressService Start()
     {
         var service = new LevelProgressService(new StorageService(new RuntimeJsonProvider()), new TutorialSettings(), new NewPlayer().Counter);
         service.Initialize();

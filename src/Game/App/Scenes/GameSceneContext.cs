@@ -55,8 +55,7 @@ public sealed class GameSceneContext : BaseSceneContext
         Require<ZentHelper>().UpdateEvent += _levelButton.Tick;
         _levelButton.Initialize();
         var downloads = Require<DownloadLevelController>();
-        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, Require<DailyProgressManager>(),
-            Require<LiveOpsProgressManager>(), ShowProgress);
+        var loader = new LevelLoader(new LevelFetcher(downloads, preload, bus), reader, downloads, preload, ShowProgress);
         var generator = new LevelGenerator(generatorSettings, Require<PriorityLoadManager>(), reader);
         var cameras = new CameraController(Require<CameraControllerSettings>());
         var tutorial = new TutorialController(Require<TutorialSettings>(), cameras, darkScreen, analytics, counter);

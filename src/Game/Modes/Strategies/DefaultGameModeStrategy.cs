@@ -18,6 +18,8 @@ public sealed class DefaultGameModeStrategy(
 
     public override bool AsksAfterWin => true;
 
+    public override (string Level, string Stage) GetNames(Level level, LevelNames names) => names.OfLadder(Services.Counter.GetSingle(Counters.MainProgress));
+
     /// <summary>Decides which ladder is climbed, once all A/B tests have started.</summary>
     public void Initialize() => abController.WhenStarted(() =>
     {

@@ -6,10 +6,6 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
 {
     private GameStartSource _gameStartSource;
 
-    public override Counters OpenCounter => Counters.TutorialLevelOpenCount;
-
-    public override Counters CompleteCounter => Counters.TutorialLevelCompleteCount;
-
     public override string RoundKey => TutorialProgressManager.CycleKey;
 
     public override bool IsLesson => true;

@@ -77,7 +77,8 @@ public abstract class PictureMenuController : MainMenuControllerBase
         }
         IsGameOpening = true;
         CurrentLevel = level;
-        OnPlay(level, mode);
+        _replayProgress.Reset();
+        Modes.Choose(mode, level);
         LoadGameWithAds(mode);
     }
 
@@ -93,13 +94,6 @@ public abstract class PictureMenuController : MainMenuControllerBase
         IsGameOpening = true;
         _replayProgress.Reset();
         LoadGameWithAds(GameModeType.Random);
-    }
-
-    /// <summary>Tells those who keep the progress which level is going to be played.</summary>
-    protected virtual void OnPlay(Level level, GameModeType mode)
-    {
-        if (mode == GameModeType.Replay) _replayProgress.SetCurrentLevel(level);
-        else _replayProgress.Reset();
     }
 
     protected void OfferReplay(Level level) => _manager.Open<ReplayLevelPopupController, ReplayLevelPopupSettings>(

@@ -45,15 +45,16 @@ public sealed class WidgetsAnimationSequenceResolver
     public static float DelayTime(WidgetType type, GameModeType gameModeType)
     {
         var plan = Current;
+        var mode = GameMode.Of(gameModeType) as BaseGameModeStartegy;
         switch (type)
         {
             case WidgetType.Slots:
                 float combo = plan.ComboDuration > 0 ? plan.ComboDuration : UsualComboDuration;
-                bool hasCombo = ComboHelper.IsEnabled && GameMode.Of(gameModeType).HasTokens && gameModeType != GameModeType.Random;
-                return (hasCombo ? combo : 0) + (plan.SlotsState && !GameMode.Of(gameModeType).IsLesson ? FadeInSeconds : 0);
+                bool hasCombo = ComboHelper.IsEnabled && mode is { WaitsForCombo: true };
+                return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsLesson: true } ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
                 // Won for the goals, a level has them in the place of the coins.
-                return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && gameModeType != GameModeType.TodaysGoals ? FadeInSeconds : 0);
+                return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals } ? FadeInSeconds : 0);
             case WidgetType.Progress:
                 return DelayTime(WidgetType.TodaysGoals, gameModeType) + (plan.GoalsState ? FadeInSeconds : 0);
             default:

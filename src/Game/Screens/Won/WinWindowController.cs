@@ -23,8 +23,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected virtual void SayWhatWasWon()
     {
-        // What comes by chance has no number.
-        _view.SetTitle(Modes.Current.IsRepeat ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        // Only the ladder's places have a number, and what comes by chance is none.
+        _view.SetTitle(Modes.Current.IsRepeat || Modes.Current.IsBesideLadder ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 
