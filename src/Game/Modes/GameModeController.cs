@@ -136,12 +136,13 @@ public sealed class GameModeController(
         dataService.Save();
     }
 
-    /// <summary>Counts a level as done that can't be played, so that the player gets past it.</summary>
+    /// <summary>The level is done: it was won, or can't be played, and the player gets past it without a win.</summary>
     public void CompleteLevel(bool error)
     {
         EndLevel();
         IsCompletedJustNow = !error;
-        Current.OnLevelComplete();
+        if (error) Current.PassOver();
+        else Current.OnLevelComplete();
     }
 
     /// <param name="reason">For the statistics; an empty one is not reported.</param>

@@ -20,6 +20,8 @@ public sealed class DifficultySelectorProgressManager(IDataService dataService, 
         levelsProgressManager.SetComplete(level);
     }
 
+    public override void PassOver(Level level) => SetProgress(level);
+
     public override void OnUpdateLevelContent(LevelsContent levelsContent)
     {
         _all = levelsContent.TwsLevels?.levels ?? [];

@@ -9,6 +9,9 @@ public abstract class ProgressManager
     /// <summary>Remembers a level as done.</summary>
     public abstract void SetProgress(Level? level);
 
+    /// <summary>Offers a level no more that can't be played. Whoever counts places has nothing to remember.</summary>
+    public virtual void PassOver(Level level) { }
+
     /// <summary>Takes a new catalogue.</summary>
     public abstract void OnUpdateLevelContent(LevelsContent levelsContent);
 

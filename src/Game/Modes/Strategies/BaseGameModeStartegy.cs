@@ -77,6 +77,9 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
         if (HasTokens && ComboHelper.IsEnabled && Actual != null) ComboHelper.UpdateLevelToken(Actual, Mode);
     }
 
+    /// <summary>The level can't be played, and the player gets past it where another one follows. That is no win.</summary>
+    public virtual void PassOver() { }
+
     /// <summary>The player comes back to the menu after so long that the level was ended: he finds there what he had begun it from.</summary>
     public virtual void ShowOrigin() { }
 

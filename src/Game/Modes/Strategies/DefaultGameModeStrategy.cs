@@ -33,17 +33,29 @@ public sealed class DefaultGameModeStrategy(
     public override void OnLevelComplete()
     {
         if (Actual == null) return;
-        var counter = Services.Counter;
         _progressManager.SetProgress(Actual);
         CountWin();
-        counter.IncrementSingle(Counters.MainProgress, 1);
-        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
-        if (Actual.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
-        Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
+        Climb(Actual);
+    }
+
+    public override void PassOver()
+    {
+        if (Actual == null) return;
+        _progressManager.PassOver(Actual);
+        Climb(Actual);
     }
 
     /// <summary>The ladder goes on also when nobody knows what was wrong.</summary>
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
+
+    private void Climb(Level from)
+    {
+        var counter = Services.Counter;
+        counter.IncrementSingle(Counters.MainProgress, 1);
+        // Who left the tutorial meets it again as the ladder's first level. Uncounted, its place would be skipped a second time.
+        if (from.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
+        Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
+    }
 
     protected override int CountToFind(int imagesToFind) =>
         Actual?.DiffCount is { Count: 3 } counts

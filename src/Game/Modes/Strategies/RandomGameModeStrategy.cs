@@ -38,5 +38,7 @@ public sealed class RandomGameModeStrategy(ModeServices services, RandomProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
+    public override void PassOver() => randomProgressManager.SetProgress(Actual);
+
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.Configured("game_diffcount", Services.Data, Services.Settings.ObjToFind);
 }

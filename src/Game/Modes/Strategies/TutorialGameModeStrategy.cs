@@ -31,6 +31,9 @@ public sealed class TutorialGameModeStrategy(ModeServices services, TutorialProg
         CountWin();
     }
 
+    /// <summary>The ladder begins behind it, for everybody.</summary>
+    public override void PassOver() => OnLevelComplete();
+
     protected override int CountToFind(int imagesToFind) =>
         DifferenceCounts.Configured("tutor_diffcount", Services.Data, abTestsHelper.GetTutorialObjToFind());
 }
