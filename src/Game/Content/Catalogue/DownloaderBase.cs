@@ -36,7 +36,12 @@ public abstract class DownloaderBase(
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
                 else onComplete(ReadLocal<T>(type, assetName));
-            }, (_, _) => Download(null), DownloadSource.WebDataVersionFile, VersionTimeOut);
+            }, (_, error) =>
+            {
+                // The splash may wait for this. A server that says nothing to a question of a few bytes has no list either.
+                if (WebRequestErrorHandler.GetErrorType(error) == WebRequestErrorType.TimeoutError) onComplete(ReadLocal<T>(type, assetName));
+                else Download(null);
+            }, DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
 
         // What can't be read, or says nothing, is not kept: the older copy stays, and its number with it.
