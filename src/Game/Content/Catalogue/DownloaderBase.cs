@@ -35,11 +35,11 @@ public abstract class DownloaderBase(
             {
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
-                else onComplete(ReadLocal<T>(type, assetName));
+                else onComplete(GetObjectFromLocalQvr<T>(type, assetName));
             }, (_, error) =>
             {
                 // The splash may wait for this. A server that says nothing to a question of a few bytes has no list either.
-                if (WebRequestErrorHandler.GetErrorType(error) == WebRequestErrorType.TimeoutError) onComplete(ReadLocal<T>(type, assetName));
+                if (WebRequestErrorHandler.GetErrorType(error) == WebRequestErrorType.TimeoutError) onComplete(GetObjectFromLocalQvr<T>(type, assetName));
                 else Download(null);
             }, DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
@@ -48,14 +48,14 @@ public abstract class DownloaderBase(
         void Download(int? version) => priorityLoadManager.Add(
             uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
             {
-                var list = ReadLocal<T>(type, assetName);
+                var list = GetObjectFromLocalQvr<T>(type, assetName);
                 if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
                 onComplete(list);
-            }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
+            }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
-    private protected T? ReadLocal<T>(DataTypes type, string? assetName) where T : class
+    private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {
         var uid = UidOf(type);
         string path = pathResolver.GetPath(uid, DownloadSource.LocalData);
