@@ -22,6 +22,7 @@ public sealed class Saves
     // What is not on the disk yet, the oldest first. The writer shares it, so it is locked.
     private readonly List<Change> _waiting = [];
     private readonly HashSet<string> _unreadable = [];
+    private bool _hasWriter;
     private volatile string? _refusal;
     private bool _isTold;
     private double _nextTry;
@@ -40,13 +41,19 @@ public sealed class Saves
             if (_waiting.FindLast(x => x.File == file) is { } waiting) return waiting.Content == null ? null : parse(waiting.Content);
 
         // The newest comes first: a program that was killed may have written it, but not put it in its place.
-        string[] places = [file + Files.Unfinished, file, CopyOf(file)];
+        string unfinished = file + Files.Unfinished, draft = DraftOf(file);
+        string[] places = [unfinished, file, CopyOf(file)];
+        var drafted = File.GetLastWriteTimeUtc(draft);
         // One that could not be taken away is older than what came after it.
-        if (File.GetLastWriteTimeUtc(DraftOf(file)) >= File.GetLastWriteTimeUtc(file)) places = [DraftOf(file), .. places];
+        if (drafted >= File.GetLastWriteTimeUtc(file))
+            places = drafted >= File.GetLastWriteTimeUtc(unfinished) ? [draft, .. places] : [unfinished, draft, .. places[1..]];
         Exception? refusal = null;
         foreach (var place in places)
         {
             if (Load(place, ref refusal) is not { } content || parse(content) is not { } found) continue;
+            // The next start must not take for newer what is older.
+            if (place == draft) Files.TryDelete(unfinished);
+            if (place == unfinished) Files.TryDelete(draft);
             if (place != file) TryMove(place, file);
             lock (_waiting) _unreadable.Remove(file);
             return found;
@@ -139,6 +146,7 @@ public sealed class Saves
 
     private void Ask(Change change)
     {
+        bool hasWriter;
         lock (_waiting)
         {
             if (_unreadable.Contains(change.File)) return;
@@ -147,13 +155,10 @@ public sealed class Saves
             // everything it always does: the queue would grow without end.
             if (last >= 0 && (last == _waiting.Count - 1 || _refusal != null)) _waiting[last] = change;
             else _waiting.Add(change);
+            (hasWriter, _hasWriter) = (_hasWriter, true);
         }
-        _workers.Run(() =>
-        {
-            if (_writing.TryEnter()) _writing.Exit();
-            else Draft();
-            WriteAll();
-        });
+        // Nobody else waits for the disk: there are few workers, and the next change would find none.
+        _workers.Run(hasWriter ? Draft : () => WriteAll());
     }
 
     /// <summary>Drafts what waits, in its order too. What is to be deleted stays until its turn.</summary>
@@ -166,7 +171,7 @@ public sealed class Saves
                 change.IsDrafted = true;
                 try
                 {
-                    File.WriteAllBytes(DraftOf(change.File), content);
+                    Files.Replace(DraftOf(change.File), content, isFlushed: false);
                 }
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException)
                 {
@@ -206,31 +211,44 @@ public sealed class Saves
     {
         lock (_writing)
         {
-            while (Oldest() is { } change)
+            try
             {
-                try
+                while (Oldest() is { } change)
                 {
-                    if (change.Content != null) Put(change.File, change.Content);
-                    ForgetDraft(change);
-                    if (change.Content == null) Remove(change.File);
+                    Write(change);
+                    lock (_waiting) _waiting.Remove(change);
                 }
-                catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-                {
-                    if (_refusal == null) Log.Error($"'{change.File}' can't be written now; it and what comes after it wait for a later try. ({e.Message})");
-                    _refusal = e.Message;
-                    Draft();
-                    return false;
-                }
-                lock (_waiting) _waiting.Remove(change);
+                _refusal = null;
+                return true;
             }
-            _refusal = null;
-            return true;
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                if (_refusal == null) Log.Error($"What the player has reached can't be saved now, and waits for a later try. ({e.Message})");
+                _refusal = e.Message;
+                Draft();
+                return false;
+            }
+            finally
+            {
+                lock (_waiting) _hasWriter = false;
+            }
         }
+    }
+
+    private void Write(Change change)
+    {
+        if (change.Content != null) Put(change.File, change.Content);
+        ForgetDraft(change);
+        if (change.Content == null) Remove(change.File);
     }
 
     private Change? Oldest()
     {
-        lock (_waiting) return _waiting.Count > 0 ? _waiting[0] : null;
+        lock (_waiting)
+        {
+            _hasWriter = _waiting.Count > 0;
+            return _hasWriter ? _waiting[0] : null;
+        }
     }
 
     private void Tell(string reason)

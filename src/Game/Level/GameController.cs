@@ -174,7 +174,7 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private void Find(Sprite image, Vector2 screenPosition)
     {
-        _hints.Clear();
+        _hints.ClearHint();
         Mark(image, useAnimation: true);
         int count = CountFound(), objToFind = _gameModeController.ObjToFind;
         _rules.FindObject(image.Node.Name, isLast: count >= objToFind);

@@ -19,7 +19,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     public void Show(Vector2 place, GameImagesController images)
     {
         images.SetZoomPercents(1);
-        var hint = _current = PutRings(place);
+        var hint = _current = CreateHintObject(place);
         cameras.ZoomOut(() =>
         {
             if (_current == hint) hint.Run(Darken(place, images));
@@ -27,7 +27,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     }
 
     /// <summary>Puts rings around a place of both pictures.</summary>
-    public HintItem PutRings(Vector2 place) => marks.Put<HintItem>(HintItem.Blueprint, place);
+    public HintItem CreateHintObject(Vector2 place) => marks.Put<HintItem>(HintItem.Blueprint, place);
 
     /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
     public IEnumerator<Wait> Darken(Vector2 place, GameImagesController images)
@@ -44,7 +44,7 @@ public sealed class LevelHints(LevelMarks marks, CameraController cameras, HintD
     }
 
     /// <summary>Something was found, there or elsewhere.</summary>
-    public void Clear()
+    public void ClearHint()
     {
         _current?.Node.Destroy();
         (_current, _isExpected) = (null, false);

@@ -168,7 +168,7 @@ public sealed class TutorialController(
         var target = game.SceneImages.FirstOrDefault(image => image.Node.Name == name)
             ?? game.SceneImages.FirstOrDefault(image => !IsFound(image.Node.Name));
         if (target == null) return false;
-        _hint = hint = hints.PutRings(target.Node.Position);
+        _hint = hint = hints.CreateHintObject(target.Node.Position);
         _sign = TutorialSigns.PutHand(game.GameWindow.GameImagesController, target.Node.Position);
         SoundsManager.PlaySound(SoundType.GetTip);
         return true;

@@ -54,18 +54,27 @@ public sealed class SavesTests
     }
 
     [Theory]
-    [InlineData(0, 2)]
+    [InlineData(0, 0, 2)]
     // One that could not be taken away, and is older than the file.
-    [InlineData(-60, 1)]
-    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int seconds, byte found)
+    [InlineData(-60, 0, 1)]
+    // The disk had just come to what was asked for after it.
+    [InlineData(1, 2, 3)]
+    [InlineData(2, 1, 2)]
+    public void What_was_drafted_while_the_disk_was_busy_is_there_after_the_next_start(int drafted, int begun, byte found)
     {
         using var game = new Headless();
         string file = Path.Combine(game.App.Files.DataFolder, "record");
         game.App.Saves.Write(file, [1]);
         File.WriteAllBytes(file + ".draft", [2]);
-        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(seconds));
-        Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
-        game.App.Saves.Write(file, [3]);
-        Assert.Equal((false, 3), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
+        File.SetLastWriteTimeUtc(file + ".draft", File.GetLastWriteTimeUtc(file).AddSeconds(drafted));
+        if (begun > 0)
+        {
+            File.WriteAllBytes(file + ".new", [3]);
+            File.SetLastWriteTimeUtc(file + ".new", File.GetLastWriteTimeUtc(file).AddSeconds(begun));
+        }
+        // The program may be killed again before it has saved anything.
+        for (int start = 0; start < 2; start++) Assert.Equal(found, game.App.Saves.Read(file, static content => content)?[0]);
+        game.App.Saves.Write(file, [4]);
+        Assert.Equal((false, 4), (File.Exists(file + ".draft"), File.ReadAllBytes(file)[0]));
     }
 }

@@ -64,7 +64,8 @@ public sealed class NewModeTests
     }
 
     private static GreyGameMode Make(GameStage stage) => new(new ModeServices(stage.Get<EventsCounter>(), stage.Get<DefaultShowImages>(),
-        stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()), stage.Get<LevelsContent>());
+        stage.Get<GameplaySettings>(), stage.Get<AdvertiseManager>(), stage.Get<DevicePrefsService>(), stage.Get<PaintpairHelper>()),
+        stage.Get<LevelsContent>());
 
     /// <summary>Every third level of the ladder, in black and white.</summary>
     private sealed class GreyGameMode(ModeServices services, LevelsContent levels) : BaseGameModeStartegy(Grey, "grey", services)

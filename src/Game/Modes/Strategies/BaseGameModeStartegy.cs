@@ -85,8 +85,8 @@ public abstract class BaseGameModeStartegy(GameModeType mode, string shortName, 
 
     /// <summary>Whether the player is told in the menu that the level can't be had now. If not, it is passed over.</summary>
     public virtual bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) =>
-        // Elsewhere there is no other level to be played in its place.
-        !IsRegular || IsPremium || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
+        // Beside the ladder there is no other level to be played in its place.
+        IsBesideLadder || type == WebRequestErrorType.DiskFull || !isDamaged && type != WebRequestErrorType.FileNotFound;
 
     /// <summary>What the menu says about a level whose file nobody has.</summary>
     public virtual LevelError MissingError => LevelError.SomethingWrong;

@@ -48,6 +48,12 @@ public sealed class DefaultGameModeStrategy(
     /// <summary>The ladder goes on also when nobody knows what was wrong.</summary>
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
 
+    protected override int CountToFind(int imagesToFind) =>
+        Actual?.DiffCount is { Count: 3 } counts
+            && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
+            ? counts.Sum()
+            : DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
+
     private void Climb(Level from)
     {
         var counter = Services.Counter;
@@ -56,10 +62,4 @@ public sealed class DefaultGameModeStrategy(
         if (from.Index == 0) counter.IncrementSingle(Counters.TutorialLevelCompleteCount, 1);
         Services.Ads.SetLevelAttempt(counter.GetSingle(Counters.MainProgress));
     }
-
-    protected override int CountToFind(int imagesToFind) =>
-        Actual?.DiffCount is { Count: 3 } counts
-            && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2
-            ? counts.Sum()
-            : DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

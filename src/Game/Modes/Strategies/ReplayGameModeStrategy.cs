@@ -27,8 +27,5 @@ public sealed class ReplayGameModeStrategy(ModeServices services, ReplayProgress
         Services.Ads.SetLevelAttempt(Services.Counter.GetSingle(Counters.MainProgress) + Services.Counter.GetSingle(CompleteCounter));
     }
 
-    /// <summary>Nobody who wants to see a level again wants another one.</summary>
-    public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => true;
-
     protected override int CountToFind(int imagesToFind) => DifferenceCounts.ForLadder(Actual, Services.Data, Services.Settings);
 }

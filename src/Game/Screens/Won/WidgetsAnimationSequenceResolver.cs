@@ -54,7 +54,8 @@ public sealed class WidgetsAnimationSequenceResolver
                 return (hasCombo ? combo : 0) + (plan.SlotsState && mode is not { IsLesson: true } ? FadeInSeconds : 0);
             case WidgetType.TodaysGoals:
                 // Won for the goals, a level has them in the place of the coins.
-                return DelayTime(WidgetType.Slots, gameModeType) + (plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals } ? FadeInSeconds : 0);
+                bool hasOwnPlace = plan.GoalsState && mode is not { WinWindow: WinWindowKind.TodaysGoals };
+                return DelayTime(WidgetType.Slots, gameModeType) + (hasOwnPlace ? FadeInSeconds : 0);
             case WidgetType.Progress:
                 return DelayTime(WidgetType.TodaysGoals, gameModeType) + (plan.GoalsState ? FadeInSeconds : 0);
             default:

@@ -24,7 +24,8 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     protected virtual void SayWhatWasWon()
     {
         // Only the ladder's places have a number, and what comes by chance is none.
-        _view.SetTitle(Modes.Current.IsRepeat || Modes.Current.IsBesideLadder ? "dc_congrats" : Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)));
+        bool hasNumber = !Modes.Current.IsRepeat && !Modes.Current.IsBesideLadder;
+        _view.SetTitle(hasNumber ? Words.With("win_title", ProjectContext.Require<EventsCounter>().GetSingle(Counters.MainProgress)) : "dc_congrats");
         LevelButtons.SetButton(_view.LevelButton, ELevelButtonPlacement.Win);
     }
 
