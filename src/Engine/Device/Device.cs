@@ -43,6 +43,9 @@ public class Device
     /// <summary>Sends the program to the background.</summary>
     public virtual void Minimize() => App.Current.SetFocus(false);
 
+    /// <summary>Gives a program that fills the screen its window back; else nothing happens.</summary>
+    public virtual void LeaveFullScreen() { }
+
     /// <summary>Opens a page in the player's browser. Other things than web pages are refused: they could start programs.</summary>
     public bool OpenAddress(string address)
     {

@@ -153,6 +153,11 @@ public sealed unsafe class Window : IDisposable
 
     public void Minimize() => SDL_MinimizeWindow(_window);
 
+    public void LeaveFullScreen()
+    {
+        if (IsFullScreen) SDL_SetWindowFullscreen(_window, false);
+    }
+
     public void Dispose()
     {
         AnswerCalls(isOpen: false);
@@ -200,6 +205,8 @@ public sealed unsafe class Window : IDisposable
             _calls = isOpen ? [] : null;
         }
     }
+
+    private bool IsFullScreen => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
 
     private static double Now => SDL_GetTicksNS() / 1e9;
 
@@ -299,7 +306,7 @@ public sealed unsafe class Window : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11
                 || (e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0):
-                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                if (!e.key.repeat) SDL_SetWindowFullscreen(_window, !IsFullScreen);
                 break;
             case SDL_EventType.SDL_EVENT_NOTIFICATION_ACTION_INVOKED:
                 Show();

@@ -10,8 +10,6 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     public override string ScreenId => "dc_tutorial";
 
-    protected override bool IsLeftWithBackKey => true;
-
     public static DailyChallengeTutorialWindow Build(Node window) =>
         new(SlidedPopUpParts.Put(window, new Vector2(Measures.Of(400, phone: 270), Measures.Of(270, phone: 232)), "common_next", "tutorial_start"));
 
