@@ -12,6 +12,14 @@ internal static class SettingsPages
         view.Vibration.SetStartValue(false);
         view.ShowMessages(isActive: true, unread: 1);
         view.Language.Say(LanguageWindow.Current);
+        view.Way.Say(WaysWindow.NameOf(WayToPlay.Library));
+    }
+
+    [GalleryPage("ways")]
+    public static void BuildWays(Node page)
+    {
+        MenusPage.BuildClassic(page);
+        PutWindow(page, WaysWindow.Build).Mark(WayToPlay.Library);
     }
 
     [GalleryPage("language")]
