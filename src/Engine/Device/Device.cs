@@ -34,6 +34,9 @@ public class Device
     /// <summary>Bytes that can still be written where the program keeps its files.</summary>
     public virtual long FreeDisk => new DriveInfo(App.Current.Files.Folder).AvailableFreeSpace;
 
+    /// <summary>Whether something in it can answer the player's hand.</summary>
+    public virtual bool CanVibrate => false;
+
     /// <summary>Keeps the display from going dark while the player only looks.</summary>
     public virtual bool KeepAwake { get; set; }
 
