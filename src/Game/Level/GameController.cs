@@ -11,6 +11,9 @@ public sealed class GameController : IPictureListener, IDisposable
 
     private const float ZoomOutTime = 0.1f;
 
+    // The light of a hint, in parts of the largest one.
+    private const float LeastHint = 0.4f, MostHint = 0.7f;
+
     private readonly GeneratorSettings _generatorSettings;
     private readonly CameraController _cameraController;
     private readonly EventsCounter _eventsCounter;
@@ -154,15 +157,27 @@ public sealed class GameController : IPictureListener, IDisposable
         if (candidates.Count == 0) return;
         var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
         _tutorialController.GiveWay();
-        GameWindow.GameImagesController.SetZoomPercents(1);
-        var hint = _currentHint = CreateHintObject(place);
-        _cameraController.ZoomOut(() =>
-        {
-            if (_currentHint == hint) hint.Run(Darken(place));
-        }, ZoomOutTime);
+        _currentHint = CreateHintObject(place);
+        ShowHintAgain();
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
+    }
+
+    /// <summary>The light falls on the hint that was paid for, or its rings swell where it does already.</summary>
+    public void ShowHintAgain()
+    {
+        if (_currentHint is not { } hint) return;
+        if (_hintDarkScreen.State)
+        {
+            hint.Node.PunchScale(new Vector2(0.5f), 0.6, 3);
+            return;
+        }
+        GameWindow.GameImagesController.SetZoomPercents(1);
+        _cameraController.ZoomOut(() =>
+        {
+            if (_currentHint == hint) hint.Run(Darken(hint.Node.Position, FindHintSize(hint.Node.Position)));
+        }, ZoomOutTime);
     }
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
@@ -181,18 +196,35 @@ public sealed class GameController : IPictureListener, IDisposable
     internal HintItem CreateHintObject(Vector2 worldPosition) => Put<HintItem>(HintItem.Blueprint, worldPosition);
 
     /// <summary>Darkens the screen except for a place of both pictures, and stays there when the window changes its size.</summary>
-    internal IEnumerator<Wait> Darken(Vector2 place)
+    /// <param name="most">How wide the light is at most, in parts of the screen's width.</param>
+    internal IEnumerator<Wait> Darken(Vector2 place, float most)
     {
         var images = GameWindow.GameImagesController;
         yield return Wait.Until(() => images.IsInit);
         Vector2[] holes = new Vector2[images.Prints.Count], shown = [];
         do
         {
-            float size = images.FindHoles(_cameraController.WorldToViewPosition(place, GameCamera.CameraA), HintDarkScreen.MostHoleSize, holes);
+            float size = images.FindHoles(_cameraController.WorldToViewPosition(place, GameCamera.CameraA), most, holes);
             if (!shown.AsSpan().SequenceEqual(holes)) _hintDarkScreen.Show(shown = [.. holes], size);
             yield return Wait.NextFrame;
         }
         while (_hintDarkScreen.State);
+    }
+
+    /// <summary>A light that shows nothing of the other differences, if they lie far enough away.</summary>
+    private float FindHintSize(Vector2 place)
+    {
+        var images = GameWindow.GameImagesController;
+        float least = HintDarkScreen.MostHoleSize * LeastHint, size = HintDarkScreen.MostHoleSize * MostHint;
+        var middle = images.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(place, GameCamera.CameraA))[0];
+        var screen = App.Current.Screen.Size;
+        foreach (var image in SceneImages)
+        {
+            if (!image.Node.ActiveInTree || _imageStatuses[image.Node.Name] || image.Node.Position == place) continue;
+            var other = images.ObjectPositionToScreenViewPositions(_cameraController.WorldToViewPosition(image.Node.Position, GameCamera.CameraA))[0];
+            size = Math.Min(size, 2 * Vector2.Distance(middle * screen, other * screen) / screen.X - least / 2);
+        }
+        return Math.Max(size, least);
     }
 
     /// <summary>Finds the first of what was hit that was not found before.</summary>
@@ -239,6 +271,7 @@ public sealed class GameController : IPictureListener, IDisposable
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
         Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
+        GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
     }
 

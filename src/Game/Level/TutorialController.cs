@@ -124,7 +124,7 @@ public sealed class TutorialController(
         _step = ETutorialStep.Two_Zoom;
         DevicePrefsExtensions.SetBool(ZoomShownKey, false);
         if (!PutHint(game, tutorialSettings.ImageOneStepName, out var hint)) return;
-        hint.Run(game.Darken(hint.Node.Position));
+        hint.Run(game.Darken(hint.Node.Position, HintDarkScreen.MostHoleSize));
         if (_sign != null)
         {
             _sign.Scale = Vector2.Zero;
