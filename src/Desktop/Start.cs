@@ -20,6 +20,20 @@ internal static class Start
         // The gallery shows every device inside the same window.
         using var window = MakeWindow(show != null ? options.Size ?? new Vector2(1280, 960) : options.ScreenSize, options.StaysAwake);
         using (var drawn = icon.GetAwaiter().GetResult()) window.SetIcon(drawn);
+        only.Listen(async link =>
+        {
+            if (!await window.Show()) return false;
+            if (App.Running is { } running) running.MainThread.Post(() => running.Device.OpenLink(link));
+            return true;
+        });
+        if (options.TellsSight) SightTeller.Start();
+        // Whoever has chosen another way to play meanwhile has chosen against what the program was started with.
+        while (Run(window, options, arguments, show)) options = options with { Menu = "", Link = "" };
+    }
+
+    /// <summary>Lets the program run until it ends; true when it is to begin anew.</summary>
+    private static bool Run(Window window, Options options, IReadOnlyList<string> arguments, Action? show)
+    {
         var device = new DesktopDevice(window) { Arguments = arguments, OnlyLanguage = options.Language, OnlyDark = options.IsDark };
         device.OpenLink(options.Link);
         using var app = new App(new AppOptions { DataFolder = options.DataFolder, Size = window.Size, Density = window.Density, Device = device });
@@ -28,15 +42,8 @@ internal static class Start
         DesktopModules.Install(PlatformSettings.Load(options.Menu), new PlayerPanels(CountWonLevels));
         GameServers.Start(ShippedSettings.Read<ServerAddresses>("servers"));
         app.Sound.OpenDevice();
-        if (options.TellsSight) SightTeller.Start(app);
         app.Routines.Run(StartSounds());
         ClickSound.Player = () => PlaybackController.PlaySound("Click");
-        only.Listen(async link =>
-        {
-            if (!await window.Show()) return false;
-            app.MainThread.Post(() => device.OpenLink(link));
-            return true;
-        });
         if (show != null) show();
         else
         {
@@ -47,6 +54,7 @@ internal static class Start
         window.Run(app, times);
         if (times != null) Console.WriteLine(times);
         if (app.Failure is { } failure) throw new IOException(failure);
+        return app.StartsAnew;
     }
 
     // After the first picture, which reading all scores would hold up.

@@ -141,11 +141,16 @@ public sealed class GameController : IPictureListener, IDisposable
         var candidates = SceneImages.Where(image => image.Node.ActiveInTree && !_imageStatuses[image.Node.Name]).ToList();
         if (candidates.Count == 0) return;
         _tutorialController.GiveWay();
-        _hints.Show(candidates[App.Current.Random.Next(candidates.Count)].Node.Position, GameWindow.GameImagesController);
+        var place = candidates[App.Current.Random.Next(candidates.Count)].Node.Position;
+        Vector2[] others = [.. candidates.Select(static image => image.Node.Position).Where(other => other != place)];
+        _hints.Show(place, others, GameWindow.GameImagesController);
         _eventsCounter.Increment(Counters.HintsCount, Actual, Mode, 1);
         _rules.CreateHintClick(left);
         SoundsManager.PlaySound(SoundType.GetTip);
     }
+
+    /// <inheritdoc cref="LevelHints.ShowAgain"/>
+    public void ShowHintAgain() => _hints.ShowAgain(GameWindow.GameImagesController);
 
     /// <summary>Goes on after a loss, with one life or a minute.</summary>
     public void SecondChance()
@@ -197,6 +202,7 @@ public sealed class GameController : IPictureListener, IDisposable
         SoundsManager.PlaySound(SoundType.FindMiss);
         _vibrationController.Haptic(HapticKind.Warning);
         _marks.Put<ClickItem>(ClickItem.Blueprint, _cameraController.ViewPointToWorld(viewPos)).CreateMark(false, useAnimation: true);
+        GameWindow.GameImagesController.Shake(screenPosition);
         _rules.MissClick();
     }
 

@@ -82,6 +82,13 @@ public sealed class GameImagesController : Component
         return places;
     }
 
+    /// <summary>The print on which the player has missed shakes its head.</summary>
+    public void Shake(Vector2 place)
+    {
+        foreach (var print in _prints)
+            if (print.Node.Rect.Contains(print.Node.FromScreen(place))) print.Node.PunchOffset(new Vector2(6, 0), 0.3);
+    }
+
     /// <summary>The place on the screen where the other picture shows the same.</summary>
     internal Vector2 FindTwin(Vector2 place)
     {

@@ -48,8 +48,8 @@ public sealed class MigrationToPaintpairHelper(
         if (DevicePrefsManager.CanConvertCoinsIntoHints)
         {
             DevicePrefsManager.CanConvertCoinsIntoHints = false;
-            // Hints that cost nothing are worth nothing: the player keeps the coins.
-            if (cost > 0) taken = merchantInventory.Count(ProductsHelper.Coins);
+            // Hints that cost nothing are worth nothing: the player keeps the coins. So does who came by choice, and can go back to them.
+            if (cost > 0 && PlatformSettings.ChosenMenu.Length == 0) taken = merchantInventory.Count(ProductsHelper.Coins);
         }
         if (taken > 0)
         {

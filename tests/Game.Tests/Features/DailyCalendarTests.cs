@@ -28,11 +28,6 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Game.StepSeconds(1);
         Assert.Equal("dc_tutorial", Top);
         _stage.Game.Type(Key.Tab);
-        // There and back.
-        _stage.Game.Type(Key.Enter);
-        _stage.Game.StepSeconds(0.5);
-        _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(0.5);
         for (int page = 0; page < 3; page++)
         {
             _stage.Game.Type(Key.Enter);
@@ -49,19 +44,16 @@ public sealed class DailyCalendarTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_turns_the_explanation_back_and_closes_it_at_its_beginning()
+    public void The_back_key_closes_the_explanation_on_any_page()
     {
         Start(isTutorialShown: false);
         Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
         _stage.Game.StepSeconds(1);
         _stage.Game.Tap("Popup/Buttons/Button");
-        foreach (string left in (string[])["dc_tutorial", "dc_calendar"])
-        {
-            _stage.Game.StepSeconds(1);
-            _stage.Game.Type(Key.Escape);
-            _stage.Game.StepSeconds(1);
-            Assert.Equal(left, Top);
-        }
+        _stage.Game.StepSeconds(1);
+        _stage.Game.Type(Key.Escape);
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("dc_calendar", Top);
     }
 
     [Fact]

@@ -202,10 +202,13 @@ public sealed class GameScreenTests : IDisposable
         var popup = All<LoseTokensPopupView>()[0];
         Assert.Contains(popup.Node.AllBelow<Text>(), text => text.Content == "−3");
         Assert.Equal((true, false), (popup.Coin.Node.Active, popup.Ad.Node.Active));
+        // The back key gives nothing up.
         _stage.Game.Type(Key.Escape);
         _stage.Game.StepSeconds(2);
-        // The next start must not take it for a level that the end of the program cut off.
-        Assert.Equal(("MainScreenLibrary", 0), (_stage.Screen, _stage.Get<DevicePrefsService>().GetInt("g_lose.close_app")));
+        Assert.Equal("lose_tokens_popup", _stage.Screen);
+        Press(popup.Cancel);
+        _stage.Game.StepSeconds(2);
+        Assert.Equal(("GameScreen", 0), (_stage.Screen, _stage.Get<GameModeController>().FindedObj));
     }
 
     [Fact]

@@ -40,8 +40,13 @@ public static class Buttons
     public static SimpleButton Video(Node parent, Words words, ButtonSize? size = null) =>
         Main(Put(parent, ButtonColors.Violet, words, "video", size));
 
-    /// <summary>Only words: the way out of a popup.</summary>
-    public static SimpleButton Text(Node parent, Words words) => Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+    /// <summary>Only words: the way out of a popup, which the back key takes too.</summary>
+    public static SimpleButton Text(Node parent, Words words)
+    {
+        var button = Put(parent, null, words, null, new ButtonSize(40, 17, 16));
+        button.Button.IsWayOut = true;
+        return button;
+    }
 
     /// <summary>Gives a button other words, also while nobody sees it yet.</summary>
     public static void Say(this SimpleButton button, Words words) =>

@@ -13,7 +13,7 @@ public enum Tone
     Ink, Ink2, Ink3,
     CoralText, TealText, VioletText,
     TealSoft, HoneySoft, VioletSoft, RoseSoft,
-    Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass, Gear,
+    Rose, Badge, ToggleOff, Scrim, Print, White, Shade, DarkInk, Bubble, Glass,
     ShadowEdge, ShadowLow, ShadowMiddle, ShadowHigh,
     DuskTop, DuskBottom, SharpDuskTop, SharpDuskBottom, Lamp, Glow,
     CoralLight, Coral, CoralLip,

@@ -15,6 +15,7 @@ public abstract class BaseSceneContext : SceneContext
     protected static UiSceneSettings CommonWindows => new UiSceneSettings()
         .Add(SettingsWindowController.Build)
         .Add(LanguageWindow.Build)
+        .Add(WaysWindow.Build)
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build)

@@ -31,14 +31,7 @@ public sealed class TwinsightDailyChallengeWinScreen : WinWindowControllerBase<D
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
-        _manager.OnEscape = () =>
-        {
-            if (!_view.ContinueButton.Button.IsInteractable) return;
-            ClickSound.Play();
-            Continue();
-        };
     }
 
     private void ShowOthers()

@@ -20,7 +20,6 @@ public sealed class WinDcStagesWindowController : WinWindowControllerBase<WinDcS
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(Menu);
     }

@@ -29,7 +29,6 @@ public sealed class WinLiveOpsWindowController : WinWindowControllerBase<WinLive
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.LevelButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(Menu);
     }

@@ -82,7 +82,7 @@ public sealed class ComboLivesCounter : Component
         return node.Add(new ComboLivesCounter(Pictures.Icon(node, "life-full", Measures.Of(32, phone: 22)).Node, Labels.Line(node, Style, 0)));
     }
 
-    /// <summary>A life that is lost shakes the heart; one that is given comes flying from the middle of the screen.</summary>
+    /// <summary>A life that is lost breaks off the heart; one that is given comes flying from the middle of the screen.</summary>
     public void Set(int count, bool withAnimation)
     {
         bool isLoss = count < _count, isGift = count > _count;
@@ -98,7 +98,9 @@ public sealed class ComboLivesCounter : Component
         _text.Content = Numbers.Text(count);
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
-        _shake = _heart.PunchOffset(new Vector2(8, 0), ShakeSeconds).OnEnd(() => _text.In(Tone.Ink));
+        BrokenHeart.Put(_heart);
+        _heart.Scale = new Vector2(0.5f);
+        _shake = _heart.ScaleTo(1, ShakeSeconds).Ease(Easing.OutBack).OnEnd(() => _text.In(Tone.Ink));
     }
 
     /// <summary>The number changes as the heart lands.</summary>

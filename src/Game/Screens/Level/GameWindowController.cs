@@ -49,7 +49,7 @@ public sealed class GameWindowController : AbstractWindowController<GameWindowVi
             new StatusBarData { LevelText = level, StageText = stage, ObjToFind = value.ObjToFind, IsCoinsMode = DevicePrefsManager.IsCoinsMode });
         Bar.BeginCombo(ProjectContext.Require<ComboEvents>());
         _view.SetBannerPanelState(_ads.HasBanner(value.Mode) && ProjectContext.Require<DevicePrefsService>().GetInt("banner_visible", 1) == 1);
-        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint));
+        _hintButton.Init(_view.HintButtonView, new HintButtonSettings(ShowHint, () => value.Game.HasActiveHint, value.Game.ShowHintAgain));
         _hintButton.SetState();
     }
 

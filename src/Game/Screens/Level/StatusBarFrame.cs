@@ -95,6 +95,5 @@ public sealed class PauseButtonIconChanger : Component
     {
         Node.Name = "gear";
         Node.GetBelow<Image>(inactive: true)?.ShowIcon("gear");
-        Node.GetBelow<ButtonBody>(inactive: true)?.Colors = ButtonColors.Card with { Ink = Tone.Gear };
     }
 }

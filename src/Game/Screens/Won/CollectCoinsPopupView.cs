@@ -29,6 +29,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         CollectButton = Buttons.Primary(_popup.Buttons, "collect_coins_collect");
         CollectX2Button = Buttons.Video(_popup.Buttons, Words.With("collect_coins_collect2", 2));
         (CollectButton.Node.Name, CollectX2Button.Node.Name) = ("Collect", "Double");
+        CollectButton.Button.IsWayOut = true;
         _counterPlace = new Node("Coins", window).Stretch();
         _coinsCounter = Counter.Put(_counterPlace, "coin", 0).AtRight(Measures.Of(88, phone: 16), Measures.Of(24, phone: 12));
     }

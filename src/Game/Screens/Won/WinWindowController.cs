@@ -31,7 +31,6 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.LevelButton.Subscribe(Continue);
         _view.MenuButton.Subscribe(LeaveToMenu);
     }

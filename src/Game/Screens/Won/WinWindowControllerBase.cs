@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>The base of the windows that celebrate a won level. The back key leads out of the last one of a day only.</summary>
+/// <summary>The base of the windows that celebrate a won level. The back key leads to the menu, as its last button does.</summary>
 public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, IOpen<WinWindowSettings> where T : WinWindowViewBase
 {
     protected const string Screen = "win_screen";
@@ -78,8 +78,6 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         if (_settings == null) _view.SetButtons(isActiveLevelButton, isActiveMenuButton);
         else _settings.WidgetsAnimationComplete(() => _view.SetButtons(isActiveLevelButton, isActiveMenuButton));
     }
-
-    protected override void OnSubscribe() => _manager.OnEscape = ApplicationUtils.GoToBackground;
 
     protected override void OnShow(bool playAnimation, Action? onComplete)
     {

@@ -14,7 +14,6 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.ContinueButton.Subscribe(Continue);
     }
 

@@ -128,7 +128,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
 
     /// <summary>
     /// Lets buttons appear as the last part of the page, or takes all away; then their place stays empty. Until they
-    /// are there the tiles can't be used either.
+    /// are there the tiles can't be used either. The last of them leads back to where the level was begun.
     /// </summary>
     protected void ShowButtons(params (Node Button, bool IsActive)[] buttons)
     {
@@ -138,6 +138,8 @@ public abstract class WinWindowViewBase : AbstractWindowView
         group.Alpha = 0;
         group.CatchesInput = group.Interactable = isOffered;
         foreach (var (_, widget, _) in _widgets) widget.Group.CatchesInput = isOffered;
+        var last = isOffered ? Array.FindLast(buttons, static b => b.IsActive) : buttons[^1];
+        foreach (var (button, _) in buttons) button.Need<Button>().IsWayOut = button == last.Button;
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();

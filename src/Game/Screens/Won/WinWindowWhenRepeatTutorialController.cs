@@ -20,7 +20,6 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
 
     protected override void OnSubscribe()
     {
-        base.OnSubscribe();
         _view.LevelButton.Subscribe(Menu);
     }
 

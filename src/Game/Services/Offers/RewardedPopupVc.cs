@@ -67,7 +67,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = ApplicationUtils.GoToBackground;
+        // Whoever declines these gives the level up.
+        if (Item.Key is nameof(RewardedType.live) or nameof(RewardedType.time)) _manager.OnEscape = static () => { };
         watch.Subscribe();
         cancel.Subscribe(OnCancelClick);
         if (_specialButton is { } special)

@@ -1,6 +1,6 @@
 namespace Twinsight.Game;
 
-/// <summary>Asks whether the player wants to rate the game. Only an answer closes it, so that none is given by accident.</summary>
+/// <summary>Asks whether the player wants to rate the game. Only an answer closes it, and the back key answers that not now.</summary>
 public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : AbstractWindowViewController, IOpen<RateUsWindowSettings>
 {
     private RateUsWindowSettings? _settings;
@@ -24,7 +24,6 @@ public sealed class RateUsWindowController(SimpleButton yes, SimpleButton no) : 
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = static () => { };
         yes.Subscribe(() => Answer(_settings?.OnYes));
         no.Subscribe(() => Answer(_settings?.OnNo));
     }

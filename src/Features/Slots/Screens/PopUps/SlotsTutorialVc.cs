@@ -18,7 +18,7 @@ public sealed class SlotsTutorialVc(SlidedPopUpParts parts) : SlidedPopUpVc<Slot
     private static SlotsController Slots => SlotsController.Instance;
 
     public static SlotsTutorialVc Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, SlotsTutorialPages.Size, "common_next", "tutorial_start", Constants.Title));
+        new(SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", Constants.Title));
 
     public override void Open(SlotsTutorialVcSettings value)
     {

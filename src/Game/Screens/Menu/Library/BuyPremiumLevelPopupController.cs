@@ -27,7 +27,6 @@ public sealed class BuyPremiumLevelPopupController : AbstractWindowController<Bu
 
     protected override void OnSubscribe()
     {
-        _manager.OnEscape = CancelBuy;
         _view.Coin.Subscribe(GetByCoin);
         _view.Ad.Subscribe(GetByAd);
         _view.Cancel.Subscribe(CancelBuy);
