@@ -175,6 +175,28 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
+    /// <summary>Finds all that is left, as a tap on each would: for makers, who want to see what comes after the win.</summary>
+    public void DebugWin()
+    {
+        foreach (var image in SceneImages)
+        {
+            if (!image.Node.ActiveInTree) continue;
+            var place = _cameraController.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
+            RightClick([image.Node], GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0] * App.Current.Screen.Size);
+        }
+    }
+
+    /// <summary>The player has no life or no time left.</summary>
+    public void Lose()
+    {
+        if (_isOver) return;
+        _isOver = true;
+        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
+        _rules.LoseAction();
+        _vibrationController.Haptic(HapticKind.Failure);
+        _controllerSettings?.Lose();
+    }
+
     public void Dispose() => _rules.Dispose();
 
     /// <summary>Puts rings around a place of both pictures.</summary>
@@ -268,16 +290,6 @@ public sealed class GameController : IPictureListener, IDisposable
         images.SetZoomPercents(1);
         GameWindow.AnimateOnWin(() => _controllerSettings?.Win(), [.. _clickItems.OrderBy(static mark => mark.Node.Position.X)]);
         _vibrationController.Haptic(HapticKind.Success);
-    }
-
-    private void Lose()
-    {
-        if (_isOver) return;
-        _isOver = true;
-        if (_hintDarkScreen.State) _hintDarkScreen.Hide();
-        _rules.LoseAction();
-        _vibrationController.Haptic(HapticKind.Failure);
-        _controllerSettings?.Lose();
     }
 
     /// <summary>The player leaves; what was found is there the next time.</summary>

@@ -63,6 +63,13 @@ public sealed class DailyChallengeDataController(DailyChallengeSettings settings
         ProgressChanged?.Invoke(month, date);
     }
 
+    /// <summary>Begins a month anew, for makers.</summary>
+    public void ResetMonth(DateTime monthDate)
+    {
+        Data.Months.Remove(DailyChallengeMonthData.KeyOf(monthDate));
+        ProgressChanged?.Invoke(GetProgressForMonth(monthDate), monthDate);
+    }
+
     public int GetCompletedDaysForMonth(DateTime monthDate) => GetProgressForMonth(monthDate).CompletedDays;
 
     public void UpdateAwardStateForMonth(DateTime date, bool state)
