@@ -45,7 +45,7 @@ public abstract class ProgressManager(EventsCounter counter)
     }
 
     /// <summary>Counts as many levels as won as lie before a place.</summary>
-    internal void DebugSetPlace(int place)
+    public void DebugSetPlace(int place)
     {
         counter.SetSingle(Counters.MainProgress, place);
         // The first one was the lesson.
