@@ -24,7 +24,8 @@ internal static class CheatsController
         rows.Do("Those for coming to the art mode", "Give", static () =>
         {
             Migration().OpenLevels();
-            return $"{ProjectContext.Require<PaintpairHelper>().NotDistributedKeys} keys wait for pictures. There are some in the art mode only.";
+            var art = ProjectContext.Require<PaintpairHelper>();
+            return art.IsEnabled ? $"{art.NotDistributedKeys} keys wait for pictures." : "Only the art mode has keys.";
         });
         rows.Do("Coming there counts as done", "Set", static () =>
         {
