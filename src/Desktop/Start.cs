@@ -49,6 +49,9 @@ internal static class Start
         {
             ChosenDevice.Use(options.Device);
             TwinsightContext.Start(new GameSettings { Player = new GameGlobalSettings { DarkTheme = device.IsDark } });
+#if GALLERY
+            MakersPanel.Start();
+#endif
         }
         var times = options.Frames is { } count ? new FrameTimes(count, StartTimes.Tell(app)) : null;
         window.Run(app, times);

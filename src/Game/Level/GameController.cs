@@ -162,6 +162,28 @@ public sealed class GameController : IPictureListener, IDisposable
         _eventsCounter.Increment(Counters.SecondChanceCount, Actual, Mode, 1);
     }
 
+    /// <summary>Finds all that is left, as a tap on each would: for makers, who want to see what comes after the win.</summary>
+    public void DebugWin()
+    {
+        foreach (var image in SceneImages)
+        {
+            if (!image.Node.ActiveInTree) continue;
+            var place = _cameraController.WorldToViewPosition(image.Node.Position, GameCamera.CameraA);
+            RightClick([image.Node], GameWindow.GameImagesController.ObjectPositionToScreenViewPositions(place)[0] * App.Current.Screen.Size);
+        }
+    }
+
+    /// <summary>The player has no life or no time left.</summary>
+    public void Lose()
+    {
+        if (_isOver) return;
+        _isOver = true;
+        _hints.LightUp();
+        _rules.LoseAction();
+        _vibrationController.Haptic(HapticKind.Failure);
+        _controllerSettings?.Lose();
+    }
+
     public void Dispose() => _rules.Dispose();
 
     /// <summary>Finds the first of what was hit that was not found before.</summary>
@@ -225,16 +247,6 @@ public sealed class GameController : IPictureListener, IDisposable
         images.SetZoomPercents(1);
         GameWindow.AnimateOnWin(() => _controllerSettings?.Win(), [.. _clickItems.OrderBy(static mark => mark.Node.Position.X)]);
         _vibrationController.Haptic(HapticKind.Success);
-    }
-
-    private void Lose()
-    {
-        if (_isOver) return;
-        _isOver = true;
-        _hints.LightUp();
-        _rules.LoseAction();
-        _vibrationController.Haptic(HapticKind.Failure);
-        _controllerSettings?.Lose();
     }
 
     /// <summary>The player leaves; what was found is there the next time.</summary>

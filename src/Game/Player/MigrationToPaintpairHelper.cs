@@ -35,11 +35,17 @@ public sealed class MigrationToPaintpairHelper(
     public void MigrateIfNeed()
     {
         if (!ShouldMigrate) return;
-        paintpairHelper.ReceiveKeysForMigration();
+        OpenLevels();
         ConvertCoins();
-        HasMigrated = true;
+        SetMigrationCompleted();
         dataService.Save();
     }
+
+    /// <summary>Gives the keys of the change once more.</summary>
+    public void OpenLevels() => paintpairHelper.ReceiveKeysForMigration();
+
+    /// <summary>The player is not asked again.</summary>
+    public void SetMigrationCompleted() => HasMigrated = true;
 
     private void ConvertCoins()
     {

@@ -180,10 +180,7 @@ public sealed class DailyCalendarTests : IDisposable
         Daily.Data.IsTutorialShown = isTutorialShown;
     }
 
-    private void Complete(DateTime month)
-    {
-        for (int day = 1; day <= DaysOf(month); day++) Daily.Data.UpdateProgressForDay(new DateTime(month.Year, month.Month, day), 1);
-    }
+    private void Complete(DateTime month) => Daily.Data.CompleteDays(month, DaysOf(month));
 
     private static int DaysOf(DateTime month) => DateTime.DaysInMonth(month.Year, month.Month);
 }

@@ -241,7 +241,7 @@ public sealed class DailyChallengeTests : IDisposable
         if (state == "about to have a break") (_stage.InterstitialPause, _stage.Config["gsinter_state"], _stage.Config["gsinter_delay"]) = (0, 1, 5);
         _stage.Start();
         // A new player is spared the breaks.
-        foreach (var counter in (Counters[])[Counters.MainProgress, Counters.LevelCompleteCount]) _stage.Get<EventsCounter>().SetSingle(counter, 3);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(3);
         BeginToday();
         _stage.Get<DailyChallengeController>().Data.IsTutorialShown = true;
         if (state == "lost") _stage.TapNothing();

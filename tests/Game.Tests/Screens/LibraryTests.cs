@@ -370,9 +370,7 @@ public sealed class LibraryTests : IDisposable
     private void ShowLibrary(int won, int coins = 20)
     {
         _stage.Start();
-        var counter = _stage.Get<EventsCounter>();
-        counter.SetSingle(Counters.MainProgress, won);
-        counter.SetSingle(Counters.TutorialLevelCompleteCount, 1);
+        _stage.Get<DefaultProgressManager>().DebugSetPlace(won);
         _stage.Get<MerchantInventory>().Take(ProductsHelper.Coins, Coins);
         _stage.Get<MerchantInventory>().Give(ProductsHelper.Coins, coins);
         _stage.Start();

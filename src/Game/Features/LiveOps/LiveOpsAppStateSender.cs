@@ -129,6 +129,13 @@ public sealed class LiveOpsAppStateSender(
         if (_request != null) RequestLevelStart(_request with { LevelProgress = _completed });
     }
 
+    /// <summary>Tells the events for a maker that a level was won.</summary>
+    public void DebugInvokeLiveOpsLevelComplete(string levelId, float progress, int time1S) =>
+        LiveOpsLevelComplete?.Invoke(levelId, progress, time1S, CountBoosters(), -1);
+
+    /// <summary>Tells them how far one is.</summary>
+    public void DebugInvokeLiveOpsLevelProgressChanged(string levelId, float progress) => LiveOpsLevelProgressChanged?.Invoke(levelId, progress);
+
     public void RequestPlaySound(AudioType audioType, string clip, bool isOn)
     {
         if (!isOn)
@@ -177,8 +184,7 @@ public sealed class LiveOpsAppStateSender(
         if (_request is not { } request) return;
         _completed = (level.v + 1f) / levels.GetLevelsCount(level);
         LiveOpsLevelProgressChanged?.Invoke(request.LevelId, _completed);
-        var boosters = new Dictionary<string, int> { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
-        LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), boosters, level.v + 1);
+        LiveOpsLevelComplete?.Invoke(request.LevelId, _completed, Count(Counters.TimeInS), CountBoosters(), level.v + 1);
         // Nobody plays it again.
         game.Preload.DeleteLevelContent(level, needDeleteLevelFile: true);
     }
@@ -196,6 +202,8 @@ public sealed class LiveOpsAppStateSender(
         if (focused || !IsPlayed || !game.Modes.IsPlayingLevel || _request == null || _level == null) return;
         LiveOpsLevelProgressChanged?.Invoke(_request.LevelId, _completed + BegunPart(_level));
     }
+
+    private Dictionary<string, int> CountBoosters() => new() { ["hints"] = Count(Counters.HintsCount), ["add_time"] = Count(Counters.SecondChanceCount) };
 
     private int Count(Counters what) => game.Counter.Get(what, _level, GameModeType.LiveOps);
 

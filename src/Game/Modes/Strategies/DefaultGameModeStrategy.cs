@@ -48,6 +48,23 @@ public sealed class DefaultGameModeStrategy(
     /// <summary>The ladder goes on also when nobody knows what was wrong.</summary>
     public override bool IsToldInMenu(WebRequestErrorType type, bool isDamaged) => type != WebRequestErrorType.Other && base.IsToldInMenu(type, isDamaged);
 
+    /// <summary>Wins the next levels for a maker, each with gold.</summary>
+    /// <returns>The place of the last one; 0 where the player chooses between ladders, and at the end of this one.</returns>
+    public int DebugForcedCompleteLevels(int count)
+    {
+        if (_progressManager != defaultProgressManager || defaultProgressManager.DebugGetAllAvailableLevels().Take(count).ToList() is not [.., var last] levels)
+            return 0;
+        foreach (var level in levels)
+        {
+            defaultProgressManager.SetProgress(level);
+            if (!ComboHelper.IsEnabled) continue;
+            ComboHelper.SetLevelToken(level, TokenType.Gold);
+            ComboHelper.TokenUpdateAnimationShown(level);
+        }
+        defaultProgressManager.DebugSetPlace(last.Index + 1);
+        return last.Index;
+    }
+
     protected override int CountToFind(int imagesToFind) =>
         Actual?.DiffCount is { Count: 3 } counts
             && abController.GetGroup<ab_dynamicdiff>() is ab_dynamicdiff.ab_dynamicdiff_1 or ab_dynamicdiff.ab_dynamicdiff_2

@@ -18,6 +18,17 @@ public sealed class PremiumGameModeStrategy(ModeServices services, PremiumProgre
 
     public override Level? GetActual(DifficultySelectorState state) => progressManager.Actual;
 
+    /// <summary>Wins all levels for a maker that stand before a place of the main ladder.</summary>
+    public void CompleteLevelsBeforeIndex(int lastLevelIndex)
+    {
+        foreach (var level in progressManager.Levels?.levels ?? [])
+        {
+            if (level.Index > lastLevelIndex) continue;
+            Services.Counter.IncrementSingle(CompleteCounter, 1);
+            progressManager.CompleteLevel(level);
+        }
+    }
+
     public override void OnLevelComplete()
     {
         CountWin();

@@ -97,7 +97,7 @@ public sealed class SlotsTabSlotMachine(bool isCompact) : SlotsTabBase
         SlotsSoundController.StartSpin();
         for (int i = 0; i < _steps.Length; i++)
         {
-            _steps[i] = App.Current.Random.Next(MinSpinsCount, MaxSpinsCount);
+            _steps[i] = Slots.SlotMachineController.DebugWheelValue?[i] ?? App.Current.Random.Next(MinSpinsCount, MaxSpinsCount);
             Machine.Columns[i].Spin(SpinDuration + SpinStep * i, _steps[i]);
         }
         int reward = Slots.SlotMachineController.GetSpinResult(_steps);
