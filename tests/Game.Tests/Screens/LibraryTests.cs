@@ -16,6 +16,10 @@ public sealed class LibraryTests : IDisposable
 
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
+    private Node Head => _stage.All<LibraryHead>()[0].Node;
+
+    private Node Banners => _stage.All<MenuCarousel>()[0].Node;
+
     private GameModeController Modes => _stage.Get<GameModeController>();
 
     public void Dispose() => _stage.Dispose();
@@ -95,7 +99,27 @@ public sealed class LibraryTests : IDisposable
         }
 
         (float, float, float) Places() =>
-            (LowerEdge(CellOf(5).Node), LowerEdge(_stage.All<LibraryHead>()[0].Node), LowerEdge(_stage.All<MenuCarousel>()[0].Node));
+            (LowerEdge(CellOf(5).Node), LowerEdge(Head), LowerEdge(Banners));
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(11)]
+    [InlineData(20)]
+    public void The_next_picture_is_seen_as_a_whole_and_the_banners_give_way_to_those_before_it(int won)
+    {
+        ShowLibrary(won);
+        _stage.Game.App.Screen.Resize(new Vector2(1024, 768), 1);
+        _stage.Game.StepSeconds(1);
+        float home = LowerEdge(CellOf(won).Node), banners = LowerEdge(Banners);
+        Assert.True(IsFree(won));
+        Scroll(2);
+        Assert.True(LowerEdge(Banners) > banners, "The banners lie over the pictures that the player scrolls to.");
+        Assert.True(IsFree(won - 5)); // a row has no more
+        Scroll(-2);
+        Assert.Equal((home, banners), (MathF.Round(LowerEdge(CellOf(won).Node)), MathF.Round(LowerEdge(Banners))));
+
+        bool IsFree(int level) => UpperEdge(CellOf(level).Node) <= LowerEdge(Head) && LowerEdge(CellOf(level).Node) >= LowerEdge(Library);
     }
 
     [Fact]
@@ -107,6 +131,20 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
         _stage.Game.StepSeconds(3);
         Assert.Equal((true, Vector2.One), (CellOf(0).Token?.ActiveInTree, CellOf(0).Token?.Scale));
+    }
+
+    [Fact]
+    public void Pictures_that_were_won_one_after_the_other_have_their_medals_at_once()
+    {
+        ShowLibrary(won: 6);
+        for (int i = 0; i < 2; i++)
+        {
+            _stage.OpenLevel();
+            _stage.Win();
+        }
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        Assert.Equal((true, false), (CellOf(6).Token?.ActiveInTree, CellOf(6).Tick?.ActiveInTree));
     }
 
     [Fact]
@@ -344,7 +382,7 @@ public sealed class LibraryTests : IDisposable
         while (Press(Key.Up) is { } level)
         {
             // Nothing lies over it, neither the banners nor the screen's bar.
-            float free = Math.Min(UpperEdge(Library), LowerEdge(_stage.All<LibraryHead>()[0].Node));
+            float free = Math.Min(UpperEdge(Library), LowerEdge(Head));
             Assert.True(UpperEdge(focus.Control!.Node) <= free + 0.5f, $"Level {level + 1} is covered."); // it is marked
             Assert.True(level < 10 || _stage.All<MainMenuLibrary>()[0].IsFolded, "The banners come back where the list begins.");
             Assert.True(level <= last, $"After level {last + 1} comes {level + 1}.");

@@ -43,7 +43,7 @@ internal sealed class LibraryHead : Component
     }
 
     /// <param name="top">Where the header is; with the banners it may go out of sight.</param>
-    /// <param name="next">Where the header of the next stage is, which pushes this one away.</param>
+    /// <param name="next">Where the rows of the stage end, which take the header along.</param>
     /// <param name="fold">How far the banners have gone up.</param>
     public void Show(RowDataStage? stage, float top, float next, float fold)
     {
