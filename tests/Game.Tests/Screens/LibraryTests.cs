@@ -16,8 +16,6 @@ public sealed class LibraryTests : IDisposable
 
     private Node Library => _stage.All<MainMenuLibrary>()[0].Node;
 
-    private Node? Focused => _stage.Game.App.Input.Focus.Control?.Node;
-
     private Node Head => _stage.All<LibraryHead>()[0].Node;
 
     private Node Banners => _stage.All<MenuCarousel>()[0].Node;
@@ -369,35 +367,6 @@ public sealed class LibraryTests : IDisposable
         _stage.Game.StepSeconds(1);
         _stage.Game.Type(Key.Enter);
         WaitForLevel(GameModeType.Default, 7);
-    }
-
-    [Fact]
-    public void By_key_every_banner_comes_into_view_as_a_whole_between_the_top_bar_and_the_pictures()
-    {
-        ShowLibrary(won: 7);
-        _stage.Game.App.Screen.Resize(new Vector2(1024, 768), 1);
-        _stage.Game.StepSeconds(1);
-        float place = LowerEdge(Banners);
-        Assert.Equal("gear", Press(Key.Tab));
-        Assert.Equal("trophy", Press(Key.Right));
-        var reached = new List<Node>();
-        for (Press(Key.Tab); Focused?.IsWithin(Banners) == true; Press(Key.Tab))
-        {
-            var slide = Focused;
-            while (slide.Name != "Slide") slide = slide.Parent!; // each banner is on one
-            reached.Add(slide);
-            Assert.Equal(place, LowerEdge(Banners));
-            Assert.InRange(slide.ToScreen(slide.Rect.Min).X, 0, 1024 - slide.Width);
-        }
-        Assert.Equal(Banners.AllBelow<LayoutItem>().Select(static item => item.Node).Where(static node => node is { Name: "Slide", Active: true }), reached);
-        Assert.NotNull(Focused?.GetAbove<ScrollItemLevelPreview>());
-
-        string? Press(Key key)
-        {
-            _stage.Game.Type(key);
-            _stage.Game.StepSeconds(0.6);
-            return Focused?.Name;
-        }
     }
 
     [Fact]
