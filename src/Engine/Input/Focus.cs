@@ -217,7 +217,8 @@ public sealed class Focus
             Set(pages == float.NegativeInfinity ? _controls.FirstOrDefault() : pages == float.PositiveInfinity ? _controls.LastOrDefault()
                 : _controls.MinBy(control => Vector2.DistanceSquared(Middle(control), place)));
         }
-        else FindPages(HitTest.AtKnown(app, app.Screen.Size / 2))?.Turn(pages, atOnce: false);
+        else if (FindPages(HitTest.AtKnown(app, app.Screen.Size / 2)) is { } shown) shown.Turn(pages, atOnce: false);
+        else if (float.IsFinite(pages)) Scroll(new Vector2(0, -pages));
     }
 
     /// <summary>The area around a node that runs down over more than one page; what runs across has steps of its own, such as months.</summary>
