@@ -309,14 +309,23 @@ public sealed class LibraryTests : IDisposable
         WaitForLevel(GameModeType.Default, 7);
     }
 
-    [Fact]
-    public void A_won_picture_can_be_played_again()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void A_won_picture_can_be_played_again_the_first_one_without_its_lesson(int index)
     {
-        ShowLibrary(won: 7);
-        Click(6);
+        if (index == 0)
+        {
+            _stage.Start();
+            _stage.Win();
+            _stage.Start();
+        }
+        else ShowLibrary(won: 7);
+        Click(index);
         _stage.Game.StepSeconds(1);
         TapOn(_stage.Game.App.Root.GetBelow<ReplayLevelPopupView>()!.Play.Node); // the click has opened it
-        WaitForLevel(GameModeType.Replay, 6);
+        WaitForLevel(GameModeType.Replay, index);
+        Assert.Empty(_stage.All<Spotlight>());
     }
 
     [Fact]
@@ -358,9 +367,9 @@ public sealed class LibraryTests : IDisposable
         int? last = null;
         while (Find(Key.Down, 1) is { } level) last = level;
         Assert.Equal(30, last);
-        // At last it comes to the bar. From there the next level is the first that can be played again, which the tutorial can't.
+        // At last it comes to the bar. From there the next level is the first that can be played again.
         Find(Key.Up, 24);
-        Assert.Equal(1, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
+        Assert.Equal(0, Enumerable.Range(0, 9).Select(_ => Find(Key.Tab, 1)).First(static level => level != null));
         // Who uses the mouse again means the main thing with Enter.
         _stage.Game.TapAt(new Vector2(2));
         _stage.Game.Wheel(_stage.Game.App.Screen.Size / 2, new Vector2(0, -1));
@@ -395,7 +404,7 @@ public sealed class LibraryTests : IDisposable
         Press(Key.PageUp);
         Assert.InRange(Marked() ?? 0, 10, 25);
         Press(Key.Home);
-        Assert.Equal(1, Marked());
+        Assert.Equal(0, Marked());
 
         int? Press(Key key)
         {

@@ -21,10 +21,14 @@ public sealed class WinWindowWhenRepeatTutorialController : WinWindowControllerB
     protected override void OnSubscribe()
     {
         base.OnSubscribe();
-        _view.LevelButton.Subscribe(Menu);
+        _view.LevelButton.Subscribe(GoBack);
     }
 
     protected override void OnUnsubscribe() => _view.LevelButton.UnsubscribeAll();
 
-    private void Menu() => Leave("main", GoToMenu);
+    /// <summary>Back to where the player asked how to play.</summary>
+    private void GoBack() => Leave("main", () =>
+    {
+        if (!Modes.GoOnAfterLesson()) GoToMenu();
+    });
 }
