@@ -18,6 +18,8 @@ public sealed class DailyCalendarTests : IDisposable
 
     private string? Top => Daily.WindowsManager.GetTop()?.ScreenId;
 
+    private DailyChallengeCalendarDayData? Marked => _stage.Game.App.Input.Focus.Control?.Node.Get<DailyChallengeCalendarDayBehaviour>()?.Data;
+
     private static DateTime Today => DailyChallengeTimeManager.Today;
 
     [Fact]
@@ -74,6 +76,44 @@ public sealed class DailyCalendarTests : IDisposable
         }
         Assert.Equal(0, View.Index);
         Assert.Equal(4, _stage.Events.Count(e => e.StartsWith("dc_calendar_month_show")));
+    }
+
+    [Fact]
+    public void By_key_the_days_lead_from_month_to_month_and_the_picked_one_to_its_level()
+    {
+        Start();
+        Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+        _stage.Game.StepSeconds(1);
+        for (int i = 0; i < 40 && Marked?.Date != Today; i++) Press(Key.Tab);
+        while (View.Index == 3) Press(Key.Left);
+        Assert.Equal((2, Today.AddMonths(-1).Month), (View.Index, Marked?.Date.Month));
+        Press(Key.PageUp);
+        Assert.Equal((1, Today.AddMonths(-2).Month), (View.Index, Marked?.Date.Month));
+        Press(Key.Left);
+        var day = Marked?.Date;
+        Press(Key.Enter);
+        Assert.Equal(day, View.Month?.SelectedDay?.Date);
+        Press(Key.Enter);
+        _stage.WaitForLevel();
+        Assert.Equal(day, Daily.Data.Playing);
+    }
+
+    [Fact]
+    public void The_week_begins_as_where_the_chosen_language_is_spoken()
+    {
+        Start();
+        foreach (var (language, first, column) in new[] { ("en", "Sun", 5), ("de", "Mo", 4) })
+        {
+            LanguageDetector.Chosen = language;
+            _stage.Get<LocalizationController>().SetLanguage(language);
+            Daily.OpenCalendar(ShowCalendarPlacement.start_screen);
+            _stage.Game.StepSeconds(1);
+            var card = View.Month?.FindDay(new DateTime(2026, 5, 1))?.Node.Parent;
+            Assert.Equal(first, card?.GetBelow<Text>()?.Content);
+            Assert.Equal(column, card?.Children.Where(static child => child.Name == "Day").TakeWhile(static day => !day.Active).Count());
+            _stage.Game.Tap("home");
+            _stage.Game.StepSeconds(1);
+        }
     }
 
     [Fact]
@@ -178,6 +218,12 @@ public sealed class DailyCalendarTests : IDisposable
         _stage.Start();
         _stage.Start();
         Daily.Data.IsTutorialShown = isTutorialShown;
+    }
+
+    private void Press(Key key)
+    {
+        _stage.Game.Type(key);
+        _stage.Game.StepSeconds(0.5);
     }
 
     private void Complete(DateTime month) => Daily.Data.CompleteDays(month, DaysOf(month));

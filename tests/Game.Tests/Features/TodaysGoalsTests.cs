@@ -83,6 +83,9 @@ public sealed class TodaysGoalsTests : IDisposable
         _stage.Start();
         _stage.Game.StepSeconds(1);
         Assert.True(PlaceOf<DailyChallengeBanner>() > PlaceOf<TodaysGoalsWidgetView>());
+        _stage.Game.Tap("Todays goals");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal("todays_goals", _stage.Screen);
 
         float PlaceOf<T>() where T : Component => _stage.All<T>().Single().Node.Position.X;
     }

@@ -29,8 +29,7 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
         _count = Labels.Line(_barRow, Measures.Of(TypeStyle.H2, phone: TypeStyle.H3), Words.Plain(""));
         _card = Cards.Card(page, Measures.Of(32, phone: 24)).Node;
         var weekday = Measures.Of(TypeStyle.Small, phone: TypeStyle.Caption);
-        int first = (int)DailyChallengeTimeManager.FirstDayOfWeek;
-        for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, $"dc_short_{(first + i) % DaysInWeek + 1}").Fill());
+        for (int i = 0; i < DaysInWeek; i++) _weekdays.Add(Labels.Line(_card, weekday, Words.Plain("")).Fill());
         for (int i = 0; i < Cells; i++) _days.Add(DailyChallengeCalendarDayBehaviour.Put(_card, Pick));
     }
 
@@ -38,6 +37,11 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     /// <summary>The day that the player would play; null in a month without any that has come.</summary>
     public DailyChallengeCalendarDayData? SelectedDay => _selected?.Data;
+
+    /// <summary>Called when the player has picked a day, be it the same again.</summary>
+    public Action? Picked { get; set; }
+
+    public Button? SelectedButton => _selected?.Node.Get<Button>();
 
     /// <summary>Where the days are on the screen.</summary>
     public IReadOnlyList<ScreenPlace> Stars => [.. _days.Where(static day => day.Node.Active).Select(static day => ScreenPlace.Of(day.Node))];
@@ -52,6 +56,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
     {
         (_data, _awaited, Cup.Picture) = (data, awaited is { } day && data.IsSameMonth(day) ? awaited : null, cup);
         _title.Say(Words.With($"month_{data.Month.Month:00}_year", data.Month.Year));
+        int first = (int)DailyChallengeTimeManager.FirstDayOfWeek;
+        for (int i = 0; i < DaysInWeek; i++) _weekdays[i].Say($"dc_short_{(first + i) % DaysInWeek + 1}");
         UpdateDays();
         ShowCount(animated: false);
         Place();
@@ -123,11 +129,14 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     private void Pick(DailyChallengeCalendarDayBehaviour day)
     {
-        if (day == _selected) return;
-        ClickSound.Play();
-        _selected?.Select(false);
-        _selected = day;
-        day.Select(true);
+        if (day != _selected)
+        {
+            ClickSound.Play();
+            _selected?.Select(false);
+            _selected = day;
+            day.Select(true);
+        }
+        Picked?.Invoke();
     }
 
     private void Place()

@@ -9,12 +9,15 @@ internal sealed class GoalsPanel : Component
     private readonly TodaysGoalBehaviour[] _rows;
     private Sequence? _moves;
 
-    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows) => (Time, _rows) = (time, rows);
+    private GoalsPanel(Chip time, TodaysGoalBehaviour[] rows, SimpleButton? button) => (Time, _rows, Button) = (time, rows, button);
 
     /// <summary>How high it is with rows of full size.</summary>
     public static float FullHeight => 2 * Edge + HeadHeight + (TodaysGoalsTasks.PerDay + 1) * (RowHeight + Gap);
 
     public Chip Time { get; }
+
+    /// <summary>The whole card, where it is one of several in a strip; else null.</summary>
+    public SimpleButton? Button { get; }
 
     public bool IsMoving => _moves is { IsActive: true };
 
@@ -29,7 +32,7 @@ internal sealed class GoalsPanel : Component
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
         var time = Chip.Put(head, Words.Plain(""), "clock");
-        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25)));
+        return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25), fills ? card.Add(new SimpleButton()) : null));
     }
 
     /// <summary>Shows the goals as the player has seen them last.</summary>

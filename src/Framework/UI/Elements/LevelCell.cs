@@ -131,7 +131,9 @@ public sealed class LevelCell : Component
         var colors = HasCrown ? ButtonColors.Honey : ButtonColors.Coral;
         var frame = HasCrown ? ButtonColors.HoneyFrame : ButtonColors.CoralFrame;
         Show(ref HasCrown ? ref _special : ref _next, frame, Lip, layer => NextMarks.Put(layer, colors), NextFrame);
-        if (HasCrown || Number != null) ShowLabel(colors.Face, colors.Ink, 19);
+        // The crown is golden itself.
+        if (HasCrown) ShowLabel(Tone.Surface, Tone.Ink2);
+        else if (Number != null) ShowLabel(colors.Face, colors.Ink, 19);
         _shown?.Get<NextMarks>()?.Show(percent);
     }
 

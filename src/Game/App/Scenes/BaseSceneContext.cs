@@ -1,4 +1,5 @@
 using Twinsight.DailyChallenge;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Game;
 
@@ -19,7 +20,8 @@ public abstract class BaseSceneContext : SceneContext
         .Add(AboutWindowController.Build)
         .Add(BlurBackController.Build)
         .Add(AlertPopupController.Build)
-        .Add(YesNoPopupController.Build);
+        .Add(YesNoPopupController.Build)
+        .Add(TodaysGoalsPopup.Build);
 
     protected WindowsManager WindowsManager { get; private set; } = null!; // set before a scene does anything
 

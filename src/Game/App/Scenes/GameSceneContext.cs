@@ -24,7 +24,6 @@ public sealed class GameSceneContext : BaseSceneContext
         .Add(WinLiveOpsWindowView.Build)
         .Add(WinWindowReplayView.Build)
         .Add(DailyReminderPopupController.Build)
-        .Add(TodaysGoalsPopup.Build)
         .Add(WinDcStagesWindowView.Build)
         .Add(DailyChallengeWinScreenView.Build)
         .AddSlots();

@@ -157,7 +157,7 @@ public sealed class SettingsWindowController : AbstractWindowController<Settings
         {
             // What was found in the level below is there the next time.
             if (_source == WindowSource.Game) ProjectContext.GetInstance<GameController>()?.Quit();
-            ProjectContext.Require<GameModeController>().PlayRequest(GameModeType.Tutorial, GameStartSource.Settings, DifficultySelectorState.None);
+            ProjectContext.Require<GameModeController>().PlayLesson(isInLevel: _source == WindowSource.Game);
         });
     }
 

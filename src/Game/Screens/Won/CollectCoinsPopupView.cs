@@ -52,6 +52,7 @@ public class CollectCoinsPopupView : AbstractWindowView
     public override void Show(bool playAnimation, Action? onComplete)
     {
         _counterPlace.Offset = new Vector2(Outside, 0);
+        CollectButton.Interactable = CollectX2Button.Interactable = true;
         base.Show(playAnimation, () => Arrive(onComplete));
     }
 
@@ -62,7 +63,11 @@ public class CollectCoinsPopupView : AbstractWindowView
     }
 
     /// <summary>Lets the coins fly to those that the player has.</summary>
-    public void Collect(int count, Action onComplete) => FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+    public void Collect(int count, Action onComplete)
+    {
+        CollectButton.Interactable = CollectX2Button.Interactable = false;
+        FlyCoins(count).Interval(CollectFinishDelay).OnEnd(onComplete);
+    }
 
     /// <summary>After the video: the reward grows, and the buttons go.</summary>
     public void CollectX2Part1(int count)
@@ -116,7 +121,7 @@ public class CollectCoinsPopupView : AbstractWindowView
 
     private Sequence FlyCoins(int count)
     {
-        int owned = _coinsCounter.Value, reward = _reward;
+        int owned = _coinsCounter.Value;
         PlaybackController.StopAllSounds();
         PlaybackController.PlaySound(CoinsCollect);
         var flight = new Sequence(this);
@@ -126,7 +131,6 @@ public class CollectCoinsPopupView : AbstractWindowView
             flight.Call(start, FlyCoin).Call(start + MoveCoinsDuration, () =>
             {
                 _coinsCounter.Show((int)MathF.Round(owned + landed));
-                SayReward((int)MathF.Round(reward - landed));
                 Strokes.Put(_coinsCounter.Icon.Node);
             });
         }

@@ -129,7 +129,7 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         {
             int stage = Gameplay.GetStage(level.Index);
             int last = Math.Min(Gameplay.GetUnlockedLevels(stage), ProjectContext.Require<LevelsContent>().LadderLength);
-            _view.Page.Place.Say(Words.With("game_stage", stage), Words.Plain($"{level.Index + 1}/{last}"));
+            _view.Page.Place.SayStage(stage, level.Index + 1, last);
         }
     }
 

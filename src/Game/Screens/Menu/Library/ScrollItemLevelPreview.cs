@@ -80,7 +80,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         (_cell.Number, _cell.HasCrown) = (data.Level.Index + 1, data.Level.IsPremium);
         _isClosed = data.PrevLevelCompletedJustNow && data.NeedKeys <= 0;
         _cell.Button.Interactable = data.IsInteractable && (data.State != CellDataLevelPreview.CellState.Completed || data.IsReplayable);
-        ShowState(data, data.LevelCompletedJustNow ? data.Token : data.OldToken ?? data.Token);
+        ShowState(data, data.TokenAtFirst);
         Ask(data.IsColored && !_isClosed);
         if (_cell.Picture == null) _patience = Tween.Call(PatienceSeconds, ShowMissing, this);
         Animate(data);
@@ -193,7 +193,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         // Told in the next frame: a list that appears is filled twice within this one.
         _news = Tween.Call(0, data.ForgetNews, this);
         if (data.LevelCompletedJustNow) Celebrate(isStill: data.IsPaintpairMode);
-        else if (data.OldToken != null) ChangeToken(IconOf(data.Token));
+        else if (data.TokenAtFirst != data.Token) ChangeToken(IconOf(data.Token));
         if (!data.PrevLevelCompletedJustNow || data.NeedKeys > 0) return;
         if (data.IsPaintpairMode) Open();
         else OpenAfter(data.PrevStageCompletedJustNow ? LevelCompleteDuration + ScrollRowStage.UnlockDuration : LevelCompleteDuration);
