@@ -17,7 +17,7 @@ public sealed record PlatformSettings
         set => App.Current.Preferences.SetText(MenuKey, value);
     }
 
-    /// <summary>Off: no ad is ever available.</summary>
+    /// <summary>Off: there are no banners and interstitials, nor room for them, and what a video would give is brought without one.</summary>
     public bool HasAds { get; init; } = true;
 
     /// <summary>How many seconds of play lie before an interstitial, and between two of them.</summary>

@@ -36,9 +36,9 @@ public static class Buttons
         return button;
     }
 
-    /// <summary>Violet: watch a video for it.</summary>
-    public static SimpleButton Video(Node parent, Words words, ButtonSize? size = null) =>
-        Main(Put(parent, ButtonColors.Violet, words, "video", size));
+    /// <summary>Violet: an animal fetches it, or a video is watched for it.</summary>
+    public static SimpleButton Fetch(Node parent, Words words, ButtonSize? size = null) =>
+        Main(Put(parent, ButtonColors.Violet, words, "paw", size));
 
     /// <summary>Only words: the way out of a popup, which the back key takes too.</summary>
     public static SimpleButton Text(Node parent, Words words)

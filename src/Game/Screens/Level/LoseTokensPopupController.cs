@@ -14,7 +14,7 @@ public sealed class LoseTokensPopupController : AbstractWindowController<LoseTok
     public static LoseTokensPopupView Build(Node window)
     {
         var popup = PopupFrame.Put(window, title: "lose_tokens_title", text: "lose_tokens_text");
-        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Video(popup.Buttons, "lose_tokens_keep"),
+        return new LoseTokensPopupView(popup, Buttons.Coin(popup.Buttons, "lose_tokens_keep", 0), Buttons.Fetch(popup.Buttons, "lose_tokens_keep"),
             Buttons.Text(popup.Buttons, "lose_tokens_give_up"));
     }
 

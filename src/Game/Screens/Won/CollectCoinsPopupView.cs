@@ -27,7 +27,7 @@ public class CollectCoinsPopupView : AbstractWindowView
         Pictures.Icon(reward, "coin", 52);
         _coinsRewardCounter = Labels.Line(reward, TypeStyle.Display, 0);
         CollectButton = Buttons.Primary(_popup.Buttons, "collect_coins_collect");
-        CollectX2Button = Buttons.Video(_popup.Buttons, Words.With("collect_coins_collect2", 2));
+        CollectX2Button = Buttons.Fetch(_popup.Buttons, Words.With("collect_coins_collect2", 2));
         (CollectButton.Node.Name, CollectX2Button.Node.Name) = ("Collect", "Double");
         CollectButton.Button.IsWayOut = true;
         _counterPlace = new Node("Coins", window).Stretch();

@@ -19,7 +19,7 @@ public sealed class RewardedAdButton : Component
     {
         var place = new Node("Watch", parent);
         place.Add(new Column { ExpandWidth = true });
-        var button = Buttons.Video(place, Words.Plain(""));
+        var button = Buttons.Fetch(place, Words.Plain(""));
         var icon = button.Node.GetBelow<Image>(inactive: true) ?? throw new InvalidOperationException("A video button has lost its icon.");
         return place.Add(new RewardedAdButton(button, icon, AdCountdown.Put(place)));
     }
@@ -89,7 +89,7 @@ public sealed class RewardedAdButton : Component
             return;
         }
         _button.Interactable = state == RewardedButtonAdState.good;
-        _icon.ShowIcon(state == RewardedButtonAdState.no_wifi ? "no-wifi" : "video");
+        _icon.ShowIcon(state == RewardedButtonAdState.no_wifi ? "no-wifi" : "paw");
         _icon.Node.Active = state == RewardedButtonAdState.no_wifi || _rewardedManager is not { IsFree: true };
     }
 

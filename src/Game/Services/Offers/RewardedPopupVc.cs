@@ -21,7 +21,7 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
 
     public static RewardedPopupVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("video"), Words.Plain(""), Words.Plain(""), Width);
+        var popup = PopupFrame.Put(window, new Medallion("paw"), Words.Plain(""), Words.Plain(""), Width);
         return new RewardedPopupVc(popup, RewardedAdButton.Put(popup.Buttons), Buttons.Text(popup.Buttons, Words.Plain("")));
     }
 
