@@ -105,7 +105,8 @@ public sealed class Opening : Component
     {
         var (w, h) = (_mark.Node.Width, _mark.Node.Height);
         bool isWide = w > h;
-        float width = isWide ? Math.Min((w - 68) / 2, 654) : w - 48, height = width / 1.6f;
+        var size = Screens.FlyingPrint.SizeInLevel(_mark.Node.Size);
+        float width = size.X, height = size.Y;
         for (int i = 0; i < 2; i++)
         {
             float side = i * 2 - 1, x = isWide ? w / 2 + side * (width / 2 + 10) : w / 2, y = isWide ? h * 0.53f : h * 0.46f + side * (height / 2 + 4);

@@ -22,9 +22,13 @@ public sealed class Afterimage : Graphic
         var app = App.Current;
         // What lies over a new player's first scenes stays as they change.
         if (app.Screen.Size.X <= 0 || Opening.Current != null) return;
+        // A print that flies on would be seen twice.
+        var flying = FlyingPrint.Current?.Node.Need<Group>();
+        flying?.Alpha = 0;
         var seen = ScreenCopy.Record();
+        flying?.Alpha = 1;
         Last.Value?.Destroy();
-        var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = Above };
+        var canvas = new Node("Afterimage", app.Scenes.Lasting.Root) { Order = flying == null || PanelLayer.IsAnyOpen ? Above : FlyingPrint.Above - 1 };
         canvas.Add(new Canvas { Reference = ScreenUtils.SmallestCanvas });
         Last.Value = canvas;
         new Node("Seen", canvas).Stretch().Add(new Afterimage(seen)).AlphaTo(0, seconds).Ease(Easing.OutQuad).InRealTime().OnEnd(canvas.Destroy);

@@ -78,6 +78,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
         IsGameOpening = true;
         CurrentLevel = level;
         OnPlay(level, mode);
+        // Its print goes ahead.
+        if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
+            ProjectContext.Require<LevelReader>().Paint(level, print.Widen);
         LoadGameWithAds(mode);
     }
 

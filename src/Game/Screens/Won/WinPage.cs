@@ -12,13 +12,14 @@ public sealed class WinPage : Component
 {
     private const float ColumnWidth = 672, TitleWidth = 880, Ratio = 1.6f, LeastTop = 14, ButtonLip = 4;
     private const float OtherWidth = 480, OtherAcross = 196, OtherLower = 34, OtherTilt = 8, BarHeight = 60, PhoneFoot = 24;
-    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1;
+    private const float ConfettiSeconds = 3.5f, ConfettiFade = 1, ArrivalSeconds = 0.45f;
 
     private readonly ScrollArea _area;
     private readonly Node _head, _rays, _plain;
     private readonly Particles _confetti;
     private readonly WinWindowScrollHelper _depth;
     private readonly List<Print> _others = [];
+    private CameraView? _level;
     private (int Tiles, int Buttons, bool HasBar) _placed = (-1, 0, false);
 
     private WinPage(ScrollArea area, Ground ground)
@@ -102,12 +103,24 @@ public sealed class WinPage : Component
     }
 
     /// <summary>Shows a level as its camera sees it.</summary>
-    public void ShowLevel(Camera camera) => new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
+    public void ShowLevel(Camera camera) =>
+        _level = new Node("Level", Print.Content).Stretch().Add(new CameraView { Camera = camera, CatchesInput = false });
 
-    /// <summary>Lets what hangs on the picture appear, from top to bottom.</summary>
+    /// <summary>Lets the picture rise off the page, which is about to be left.</summary>
+    /// <param name="level">The address of the level to whose cell it flies; empty for none.</param>
+    /// <param name="square">The part of it that is seen there.</param>
+    public FlyingPrint? LetPrintRise(string level, SKRect? square)
+    {
+        if (_level?.Camera is not { } camera) return null;
+        using var picture = ScreenCopy.Take(camera, _level.Node.OnScreen().Size, camera.Sees);
+        return FlyingPrint.Rise(Print.Node, picture, level, square);
+    }
+
+    /// <summary>Takes in the picture that comes from the level, and lets what hangs on it appear, from top to bottom.</summary>
     public void Appear()
     {
-        Node[] parts = [_head, Place.Node, Bar];
+        FlyingPrint.Current?.Land(Print.Node, ArrivalSeconds);
+        Node[] parts = [_rays, _head, Place.Node, Bar];
         for (int i = 0; i < parts.Length; i++)
         {
             var group = parts[i].Need<Group>();

@@ -22,6 +22,7 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     {
         Report("continue");
         Unsubscribe();
+        LetPrintRise();
         _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
     }
 }
