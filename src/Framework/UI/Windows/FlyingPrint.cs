@@ -12,8 +12,11 @@ public sealed class FlyingPrint : Graphic
     // Over the game's windows, under the device's pages.
     internal const int Above = 900;
 
-    private const double FadeSeconds = 0.25, MeltSeconds = 0.08;
+    private const double FadeSeconds = 0.25;
     private const float Ratio = 1.6f, Tilt = 2.5f;
+
+    // On the last part of its way it lies straight and has its size: to glide costs least.
+    private const float Settled = 0.9f;
 
     // Nothing moves while a scene is built, and nothing is to jump after that.
     private const float LongestStep = 1 / 30f;
@@ -27,6 +30,8 @@ public sealed class FlyingPrint : Graphic
     private SKRect? _square;
     private Place _from, _place;
     private float _way, _wideFrom;
+    private SKImage? _painted;
+    private (Vector2, SKRect) _paintedAs;
     private Node? _covered;
     private Routine? _flight;
 
@@ -44,11 +49,13 @@ public sealed class FlyingPrint : Graphic
 
     protected override float Overhang => 60;
 
+    private static float Frame => Measures.Of(7, phone: 5);
+
     /// <summary>How large a level's prints are on a screen with room enough.</summary>
     public static Vector2 SizeInLevel(Vector2 screen)
     {
         float width = screen.X > screen.Y ? Math.Min((screen.X - 68) / 2, 654) : screen.X - 48;
-        return new Vector2(width, width / Ratio);
+        return new Vector2(width, (width - 2 * Frame) / Ratio + 2 * Frame);
     }
 
     /// <summary>Takes a print off its screen, where its place stays empty.</summary>
@@ -81,11 +88,13 @@ public sealed class FlyingPrint : Graphic
             whole.Dispose();
             return;
         }
-        var (seen, part) = (Inside(_place), square ?? Whole);
+        var seen = Inside(_place);
         _picture.Dispose();
         (_picture, _square, _wideFrom) = (whole, square, _way);
-        _from = _from with { Part = SKRect.Create(part.Left + seen.Left * part.Width, part.Top + seen.Top * part.Height, seen.Width * part.Width, seen.Height * part.Height) };
-        Show(_place with { Part = _from.Part });
+        // What was seen of the square stays in its place.
+        var part = square is { } s ? SKRect.Create(s.Left + seen.Left * s.Width, s.Top + seen.Top * s.Height, seen.Width * s.Width, seen.Height * s.Height) : Whole;
+        _from = _from with { Part = part };
+        Show(_place with { Part = part });
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
@@ -101,13 +110,13 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
-    public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, double seconds)
+    /// <param name="square">The part of the pictures that stands for the level in menus.</param>
+    public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
+        // Of a level that had to be fetched, only the square was seen so far.
+        Widen(Copy(firstPicture), _picture.Width < _picture.Height * 1.2f ? square : null);
         var other = PutBehind(secondPicture);
-        other.Show(_place with { Part = Whole });
-        _picture.Dispose();
-        _picture = Copy(firstPicture);
-        Show(_place with { Part = Whole });
+        other.Show(_place);
         Land(first, seconds, tilt: Tilt);
         other.Land(second, seconds, tilt: -Tilt);
     }
@@ -123,7 +132,7 @@ public sealed class FlyingPrint : Graphic
         Fly(() => print is { IsDead: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, () =>
         {
             then?.Invoke();
-            Fade(MeltSeconds);
+            End();
         });
     }
 
@@ -166,13 +175,38 @@ public sealed class FlyingPrint : Graphic
 
     protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        var all = new SKRect(0, 0, size.X, size.Y);
         int bare = canvas.Save();
         if (alpha < 1)
         {
             using var faded = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
-            canvas.SaveLayer(SKRect.Inflate(all, Overhang, Overhang), faded);
+            canvas.SaveLayer(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang), faded);
         }
+        if (canvas.Context == null && canvas.TotalMatrix.SkewX != 0) DrawTurned(canvas, size);
+        else DrawStraight(canvas, size);
+        canvas.RestoreToCount(bare);
+    }
+
+    /// <summary>Without a graphics card it takes far longer to paint what is turned than to turn what is painted, and nobody sees rough edges fly by.</summary>
+    private void DrawTurned(SKCanvas canvas, Vector2 size)
+    {
+        var look = (Vector2.Round((size + new Vector2(2 * Overhang)) * Unit), _place.Part);
+        if (_painted == null || look != _paintedAs)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo((int)look.Item1.X, (int)look.Item1.Y));
+            surface.Canvas.Scale(Unit);
+            surface.Canvas.Translate(Overhang, Overhang);
+            DrawStraight(surface.Canvas, size);
+            _painted?.Dispose();
+            (_painted, _paintedAs) = (surface.Snapshot(), look);
+        }
+        canvas.Translate(-Overhang, -Overhang);
+        canvas.Scale(1 / Unit);
+        canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+    }
+
+    private void DrawStraight(SKCanvas canvas, Vector2 size)
+    {
+        var all = new SKRect(0, 0, size.X, size.Y);
         canvas.DrawRoundRect(0, 12, size.X, size.Y, _place.Radius, _place.Radius, _shadow);
         _plain.Color = _place.Color;
         canvas.DrawRoundRect(all, _place.Radius, _place.Radius, _plain);
@@ -183,7 +217,6 @@ public sealed class FlyingPrint : Graphic
         _plain.Color = SKColors.White;
         var part = Inside(_place);
         _picture.Draw(canvas, SKRect.Create(part.Left * _picture.Width, part.Top * _picture.Height, part.Width * _picture.Width, part.Height * _picture.Height), all, _plain);
-        canvas.RestoreToCount(bare);
     }
 
     protected override void OnCreate()
@@ -198,6 +231,7 @@ public sealed class FlyingPrint : Graphic
     {
         Cover(null);
         _picture.Dispose();
+        _painted?.Dispose();
         _plain.Dispose();
         _shadow.Dispose();
         _window.Dispose();
@@ -271,9 +305,9 @@ public sealed class FlyingPrint : Graphic
             }
             passed += Math.Min(App.Current.Clock.RealDelta, LongestStep);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
-            float bow = MathF.Sin(_way * MathF.PI);
-            Show(Place.Between(_from, aim, _way, (_way - _wideFrom) / (1 - _wideFrom)));
-            Node.Rotation = tilt * bow;
+            float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
+            Show(Place.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
+            Node.Rotation = settled < 1 ? tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
         then?.Invoke();
@@ -294,7 +328,7 @@ public sealed class FlyingPrint : Graphic
         App.Current.Redraw();
     }
 
-    private static Place MiddleFor(Vector2 size) => new(App.Current.Screen.Size / 2, size, Measures.Of(7, phone: 5), Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
+    private static Place MiddleFor(Vector2 size) => new(App.Current.Screen.Size / 2, size, Frame, Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
 
     private Place PlaceOf(Node print)
     {
@@ -319,8 +353,8 @@ public sealed class FlyingPrint : Graphic
     /// <param name="Part">What is seen of the picture, from (0, 0) to (1, 1).</param>
     private readonly record struct Place(Vector2 Middle, Vector2 Size, float Frame, float Radius, SKColor Color, SKRect Part)
     {
-        public static Place Between(in Place a, in Place b, float way, float wide) => new(
-            Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, way), float.Lerp(a.Frame, b.Frame, way), float.Lerp(a.Radius, b.Radius, way),
+        public static Place Between(in Place a, in Place b, float way, float settled, float wide) => new(
+            Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled), float.Lerp(a.Radius, b.Radius, settled),
             a.Color.Towards(b.Color, way), new SKRect(float.Lerp(a.Part.Left, b.Part.Left, wide), float.Lerp(a.Part.Top, b.Part.Top, wide),
                 float.Lerp(a.Part.Right, b.Part.Right, wide), float.Lerp(a.Part.Bottom, b.Part.Bottom, wide)));
     }

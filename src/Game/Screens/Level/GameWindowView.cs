@@ -98,7 +98,7 @@ public sealed class GameWindowView(
         }
         if (FlyingPrint.Current is { } print)
         {
-            Run(TakeIn(print));
+            Run(TakeIn(print, ProjectContext.Require<LevelReader>().Square));
             onComplete();
             return;
         }
@@ -117,12 +117,12 @@ public sealed class GameWindowView(
     }
 
     /// <summary>The print that has waited for the level becomes its two pictures. When they lie there, what belongs to the game appears.</summary>
-    private IEnumerator<Wait> TakeIn(FlyingPrint print)
+    private IEnumerator<Wait> TakeIn(FlyingPrint print, SKRect? square)
     {
         // The level shows its cameras only after its screen.
         yield return Wait.EndOfFrame;
         using Texture first = images.TakePicture(0, hasMarks: true), second = images.TakePicture(1, hasMarks: true);
-        print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, SplitSeconds);
+        print.Split(images.Prints[0].Node, first, images.Prints[1].Node, second, square, SplitSeconds);
         foreach (var part in (ReadOnlySpan<Node>)[frame.Node, hint.Node])
         {
             var group = part.Need<Group>();
