@@ -34,6 +34,7 @@ public sealed class FlyingPrint : Graphic
     private (Vector2, SKRect) _paintedAs;
     private Node? _covered;
     private Routine? _flight;
+    private Action? _arrived;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
         (Level, _picture, _square, CatchesInput) = (level, Copy(picture), square, false);
@@ -125,15 +126,13 @@ public sealed class FlyingPrint : Graphic
     /// <param name="isStill">Whether that is still the same one; where a list has put another one into its place, this one fades.</param>
     /// <param name="tilt">How far it leans to the left on its way.</param>
     /// <param name="arc">How far above the straight way it flies, in units.</param>
+    /// <param name="then">Called when it has landed, or will not.</param>
     public void Land(Node print, double seconds, Func<bool>? isStill = null, float tilt = 0, float arc = 0, Action? then = null)
     {
         IsAwaited = true;
         Cover(print);
-        Fly(() => print is { IsDead: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, () =>
-        {
-            then?.Invoke();
-            End();
-        });
+        Fly(() => print is { IsDead: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, End);
+        _arrived = then;
     }
 
     /// <summary>A screen is there, or a start has come to nothing: who wants the print says so within a moment.</summary>
@@ -161,7 +160,7 @@ public sealed class FlyingPrint : Graphic
     {
         if (Last.Value == this) Last.Value = null;
         _flight?.Stop();
-        Cover(null);
+        Arrive();
         Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
     }
 
@@ -229,7 +228,7 @@ public sealed class FlyingPrint : Graphic
 
     protected override void OnDestroy()
     {
-        Cover(null);
+        Arrive();
         _picture.Dispose();
         _painted?.Dispose();
         _plain.Dispose();
@@ -285,10 +284,19 @@ public sealed class FlyingPrint : Graphic
         print?.Need<Group>().Alpha = 0;
     }
 
+    /// <summary>The place on the screen is filled again.</summary>
+    private void Arrive()
+    {
+        Cover(null);
+        var arrived = _arrived;
+        _arrived = null;
+        arrived?.Invoke();
+    }
+
     private void Fly(Func<Place?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
     {
         _flight?.Stop();
-        (_from, _way, _wideFrom) = (_place, 0, 0);
+        (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then));
     }
 
@@ -303,7 +311,8 @@ public sealed class FlyingPrint : Graphic
                 Fade();
                 yield break;
             }
-            passed += Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            // Whoever clicks ahead does not wait.
+            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
             Show(Place.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));

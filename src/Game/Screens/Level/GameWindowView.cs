@@ -92,7 +92,7 @@ public sealed class GameWindowView(
         {
             // Two prints and nothing else, until the first difference is found.
             frame.Node.Need<Group>().Alpha = 0;
-            opening.Reveal(images.Prints[0].Node, images.Prints[1].Node);
+            opening.Reveal(images.Prints, print => images.TakePicture(print, hasMarks: true));
             onComplete();
             return;
         }

@@ -62,17 +62,20 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     private void ContinueWithAds()
     {
         Report("continue");
-        LetPrintRise()?.Leave(LeaveSeconds);
-        if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
+        LetPrintRise(won =>
         {
-            using (picture)
-                if (_view.IsAlive()) FlyingPrint.Come(picture, ComeSeconds);
+            won?.Leave(LeaveSeconds);
+            if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
+            {
+                using (picture)
+                    if (_view.IsAlive()) FlyingPrint.Come(picture, ComeSeconds);
+            });
+            _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
+            {
+                Analytics.StartSource = "continue";
+                Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+            }));
         });
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
-        {
-            Analytics.StartSource = "continue";
-            Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
-        }));
     }
 }
 

@@ -21,9 +21,7 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     private void Continue()
     {
         Report("continue");
-        Unsubscribe();
-        LetPrintRise();
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+        LetPrintRise(_ => _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
     }
 }
 

@@ -37,8 +37,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
         TooltipPlace = new Node("Tip", view.Node.Parent) { Offset = new Vector2(0, TipUp) };
     }
 
-    /// <summary>From the moment at which a won level's cell is shown until it has arrived with all its marks.</summary>
-    public static float LevelCompleteDuration => HomeSeconds + StartDelay + MarkSeconds;
+    /// <summary>From the moment at which a won level's cell is shown until it is back in its place.</summary>
+    public static float LevelCompleteDuration => HomeSeconds + StartDelay;
 
     public Level? Level => _data?.Level;
 
