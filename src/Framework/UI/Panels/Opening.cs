@@ -17,7 +17,8 @@ public sealed class Opening : Component
     private readonly Ground _ground;
     private readonly Group _group;
     private Action? _then;
-    private Group[] _prints = [];
+    private IReadOnlyList<Print> _prints = [];
+    private Func<int, Texture>? _take;
     private bool _isParted, _isOpening;
 
     private Opening(TwinMark mark, Ground ground, Group group) => (_mark, _ground, _group) = (mark, ground, group);
@@ -45,9 +46,11 @@ public sealed class Opening : Component
     /// <param name="take">Takes a picture of what a print shows.</param>
     public void Reveal(IReadOnlyList<Print> prints, Func<int, Texture> take)
     {
+        // Another level may take the first one's place while the discs still part.
+        (_prints, _take) = (prints, take);
         if (_isOpening) return;
         _isOpening = true;
-        Run(Open(prints[0].Node, prints[1].Node, take));
+        Run(Open());
     }
 
     /// <summary>What is done when the level is seen; at once if it is.</summary>
@@ -58,6 +61,11 @@ public sealed class Opening : Component
     {
         if (_isOpening) return;
         _isOpening = true;
+        Fade();
+    }
+
+    private void Fade()
+    {
         _group.CatchesInput = false;
         _group.AlphaTo(0, LeaveSeconds).OnEnd(End);
     }
@@ -73,19 +81,24 @@ public sealed class Opening : Component
         Tween.Call(Patience, Leave, this);
     }
 
-    private IEnumerator<Wait> Open(Node first, Node second, Func<int, Texture> take)
+    private IEnumerator<Wait> Open()
     {
         do yield return Wait.EndOfFrame;
         while (!_isParted);
+        Node first = _prints[0].Node, second = _prints[1].Node;
+        if (first.IsDead || _take == null)
+        {
+            Fade();
+            yield break;
+        }
         // By now they have their sizes.
         var guessed = (_mark.Places[0], _mark.Places[1]);
         SKRect a = PlaceOf(first), b = PlaceOf(second);
         // In Arabic the first picture is on the right.
         int left = a.MidX > b.MidX + 1 ? 1 : 0;
         if (left == 1) (a, b) = (b, a);
-        (_mark.Pictures[left], _mark.Pictures[1 - left]) = (take(0), take(1));
-        _prints = [first.Need<Group>(), second.Need<Group>()];
-        foreach (var print in _prints) print.Alpha = 0;
+        (_mark.Pictures[left], _mark.Pictures[1 - left]) = (_take(0), _take(1));
+        Show(0);
         _ground.Node.Active = false;
         _group.CatchesInput = false;
         Tween.Value(0, 1, OpenSeconds, way =>
@@ -97,9 +110,16 @@ public sealed class Opening : Component
         }, this).Ease(Easing.Linear).OnEnd(End);
     }
 
+    /// <summary>The level's own prints are not seen as long as the windows show them.</summary>
+    private void Show(float alpha)
+    {
+        foreach (var print in _prints)
+            if (print.IsAlive()) print.Node.Need<Group>().Alpha = alpha;
+    }
+
     private void End()
     {
-        foreach (var print in _prints) print.Alpha = 1;
+        Show(1);
         Last.Value = null;
         Node.Parent?.Destroy();
         _then?.Invoke();

@@ -21,6 +21,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private UnlockPremiumLevelAnimation? _burst;
     private Sequence? _show, _tokenUpdate;
     private Tween? _patience, _news;
+    private FlyingPrint? _comingHome;
     private bool _isMissing;
 
     // Whether the level is still shown as it was before it could be played.
@@ -128,6 +129,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     /// <summary>Leaves out the rest of what is just being celebrated.</summary>
     public void FinishShow()
     {
+        if (_comingHome.IsAlive()) _comingHome.Fade(0);
         if (_show is { IsActive: true }) ComeToRest();
         _show?.Stop();
         _burst?.Stop();
@@ -222,6 +224,7 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     private void TakeHome(CellDataLevelPreview data)
     {
         if (FlyingPrint.Current is not { } print || print.Level != data.Level.ContentUrl) return;
+        _comingHome = print;
         _cell.LendToken(print);
         print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () => _cell.Token?.Scale = Vector2.One);
     }
