@@ -34,6 +34,9 @@ public sealed class Spotlight : Graphic
         set => Set(ref _holes, value);
     }
 
+    /// <summary>Whether a line of at least this width lies on the edges of the holes: without a graphics card, soft ones take as long as all the rest.</summary>
+    public float Rim { get; init; }
+
     /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>
     public float HoleSize
     {
@@ -43,12 +46,13 @@ public sealed class Spotlight : Graphic
 
     protected internal override void Draw(SKCanvas canvas, Vector2 size, float alpha)
     {
-        float width = _holeSize * size.X;
+        bool isSoft = Rim == 0 || canvas.Context != null;
+        float width = _holeSize * size.X - (isSoft ? 0 : Rim);
         canvas.Save();
         for (int i = 0; i < _holes.Count && width > 0; i++)
         {
             _circle.SetOval(SKRect.Create(_holes[i].X * size.X - width / 2, (1 - _holes[i].Y) * size.Y - width / 2, width, width));
-            canvas.ClipRoundRect(_circle, SKClipOperation.Difference, antialias: true);
+            canvas.ClipRoundRect(_circle, SKClipOperation.Difference, isSoft);
         }
         if (_picture != null)
         {

@@ -48,6 +48,15 @@ public sealed class GameImagesController : Component
         cameraController.Fit();
     }
 
+    /// <summary>Takes a picture of what a print shows now.</summary>
+    /// <param name="hasMarks">Off: without what was found.</param>
+    public Texture TakePicture(int print, bool hasMarks)
+    {
+        var view = _panels[print].View;
+        var camera = view.Camera ?? throw new InvalidOperationException("The prints show no level yet.");
+        return ScreenCopy.Take(camera, view.Node.OnScreen().Size, hasMarks ? camera.Sees : camera.Sees & ~RenderLayers.Mask(Layers.SortLayerMarks));
+    }
+
     /// <summary>The pictures answer the player from now on.</summary>
     public void AddListener(IPictureListener listener, CameraController cameraController)
     {

@@ -116,6 +116,7 @@ public sealed class TutorialController(
     private void Look(GameController game)
     {
         _step = ETutorialStep.Two_Zoom;
+        Drawings.Prepare("hand");
         if (!game.GameWindow.GameImagesController.IsDead && !IsFound(tutorialSettings.ImageOneStepName))
             _look = Tween.Call(LookSeconds, () => ShowTap(game), game.GameWindow.GameImagesController);
     }

@@ -21,7 +21,7 @@ public sealed class GameScreenTests : IDisposable
     {
         Play(("combo_enabled", 0));
         Assert.Equal([false, false, false, false, false], Lit());
-        _stage.TapDifference();
+        _stage.TapDifference(wait: 0.3);
         Assert.Equal([false, false, false, false, false], Lit());
         Assert.True(View.Flights.HasActiveParticles);
         _stage.Game.StepSeconds(0.35);

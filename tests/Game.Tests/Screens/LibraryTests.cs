@@ -201,13 +201,15 @@ public sealed class LibraryTests : IDisposable
         Click(7);
         WaitForLevel(GameModeType.Default, 7);
         _stage.Win();
-        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
-        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary" && CellOf(7).Node.Order != null);
-        _stage.Game.StepSeconds(0.6);
-        Assert.NotEqual(Vector2.Zero, CellOf(7).Node.Offset);
+        _stage.Game.StepSeconds(8);
+        _stage.Game.Tap("Buttons/Menu");
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.Game.StepSeconds(0.35);
+        Assert.NotNull(FlyingPrint.Current);
         _stage.Game.Tap("gear");
         _stage.Game.StepUntil(() => _stage.Screen == "Settings");
-        Assert.Equal((Vector2.Zero, null, Vector2.One), (CellOf(7).Node.Offset, CellOf(7).Node.Order, CellOf(7).Tick?.Scale));
+        Assert.Null(FlyingPrint.Current);
+        Assert.Equal((1, Vector2.One), (CellOf(7).Print.Get<Group>()?.Alpha, CellOf(7).Tick?.Scale));
     }
 
     [Fact]

@@ -79,6 +79,9 @@ public abstract class PictureMenuController : MainMenuControllerBase
         CurrentLevel = level;
         _replayProgress.Reset();
         Modes.Choose(mode, level);
+        // Its print goes ahead.
+        if (_view.Node.AllBelow<ScrollItemLevelPreview>().Find(item => level.Equals(item.Level))?.LetPrintRise() is { } print)
+            ProjectContext.Require<LevelReader>().Paint(level, print.Widen);
         LoadGameWithAds(mode);
     }
 

@@ -31,6 +31,9 @@ public sealed class WidgetsAnimationSequenceResolver
         set => Current.IsAllInView = value;
     }
 
+    /// <summary>How long the picture is still on its way, in the time of the page; the rest waits for it.</summary>
+    public static float ArrivalSeconds => FlyingPrint.Current == null ? 0 : WinPage.ArrivalSeconds * Feast.Pace;
+
     private static Plan Current => Known.Value ??= new Plan();
 
     /// <summary>How many seconds a widget fades in, and how many it waits before.</summary>
@@ -38,7 +41,7 @@ public sealed class WidgetsAnimationSequenceResolver
     {
         if (IsScreenCastMode) return (0, 0);
         // After the title and the place.
-        if (IsAllInView) return (FadeInSeconds, StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
+        if (IsAllInView) return (FadeInSeconds, ArrivalSeconds + StepSeconds * (type == WidgetType.ComboProgress ? 2 : 3));
         return (FadeInSeconds, type == WidgetType.ComboProgress ? FadeInSeconds : DelayTime(type, Current.Game?.Mode ?? GameModeType.Default));
     }
 

@@ -3,6 +3,8 @@ namespace Twinsight.Game;
 /// <summary>The window after a level of the main ladder. It leads to the next level or to the menu.</summary>
 public class WinWindowController : WinWindowControllerBase<WinWindowView>
 {
+    private const double LeaveSeconds = 0.3, ComeSeconds = 0.35;
+
     private readonly ProgressManager _ladder =
         DevicePrefsManager.IsAbDifficultSelector
             ? ProjectContext.Require<DifficultySelectorProgressManager>()
@@ -60,11 +62,20 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
     private void ContinueWithAds()
     {
         Report("continue");
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
+        LetPrintRise(won =>
         {
-            Analytics.StartSource = "continue";
-            Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
-        }));
+            won?.Leave(LeaveSeconds);
+            if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
+            {
+                using (picture)
+                    if (_view.IsAlive()) FlyingPrint.Come(picture, ComeSeconds);
+            });
+            _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
+            {
+                Analytics.StartSource = "continue";
+                Modes.PlayRequest(Next != null ? GameModeType.Default : GameModeType.Random, GameStartSource.Default, Modes.DifficultySelectorState);
+            }));
+        });
     }
 }
 

@@ -116,7 +116,14 @@ public abstract class WinWindowControllerBase<T> : AbstractWindowController<T>, 
         });
     }
 
-    protected void LeaveToMenu() => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+    protected void LeaveToMenu() => LetPrintRise(_ => Leave("main", () => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
+
+    /// <summary>Takes no more input, and lets the picture go ahead to where its level is seen next.</summary>
+    protected void LetPrintRise(Action<FlyingPrint?> then)
+    {
+        Unsubscribe();
+        _view.Page.LetPrintRise(Modes.Actual?.ContentUrl ?? "", ProjectContext.Require<LevelReader>().Square, then);
+    }
 
     protected void GoToMenu() => ProjectContext.Require<SceneLoadHelper>().LoadScene(Scenes.Menu);
 

@@ -20,8 +20,7 @@ public class WinWindowReplayController : WinWindowControllerBase<WinWindowReplay
     private void Continue()
     {
         Report("continue");
-        Unsubscribe();
-        _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu));
+        LetPrintRise(_ => _view.Fade(() => ShowInterstitial(AdsPlacements.win_main, GoToMenu)));
     }
 }
 

@@ -90,6 +90,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         base.Subscribe();
         // It may still be closed from a start that came to nothing.
         _curtain.Remove();
+        Page.TakePrintBack();
         if (_isTutorial) return;
         foreach (var (_, widget, _) in _widgets) widget.Subscribe();
     }
@@ -143,7 +144,7 @@ public abstract class WinWindowViewBase : AbstractWindowView
         if (!isOffered) return;
         foreach (var (button, isActive) in buttons) button.Active = isActive;
         _feast.End();
-        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.StepSeconds * 4);
+        group.AlphaTo(1, WidgetsAnimationSequenceResolver.FadeInSeconds).After(WidgetsAnimationSequenceResolver.ArrivalSeconds + WidgetsAnimationSequenceResolver.StepSeconds * 4);
     }
 
     private void AddWidget(WidgetsAnimationSequenceResolver.WidgetType type, AbstractWidgetController widget) => _widgets.Add((type, widget, () =>

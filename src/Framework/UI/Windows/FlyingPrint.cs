@@ -1,0 +1,370 @@
+namespace Twinsight.Framework.UI.Screens;
+
+/// <summary>
+/// A level's print on its way from screen to screen: out of its cell into the level, from there to the page after the win, and home again.
+/// </summary>
+/// <remarks>
+/// It lies over the windows while they change. One screen lets it rise, the next one lets it land on a print of its own, wherever
+/// that is by then. Where nobody awaits it, it fades.
+/// </remarks>
+public sealed class FlyingPrint : Graphic
+{
+    // Over the game's windows, under the device's pages.
+    internal const int Above = 900;
+
+    private const double FadeSeconds = 0.25;
+    private const float Ratio = 1.6f, Tilt = 2.5f;
+
+    // On the last part of its way it lies straight and has its size: to glide costs least.
+    private const float Settled = 0.9f;
+
+    // Nothing moves while a scene is built, and nothing is to jump after that.
+    private const float LongestStep = 1 / 30f;
+
+    private static readonly SKRect Whole = new(0, 0, 1, 1);
+    private static readonly PerApp<FlyingPrint> Last = new();
+
+    private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = new() { IsAntialias = true };
+    private readonly SKRoundRect _window = new();
+    private Texture _picture;
+    private SKRect? _square;
+    private Place _from, _place;
+    private float _way, _wideFrom;
+    private SKImage? _painted;
+    private (Vector2, SKRect) _paintedAs;
+    private Node? _covered;
+    private Routine? _flight;
+    private Action? _arrived;
+
+    private FlyingPrint(string level, Picture picture, SKRect? square) =>
+        (Level, _picture, _square, CatchesInput) = (level, Copy(picture), square, false);
+
+    /// <summary>The one that rose last, until it has landed or begins to fade.</summary>
+    public static FlyingPrint? Current => Last.Value;
+
+    /// <summary>The address of the level in whose cell it is at home; empty when it does not go there.</summary>
+    public string Level { get; }
+
+    /// <summary>Whether somebody gets ready to take it in.</summary>
+    public bool IsAwaited { private get; set; }
+
+    protected override float Overhang => 60;
+
+    private static float Frame => Measures.Of(7, phone: 5);
+
+    /// <summary>How large a level's prints are on a screen with room enough.</summary>
+    public static Vector2 SizeInLevel(Vector2 screen)
+    {
+        float width = screen.X > screen.Y ? Math.Min((screen.X - 68) / 2, 654) : screen.X - 48;
+        return new Vector2(width, (width - 2 * Frame) / Ratio + 2 * Frame);
+    }
+
+    /// <summary>Takes a print off its screen, where its place stays empty.</summary>
+    /// <param name="picture">What it shows; it is copied.</param>
+    /// <param name="square">The part of it that stands for the level in menus, from (0, 0) to (1, 1) and y downwards; null when nobody knows.</param>
+    public static FlyingPrint Rise(Node print, Picture picture, string level = "", SKRect? square = null)
+    {
+        var flying = Put(PutLayer(), picture, level, square);
+        flying.TakePlaceOf(print);
+        return flying;
+    }
+
+    /// <summary>Lets the print of the next level come from the right into the middle of the screen.</summary>
+    /// <param name="picture">What it shows; it is copied.</param>
+    public static void Come(Picture picture, double seconds)
+    {
+        var flying = Put(PutLayer(), picture);
+        var middle = MiddleFor(SizeInLevel(flying.Canvas.Size));
+        flying.Show(middle with { Middle = middle.Middle with { X = middle.Middle.X * 2 + middle.Size.X * flying.Unit } });
+        flying.ToMiddle(seconds);
+    }
+
+    /// <summary>Shows all of the picture of which only the menus' square was there.</summary>
+    /// <param name="whole">It belongs to the print from now on.</param>
+    /// <param name="square">Where in it the square is.</param>
+    public void Widen(Texture whole, SKRect? square)
+    {
+        if (IsDead)
+        {
+            whole.Dispose();
+            return;
+        }
+        var seen = Inside(_place);
+        _picture.Dispose();
+        (_picture, _square, _wideFrom) = (whole, square, _way);
+        // What was seen of the square stays in its place.
+        var part = square is { } s ? SKRect.Create(s.Left + seen.Left * s.Width, s.Top + seen.Top * s.Height, seen.Width * s.Width, seen.Height * s.Height) : Whole;
+        _from = _from with { Part = part };
+        Show(_place with { Part = part });
+    }
+
+    /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
+    public void ToMiddle(double seconds) => Fly(() => MiddleFor(SizeInLevel(Canvas.Size)), seconds);
+
+    /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
+    public void Join(Node other, Picture picture, double seconds, Action then)
+    {
+        var (size, second) = (_place.Size, PutBehind(picture));
+        second.TakePlaceOf(other);
+        second.Fly(() => MiddleFor(size), seconds, then: second.End);
+        Fly(() => MiddleFor(size), seconds, then: then);
+    }
+
+    /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
+    /// <param name="square">The part of the pictures that stands for the level in menus.</param>
+    public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
+    {
+        // Of a level that had to be fetched, only the square was seen so far.
+        Widen(Copy(firstPicture), _picture.Width < _picture.Height * 1.2f ? square : null);
+        var other = PutBehind(secondPicture);
+        other.Show(_place);
+        Land(first, seconds, tilt: Tilt);
+        other.Land(second, seconds, tilt: -Tilt);
+    }
+
+    /// <summary>Goes to where a print is by then, and gives way to it.</summary>
+    /// <param name="isStill">Whether that is still the same one; where a list has put another one into its place, this one fades.</param>
+    /// <param name="tilt">How far it leans to the left on its way.</param>
+    /// <param name="arc">How far above the straight way it flies, in units.</param>
+    /// <param name="then">Called when it has landed, or will not.</param>
+    public void Land(Node print, double seconds, Func<bool>? isStill = null, float tilt = 0, float arc = 0, Action? then = null)
+    {
+        IsAwaited = true;
+        Cover(print);
+        Fly(() => print is { IsDead: false, ActiveInTree: true } && isStill?.Invoke() != false ? PlaceOf(print) : null, seconds, tilt, arc, End);
+        _arrived = then;
+    }
+
+    /// <summary>A screen is there, or a start has come to nothing: who wants the print says so within a moment.</summary>
+    public void FadeUnlessAwaited()
+    {
+        if (Last.Value == this) Run(Waiting());
+
+        IEnumerator<Wait> Waiting()
+        {
+            yield return Wait.Frames(3);
+            if (!IsAwaited && Last.Value == this) Fade();
+        }
+    }
+
+    /// <summary>Leaves the screen on the left.</summary>
+    public void Leave(double seconds)
+    {
+        if (Last.Value == this) Last.Value = null;
+        var away = _place with { Middle = _place.Middle with { X = -_place.Size.X * Unit } };
+        Fly(() => away, seconds, then: End);
+    }
+
+    /// <summary>Fades where it is, and its place on the screen is filled again.</summary>
+    public void Fade(double seconds = FadeSeconds)
+    {
+        if (Last.Value == this) Last.Value = null;
+        _flight?.Stop();
+        Arrive();
+        Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
+    }
+
+    /// <summary>Puts an icon on its lower left corner, as it stands in its cell.</summary>
+    public void Carry(Picture? icon, float size, Vector2 corner)
+    {
+        var mark = new Node("Mark", Node) { Size = new Vector2(size), Anchor = Vector2.Zero, Offset = corner + new Vector2(size / 2), Scale = Vector2.Zero };
+        mark.Add(new Image(icon) { CatchesInput = false });
+        mark.ScaleTo(1, FadeSeconds).Ease(Easing.OutBack);
+    }
+
+    protected override void Draw(SKCanvas canvas, Vector2 size, float alpha)
+    {
+        int bare = canvas.Save();
+        if (alpha < 1)
+        {
+            using var faded = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
+            canvas.SaveLayer(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang), faded);
+        }
+        if (canvas.Context == null && canvas.TotalMatrix.SkewX != 0) DrawTurned(canvas, size);
+        else DrawStraight(canvas, size);
+        canvas.RestoreToCount(bare);
+    }
+
+    /// <summary>Without a graphics card it takes far longer to paint what is turned than to turn what is painted, and nobody sees rough edges fly by.</summary>
+    private void DrawTurned(SKCanvas canvas, Vector2 size)
+    {
+        var look = (Vector2.Round((size + new Vector2(2 * Overhang)) * Unit), _place.Part);
+        if (_painted == null || look != _paintedAs)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo((int)look.Item1.X, (int)look.Item1.Y));
+            surface.Canvas.Scale(Unit);
+            surface.Canvas.Translate(Overhang, Overhang);
+            DrawStraight(surface.Canvas, size);
+            _painted?.Dispose();
+            (_painted, _paintedAs) = (surface.Snapshot(), look);
+        }
+        canvas.Translate(-Overhang, -Overhang);
+        canvas.Scale(1 / Unit);
+        canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
+    }
+
+    private void DrawStraight(SKCanvas canvas, Vector2 size)
+    {
+        var all = new SKRect(0, 0, size.X, size.Y);
+        canvas.DrawRoundRect(0, 12, size.X, size.Y, _place.Radius, _place.Radius, _shadow);
+        _plain.Color = _place.Color;
+        canvas.DrawRoundRect(all, _place.Radius, _place.Radius, _plain);
+        float frame = _place.Frame, radius = Math.Max(0, _place.Radius - frame);
+        all.Inflate(-frame, -frame);
+        _window.SetRect(all, radius, radius);
+        canvas.ClipRoundRect(_window, antialias: true);
+        _plain.Color = SKColors.White;
+        var part = Inside(_place);
+        _picture.Draw(canvas, SKRect.Create(part.Left * _picture.Width, part.Top * _picture.Height, part.Width * _picture.Width, part.Height * _picture.Height), all, _plain);
+    }
+
+    protected override void OnCreate()
+    {
+        var shadow = Elevation.Middle[0];
+        (_shadow.Color, _shadow.MaskFilter) = (shadow.Color, SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2));
+    }
+
+    protected override void OnSceneLoaded(Scene scene) => FadeUnlessAwaited();
+
+    protected override void OnDestroy()
+    {
+        Arrive();
+        _picture.Dispose();
+        _painted?.Dispose();
+        _plain.Dispose();
+        _shadow.Dispose();
+        _window.Dispose();
+    }
+
+    private Node Canvas => Node.Parent!; // it is never without one
+
+    /// <summary>Pixels of the screen for each unit.</summary>
+    private float Unit => Canvas.ToWorld.M11;
+
+    /// <summary>Makes room for one, which takes the place of any other.</summary>
+    private static Node PutLayer()
+    {
+        Current?.End();
+        var layer = LastingNode.Create("Flying print");
+        layer.Order = Above;
+        return PanelLayer.Canvas("Canvas", layer);
+    }
+
+    private static FlyingPrint Put(Node canvas, Picture picture, string level = "", SKRect? square = null) =>
+        Last.Value = new Node("Print", canvas).Add(new FlyingPrint(level, picture, square));
+
+    private FlyingPrint PutBehind(Picture picture)
+    {
+        var other = new Node("Print", Canvas).Add(new FlyingPrint("", picture, null));
+        other.Node.ToBack();
+        return other;
+    }
+
+    private void TakePlaceOf(Node print)
+    {
+        Show(PlaceOf(print));
+        Cover(print);
+    }
+
+    /// <summary>The screen that a picture is from may let go of it.</summary>
+    private static Texture Copy(Picture picture)
+    {
+        var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
+        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height));
+        using var paint = new SKPaint();
+        picture.Draw(surface.Canvas, all, all, paint);
+        return new Texture(surface.Snapshot());
+    }
+
+    /// <summary>Leaves a print's own place empty as long as this one takes it, or is on the way there.</summary>
+    private void Cover(Node? print)
+    {
+        if (_covered.IsAlive()) _covered.Need<Group>().Alpha = 1;
+        _covered = print;
+        print?.Need<Group>().Alpha = 0;
+    }
+
+    /// <summary>The place on the screen is filled again.</summary>
+    private void Arrive()
+    {
+        Cover(null);
+        var arrived = _arrived;
+        _arrived = null;
+        arrived?.Invoke();
+    }
+
+    private void Fly(Func<Place?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
+    {
+        _flight?.Stop();
+        (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
+        _flight = Run(Flying(to, seconds, tilt, arc, then));
+    }
+
+    private IEnumerator<Wait> Flying(Func<Place?> to, double seconds, float tilt, float arc, Action? then)
+    {
+        for (float passed = 0; _way < 1;)
+        {
+            // By then the screens have arranged their parts.
+            yield return Wait.EndOfFrame;
+            if (to() is not { } aim)
+            {
+                Fade();
+                yield break;
+            }
+            // Whoever clicks ahead does not wait.
+            passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
+            _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
+            float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
+            Show(Place.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
+            Node.Rotation = settled < 1 ? tilt * bow : 0;
+            Node.Offset += new Vector2(0, arc * bow);
+        }
+        then?.Invoke();
+    }
+
+    private void End()
+    {
+        if (IsDead) return;
+        // The last one takes its layer along.
+        if (Canvas.Children.Count > 1) Node.Destroy();
+        else Canvas.Parent?.Destroy();
+    }
+
+    private void Show(in Place place)
+    {
+        _place = place;
+        (Node.Position, Node.Size) = (place.Middle, place.Size);
+        App.Current.Redraw();
+    }
+
+    private static Place MiddleFor(Vector2 size) => new(App.Current.Screen.Size / 2, size, Frame, Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
+
+    private Place PlaceOf(Node print)
+    {
+        var box = print.OnScreen();
+        var size = box.Size / Unit;
+        var plate = print.Get<Plate>();
+        float frame = print.Find("Picture") is { } inside ? (print.Width - inside.Width) / 2 : 0;
+        return new Place(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), size.X < size.Y * 1.2f ? _square ?? Whole : Whole);
+    }
+
+    /// <summary>As much of a place's part of the picture as has the proportions of its frame.</summary>
+    private SKRect Inside(in Place place)
+    {
+        var (part, frame) = (place.Part, 2 * place.Frame);
+        float ratio = (place.Size.X - frame) / (place.Size.Y - frame) * _picture.Height / _picture.Width;
+        float width = Math.Min(part.Width, part.Height * ratio), height = width / ratio;
+        return SKRect.Create(part.MidX - width / 2, part.MidY - height / 2, width, height);
+    }
+
+    /// <param name="Middle">On the screen.</param>
+    /// <param name="Size">In units.</param>
+    /// <param name="Part">What is seen of the picture, from (0, 0) to (1, 1).</param>
+    private readonly record struct Place(Vector2 Middle, Vector2 Size, float Frame, float Radius, SKColor Color, SKRect Part)
+    {
+        public static Place Between(in Place a, in Place b, float way, float settled, float wide) => new(
+            Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled), float.Lerp(a.Radius, b.Radius, settled),
+            a.Color.Towards(b.Color, way), new SKRect(float.Lerp(a.Part.Left, b.Part.Left, wide), float.Lerp(a.Part.Top, b.Part.Top, wide),
+                float.Lerp(a.Part.Right, b.Part.Right, wide), float.Lerp(a.Part.Bottom, b.Part.Bottom, wide)));
+    }
+}
