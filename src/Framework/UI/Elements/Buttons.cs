@@ -47,6 +47,14 @@ public static class Buttons
     public static void Say(this SimpleButton button, Words words) =>
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
 
+    /// <summary>Gives a button a feature's own colours instead of the house's.</summary>
+    public static SimpleButton In(this SimpleButton button, ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null)
+    {
+        var body = BodyOf(button);
+        body.Colors = body.Colors?.In(face, lip, ink);
+        return button;
+    }
+
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {

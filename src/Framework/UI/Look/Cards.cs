@@ -24,8 +24,8 @@ public static class Cards
         return line;
     }
 
-    /// <summary>A flat plate in a tone of the theme.</summary>
-    public static Plate Put(Node parent, Tone tone, float radius = Plate.Pill) => new Node("Plate", parent).Add(new Plate { Radius = radius }).In(tone);
+    /// <summary>A flat plate in a colour of the theme.</summary>
+    public static Plate Put(Node parent, ThemeColor color, float radius = Plate.Pill) => new Node("Plate", parent).Add(new Plate { Radius = radius }).In(color);
 }
 
 /// <summary>The shadows that say how high something lies above the ground, in the current theme.</summary>

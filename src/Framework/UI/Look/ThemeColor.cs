@@ -1,0 +1,35 @@
+namespace Twinsight.Framework.UI.Themes;
+
+/// <summary>
+/// What something is painted in: a tone of the house, or a feature's own key, to which its file in art/themes gives a colour.
+/// Wherever one is taken, both can be said: <c>label.In(Tone.Ink)</c>, <c>label.In(RateThemeColorsKey.text_title)</c>.
+/// </summary>
+public readonly record struct ThemeColor
+{
+    private readonly Tone _tone;
+    private readonly string? _key;
+    private readonly (Tone From, Tone To) _way;
+
+    private ThemeColor(Tone tone, string? key, (Tone, Tone) way = default) => (_tone, _key, _way) = (tone, key, way);
+
+    /// <summary>Its colour in the current theme; that of the default theme while there is no theme manager.</summary>
+    internal SKColor Current => _way.From == _way.To ? Plain : Plain.Moved(Tones.Of(_way.From), Tones.Of(_way.To));
+
+    private SKColor Plain
+    {
+        get
+        {
+            if (_key == null) return Tones.Of(_tone);
+            if (ThemeManager.GetColorStatic(_key, out var color) || ThemeFiles.Shipped.GetColor(0, _key, out color)) return color;
+            Log.Error($"[ThemeManager] No theme file has the colour '{_key}'; what uses it is painted in ink.");
+            return Tones.Ink;
+        }
+    }
+
+    public static implicit operator ThemeColor(Tone tone) => new(tone, null);
+
+    public static implicit operator ThemeColor(Enum key) => new(default, key.ToString());
+
+    /// <summary>What lies as far from this colour as one tone of the house from another, such as the upper edge of a button with its own face.</summary>
+    internal ThemeColor Beside(ThemeColor from, ThemeColor to) => from == to ? this : new(_tone, _key, (from._tone, to._tone));
+}
