@@ -1,5 +1,7 @@
 using System.Text.Json;
 using Twinsight.Awards;
+using Twinsight.Slots;
+using Twinsight.TodaysGoals;
 
 namespace Twinsight.Desktop.Tests;
 
@@ -9,6 +11,8 @@ public sealed class ThemeKeysTests
     /// <param name="pages">With what the names of the gallery's pages begin that show the feature.</param>
     [Theory]
     [InlineData("Awards", typeof(AwardsThemeColorsKey), "awards")]
+    [InlineData("Slots", typeof(SlotsThemeKeyColor), "slots")]
+    [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won-library", "won-secret", "won")]
     public void Another_colour_for_a_key_changes_the_picture(string file, Type keys, params string[] pages)
     {
         string[] names = Enum.GetNames(keys);
@@ -44,23 +48,39 @@ public sealed class ThemeKeysTests
         ChosenDevice.Use(device);
         var steps = new PageSteps();
         GalleryScreen.ShowOnly(page, steps);
+        // Some things are seen for a moment only, and some under the mouse.
+        game.StepSeconds(0.3);
+        Compare();
         do
         {
             game.StepSeconds(1);
-            var before = Paint("");
-            unseen.RemoveAll(key => !before.SequenceEqual(Paint(key)));
-            Assert.True(before.SequenceEqual(Paint("")), $"The page '{page.Name}' changes by itself, so it can't tell what a colour changes.");
+            Compare();
         }
         while (unseen.Count > 0 && steps.Next != null && steps.Take());
+        foreach (var button in game.App.Root.AllBelow<ButtonBody>()) button.Show(ControlState.Hovered);
+        Compare();
+
+        void Compare()
+        {
+            var before = Paint("");
+            unseen.RemoveAll(key => IsOther(before, Paint(key)));
+            Assert.False(IsOther(before, Paint("")), $"The page '{page.Name}' changes by itself, so it can't tell what a colour changes.");
+        }
 
         // No time passes, so nothing but the theme differs.
         byte[] Paint(string key)
         {
             ThemeManager.ThemeStatic = first + Array.IndexOf(keys, key);
-            // What is drawn for the first time may not have its final edges yet.
-            game.Picture().Dispose();
             using var picture = game.Picture();
             return picture.Bytes;
         }
+    }
+
+    /// <summary>What is drawn for the first time has other edges than later; a colour changes more than that.</summary>
+    private static bool IsOther(byte[] before, byte[] now)
+    {
+        for (int i = 0; i < before.Length; i++)
+            if (Math.Abs(before[i] - now[i]) > 24) return true;
+        return false;
     }
 }

@@ -71,10 +71,12 @@ public static class Buttons
     }
 
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
-    public static SimpleButton Round(Node parent, string icon, Tone ink = Tone.Ink)
+    /// <param name="hover">Its face under the mouse.</param>
+    public static SimpleButton Round(Node parent, string icon, ThemeColor? ink = null, ThemeColor? hover = null)
     {
         float size = Measures.Of(48, phone: 40);
-        var (button, body) = Begin(parent, icon, ButtonColors.Card with { Ink = ink }, new Vector2(size), 3);
+        var colors = ButtonColors.Card with { Ink = ink ?? Tone.Ink, Hover = hover ?? ButtonColors.Card.Hover };
+        var (button, body) = Begin(parent, icon, colors, new Vector2(size), 3);
         body.Icon(body.Node, icon, size / 2);
         return button;
     }

@@ -32,7 +32,9 @@ public static class Cards
 public static class Elevation
 {
     /// <summary>Cards and bars.</summary>
-    public static Shadow[] Low => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, Tones.ShadowLow)];
+    public static Shadow[] Low => LowIn(Tones.ShadowLow);
+
+    public static Shadow[] LowIn(SKColor shadow) => [new(0, 2, 0, Tones.ShadowEdge), new(0, 8, 22, shadow)];
 
     /// <summary>Prints and toasts.</summary>
     public static Shadow[] Middle => [new(0, 12, 30, Tones.ShadowMiddle)];

@@ -8,9 +8,10 @@ public readonly record struct ThemeColor
 {
     private readonly Tone _tone;
     private readonly string? _key;
+    private readonly SKColor? _fixed;
     private readonly (Tone From, Tone To) _way;
 
-    private ThemeColor(Tone tone, string? key, (Tone, Tone) way = default) => (_tone, _key, _way) = (tone, key, way);
+    private ThemeColor(Tone tone, string? key, SKColor? same = null, (Tone, Tone) way = default) => (_tone, _key, _fixed, _way) = (tone, key, same, way);
 
     /// <summary>Its colour in the current theme; that of the default theme while there is no theme manager.</summary>
     internal SKColor Current => _way.From == _way.To ? Plain : Plain.Moved(Tones.Of(_way.From), Tones.Of(_way.To));
@@ -19,7 +20,7 @@ public readonly record struct ThemeColor
     {
         get
         {
-            if (_key == null) return Tones.Of(_tone);
+            if (_key == null) return _fixed ?? Tones.Of(_tone);
             if (ThemeManager.GetColorStatic(_key, out var color) || ThemeFiles.Shipped.GetColor(0, _key, out color)) return color;
             Log.Error($"[ThemeManager] No theme file has the colour '{_key}'; what uses it is painted in ink.");
             return Tones.Ink;
@@ -30,6 +31,9 @@ public readonly record struct ThemeColor
 
     public static implicit operator ThemeColor(Enum key) => new(default, key.ToString());
 
+    /// <summary>The same colour in every theme, such as an event brings it.</summary>
+    public static implicit operator ThemeColor(SKColor color) => new(default, null, color);
+
     /// <summary>What lies as far from this colour as one tone of the house from another, such as the upper edge of a button with its own face.</summary>
-    internal ThemeColor Beside(ThemeColor from, ThemeColor to) => from == to ? this : new(_tone, _key, (from._tone, to._tone));
+    internal ThemeColor Beside(ThemeColor from, ThemeColor to) => from == to ? this : new(_tone, _key, _fixed, (from._tone, to._tone));
 }

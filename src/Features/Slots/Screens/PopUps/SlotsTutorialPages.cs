@@ -23,7 +23,7 @@ internal static class SlotsTutorialPages
         var stage = new Node("Stage", frame) { Size = new Vector2(PictureWidth, PictureHeight), Scale = new Vector2(Scale) };
         Rays.Put(stage, 420, SKColors.White);
         paint(stage);
-        Labels.Body(page, words).AtMiddle(PictureHeight * Scale + Gap, PictureWidth * Scale).Centred();
+        Labels.Body(page, words).In(SlotsThemeKeyColor.slots_popup_desc).AtMiddle(PictureHeight * Scale + Gap, PictureWidth * Scale).Centred();
     }));
 
     /// <summary>A won picture gives a chip.</summary>
