@@ -14,6 +14,10 @@ public static class Colors
     public static SKColor Towards(this SKColor from, SKColor to, float way) => new(
         Between(from.Red, to.Red, way), Between(from.Green, to.Green, way), Between(from.Blue, to.Blue, way), Between(from.Alpha, to.Alpha, way));
 
+    /// <summary>The colour that lies as far from this one as another pair lies apart.</summary>
+    public static SKColor Moved(this SKColor color, SKColor from, SKColor to) => new(
+        Moved(color.Red, from.Red, to.Red), Moved(color.Green, from.Green, to.Green), Moved(color.Blue, from.Blue, to.Blue), color.Alpha);
+
     /// <summary>The colour with more light (above 1) or less.</summary>
     public static SKColor Lit(this SKColor color, float light) =>
         light == 1 ? color : new SKColor(Lit(color.Red, light), Lit(color.Green, light), Lit(color.Blue, light), color.Alpha);
@@ -21,6 +25,8 @@ public static class Colors
     private static byte Times(byte a, byte b) => (byte)((a * b + 127) / 255);
 
     private static byte Between(byte a, byte b, float way) => (byte)Math.Clamp(a + (b - a) * way + 0.5f, 0, 255);
+
+    private static byte Moved(byte part, byte from, byte to) => (byte)Math.Clamp(part + to - from, 0, 255);
 
     private static byte Lit(byte part, float light) => (byte)Math.Clamp(part * light + 0.5f, 0, 255);
 }

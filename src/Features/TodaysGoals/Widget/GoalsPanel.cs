@@ -24,14 +24,15 @@ internal sealed class GoalsPanel : Component
     /// <param name="isCompact">Where there is little room; still less where the panel has to fill a place.</param>
     public static GoalsPanel Put(Node parent, bool isCompact, bool fills)
     {
-        var card = Cards.Card(parent).Node;
+        var card = Cards.Card(parent).In(TgThemeColorsKey.tg_content_back_main)
+            .Themed(static p => p.Shadows = Elevation.LowIn(Tones.Of(TgThemeColorsKey.tg_goal_shadow_main))).Node;
         card.Add(new Column { Spacing = isCompact ? 6 : Gap, Padding = new Padding(Edge, isCompact ? 10 : Edge), ExpandWidth = true });
         var head = new Node("Head", card).AsRow(8);
         head.Add(new LayoutItem { MinHeight = HeadHeight, PreferredHeight = HeadHeight, Priority = 2 });
-        var title = Labels.Lines(head, TypeStyle.H3, "um_tg_banner_title");
+        var title = Labels.Lines(head, TypeStyle.H3.In(TgThemeColorsKey.tg_title_main), "um_tg_banner_title");
         title.Align = new TextAlign(TextAcross.Left, TextDown.Capline);
         title.Node.Add(new LayoutItem { FlexibleWidth = 1 });
-        var time = Chip.Put(head, Words.Plain(""), "clock");
+        var time = Chip.Put(head, Words.Plain(""), "clock", ink: TgThemeColorsKey.tg_timer_main);
         return card.Add(new GoalsPanel(time, PutGoals(card, isCompact, !isCompact ? RowHeight : fills ? 20 : 25), fills ? card.Add(new SimpleButton()) : null));
     }
 

@@ -22,6 +22,7 @@ public sealed class ButtonBody : ThemePainter
 
     public ButtonColors? Colors
     {
+        get => _colors;
         set
         {
             if (_colors == value) return;
@@ -44,7 +45,7 @@ public sealed class ButtonBody : ThemePainter
     private bool IsDisabled => _state == ControlState.Disabled && !_isLasting;
 
     // Without a body only the words can show that the mouse is there.
-    private Tone Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
+    private ThemeColor Ink => IsDisabled ? Tone.Ink3 : _colors?.Ink ?? (_state is ControlState.Hovered or ControlState.Pressed ? Tone.Ink : Tone.Ink2);
 
     // A disabled button's icon steps back behind its words.
     private SKColor PictureShade => IsDisabled ? SKColors.White.WithAlpha(140) : SKColors.White;
@@ -150,7 +151,7 @@ public sealed class ButtonBody : ThemePainter
 
     protected override void Paint()
     {
-        foreach (var words in _words) words.Tone = Ink;
+        foreach (var words in _words) words.Color = Ink;
         foreach (var picture in _pictures) picture.Shade = PictureShade;
         foreach (var light in _lights) light.Color = LightColor;
         if (_colors == null) return;

@@ -1,7 +1,7 @@
 namespace Twinsight.Framework.UI.Look;
 
 /// <summary>What a button is made of: its gradient, the lip on which it stands, and the colour of its words.</summary>
-public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
+public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor Lip, ThemeColor Ink)
 {
     public static readonly ButtonColors Coral = new(Tone.CoralLight, Tone.Coral, Tone.CoralLip, Tone.White);
     /// <summary>For small words.</summary>
@@ -27,12 +27,16 @@ public sealed record ButtonColors(Tone Light, Tone Face, Tone Lip, Tone Ink)
     public static readonly ButtonColors HoneyFrame = new(Tone.Honey, Tone.Honey, Tone.HoneyLip, Tone.Ink) { Hover = Tone.HoneyLight };
 
     /// <summary>A line inside the edge.</summary>
-    public Tone? Edge { get; init; }
+    public ThemeColor? Edge { get; init; }
 
     /// <summary>The face under the mouse, where white can't get any brighter.</summary>
-    public Tone? Hover { get; init; }
+    public ThemeColor? Hover { get; init; }
 
     public bool IsFlat => Light == Face;
+
+    /// <summary>The same with a feature's own colours. What isn't given is as much lighter or darker than the face as it was.</summary>
+    public ButtonColors In(ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null) =>
+        this with { Light = face.Beside(Face, Light), Face = face, Lip = lip ?? face.Beside(Face, Lip), Ink = ink ?? Ink };
 }
 
 /// <summary>How large a button is, its words and the space beside them.</summary>

@@ -52,6 +52,14 @@ public static class Buttons
     public static void Say(this SimpleButton button, Words words) =>
         (button.Node.GetBelow<Text>(inactive: true) ?? throw new InvalidOperationException($"'{button.Node.Path}' has no words that could change.")).Say(words);
 
+    /// <summary>Gives a button a feature's own colours instead of the house's.</summary>
+    public static SimpleButton In(this SimpleButton button, ThemeColor face, ThemeColor? lip = null, ThemeColor? ink = null)
+    {
+        var body = BodyOf(button);
+        body.Colors = body.Colors?.In(face, lip, ink);
+        return button;
+    }
+
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {
@@ -68,10 +76,12 @@ public static class Buttons
     }
 
     /// <summary>White and round, with nothing but an icon: settings, back, help.</summary>
-    public static SimpleButton Round(Node parent, string icon, Tone ink = Tone.Ink)
+    /// <param name="hover">Its face under the mouse.</param>
+    public static SimpleButton Round(Node parent, string icon, ThemeColor? ink = null, ThemeColor? hover = null)
     {
         float size = Measures.Of(48, phone: 40);
-        var (button, body) = Begin(parent, icon, ButtonColors.Card with { Ink = ink }, new Vector2(size), 3);
+        var colors = ButtonColors.Card with { Ink = ink ?? Tone.Ink, Hover = hover ?? ButtonColors.Card.Hover };
+        var (button, body) = Begin(parent, icon, colors, new Vector2(size), 3);
         body.Icon(body.Node, icon, size / 2);
         return button;
     }

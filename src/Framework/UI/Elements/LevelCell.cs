@@ -217,7 +217,7 @@ public sealed class LevelCell : Component
         _inside.Stretch(frame, frame, frame, frame);
     }
 
-    private void ShowLabel(Tone face, Tone ink, float size = 17)
+    private void ShowLabel(ThemeColor face, ThemeColor ink, float size = 17)
     {
         _label ??= CornerLabel.Put(_body.Node, Radius);
         _label.Node.Offset = new Vector2(_frame - CornerLabel.Over);

@@ -32,8 +32,8 @@ public sealed record Medallion(string Icon, Tone Disc = Tone.VioletSoft, Tone In
 /// <summary>Puts round plates with an icon or a short text on them.</summary>
 public static class Disc
 {
-    /// <summary>A flat disc in a tone of the theme.</summary>
-    public static Plate Flat(Node parent, float size, Tone tone, string? icon = null, float iconSize = 0, Tone ink = Tone.Ink)
+    /// <summary>A flat disc in a colour of the theme.</summary>
+    public static Plate Flat(Node parent, float size, ThemeColor tone, string? icon = null, float iconSize = 0, ThemeColor? ink = null)
     {
         var disc = Sized(Cards.Put(parent, tone), size);
         if (icon != null) Pictures.Icon(disc.Node, icon, iconSize, ink);

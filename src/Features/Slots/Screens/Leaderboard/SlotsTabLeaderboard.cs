@@ -50,7 +50,7 @@ public sealed class SlotsTabLeaderboard(bool isCompact) : SlotsTabBase
         _podium = Podium.Put(Node, CardTop, hasFriends: !isCompact, scale: isCompact ? 0.78f : 1);
         _card = new Node("Card", Node);
         // Only its upper corners are seen.
-        Cards.Card(_card).Node.Stretch(0, 0, 0, -40);
+        Cards.Card(_card).In(SlotsThemeKeyColor.slots_leaderboard_bg).Node.Stretch(0, 0, 0, -40);
         _leaderboard = LeaderboardView.Put(new Node("Rows", _card).Stretch(-LeaderboardView.Beyond, 0, -LeaderboardView.Beyond));
         Arrange();
     }

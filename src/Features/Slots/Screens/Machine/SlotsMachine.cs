@@ -47,9 +47,11 @@ public sealed class SlotsMachine : Component
 }
 
 /// <summary>The case without anything that moves.</summary>
-internal sealed class MachineCase : Drawing
+internal sealed class MachineCase : ThemedDrawing
 {
     private static readonly SKColor Side = new(0xA5, 0x2A, 0x4C), Foot = new(0x8E, 0x21, 0x40), Gold = new(0xFF, 0xC0, 0x43), Red = new(0xC9, 0x3C, 0x21);
+
+    private static readonly SKColor Pink = new(0xE0, 0x3F, 0x66), LightPink = new(0xFF, 0x7F, 0x92);
 
     // Its roof is higher than the machine, and the lever's bearing stands out at its side.
     protected override float Overhang => 32;
@@ -72,7 +74,8 @@ internal sealed class MachineCase : Drawing
         Box(356, 190, 34, 56, 10, Gold);
         Box(22, 284, 322, 30, 15, Foot);
         Box(8, 38, 350, 262, 38, Side);
-        using (var front = SKShader.CreateLinearGradient(new(0, 32), new(0, 292), [new(0xFF, 0x7F, 0x92), new(0xE0, 0x3F, 0x66)], SKShaderTileMode.Clamp))
+        var lower = Tones.Of(SlotsThemeKeyColor.slots_main_module_color);
+        using (var front = SKShader.CreateLinearGradient(new(0, 32), new(0, 292), [lower.Moved(Pink, LightPink), lower], SKShaderTileMode.Clamp))
         {
             paint.Shader = front;
             Box(8, 32, 350, 260, 38, SKColors.White);
