@@ -95,9 +95,9 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(5);
+        _stage.Game.StepSeconds(25);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(3);
+        _stage.Game.StepSeconds(15);
         Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
     }
 
