@@ -135,6 +135,24 @@ public sealed class GameScreenTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_again_is_led_back_to_the_hint_and_pays_nothing()
+    {
+        Play(coins: 18);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var hint = All<HintItem>()[0].Node;
+        // Clicks into the dark until it has gone.
+        _stage.Game.TapAt(new Vector2(20, 300));
+        _stage.Game.TapAt(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.02f))[0] * _stage.Game.App.Screen.Size);
+        _stage.Game.StepSeconds(1);
+        Assert.False(_stage.Get<HintDarkScreen>().State);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, 9), (_stage.Get<HintDarkScreen>().State, Coins));
+        Assert.Same(hint, All<HintItem>()[0].Node);
+    }
+
+    [Fact]
     public void Where_the_screen_is_turned_around_a_hint_still_shows_what_it_means()
     {
         _stage.Device = new Device { OnlyLanguage = "ar" };
