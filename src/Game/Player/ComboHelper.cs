@@ -55,7 +55,7 @@ public sealed class ComboHelper
     public static int MultiplierMax => Instance._multiplierMax;
     public static int MultiplierStep => Instance._multiplierStep;
 
-    /// <summary>The seconds in which the bar drains, and how many less they are after each find.</summary>
+    /// <summary>The seconds that a find adds to the bar, and how many less they are after each further one.</summary>
     public static float CounterDuration => Instance._counterDuration;
     public static float CounterStep => Instance._counterStep;
 
@@ -88,10 +88,13 @@ public sealed class ComboHelper
     public static int CalculateMaxPointsForLevel(int diffCount) => Instance.MaxPoints(diffCount);
 
     /// <summary>The points that silver and gold cost in the current level.</summary>
-    public static (int Silver, int Gold) GetCurrentLevelPoints()
+    public static (int Silver, int Gold) GetCurrentLevelPoints() => PointsFor(Instance._objToFind());
+
+    /// <summary>The same in a level with so many differences.</summary>
+    public static (int Silver, int Gold) PointsFor(int differences)
     {
         var config = Instance._pointsConfig;
-        return config.TryGetValue(Instance._objToFind(), out var points) ? points : config.GetValueOrDefault(0);
+        return config.TryGetValue(differences, out var points) ? points : config.GetValueOrDefault(0);
     }
 
     public static TokenType GetTokenType(int points)

@@ -7,7 +7,8 @@ public sealed class DailyCalendarTests : IDisposable
 {
     private static readonly ScreenPlace Star = new(new Vector2(0.2f, 0.7f), new Vector2(0.4f, 0.9f));
 
-    private readonly GameStage _stage = new();
+    // With some months to leaf through.
+    private readonly GameStage _stage = new() { Settings = new GameSettings { Tutorial = SmallLevels.Tutorial, Daily = new DailyChallengeSettings() } };
 
     private DailyChallengeController Daily => _stage.Get<DailyChallengeController>();
 

@@ -95,9 +95,9 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.StepSeconds(30);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
         _stage.Game.Type(Key.Escape);
-        _stage.Game.StepSeconds(5);
+        _stage.Game.StepSeconds(25);
         Assert.Equal(3, View.Bar.ComboPointsMultiplier);
-        _stage.Game.StepSeconds(3);
+        _stage.Game.StepSeconds(15);
         Assert.Equal((3, 1), (View.Bar.ComboPoints, View.Bar.ComboPointsMultiplier));
     }
 
@@ -132,6 +132,24 @@ public sealed class GameScreenTests : IDisposable
         _stage.Game.Tap("Hint");
         _stage.Game.StepSeconds(1);
         Assert.Equal((0, true, HintButtonState.Ads), (Coins, _stage.Get<HintDarkScreen>().State, View.HintButtonView.State));
+    }
+
+    [Fact]
+    public void Whoever_asks_again_is_led_back_to_the_hint_and_pays_nothing()
+    {
+        Play(coins: 18);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        var hint = All<HintItem>()[0].Node;
+        // Clicks into the dark until it has gone.
+        _stage.Game.TapAt(new Vector2(20, 300));
+        _stage.Game.TapAt(View.GameImagesController.ObjectPositionToScreenViewPositions(new Vector2(0.02f))[0] * _stage.Game.App.Screen.Size);
+        _stage.Game.StepSeconds(1);
+        Assert.False(_stage.Get<HintDarkScreen>().State);
+        _stage.Game.Tap("Hint");
+        _stage.Game.StepSeconds(1);
+        Assert.Equal((true, 9), (_stage.Get<HintDarkScreen>().State, Coins));
+        Assert.Same(hint, All<HintItem>()[0].Node);
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class RowGroup : Component
         var frame = new Node("Picture", choice.Node) { Index = lines.Index };
         frame.Add(new LayoutItem { MinWidth = size.X, PreferredWidth = size.X, MinHeight = size.Y, PreferredHeight = size.Y, IsFirm = true });
         frame.Add(new Mask { Radius = 12 });
-        new Node("Image", frame).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover, CatchesInput = false });
+        new Node("Image", frame).Stretch().Add(new Image(picture) { Fit = PictureFit.Cover, CatchesInput = false }).Node.Add(new LocalizedRectNode());
         return choice;
     }
 

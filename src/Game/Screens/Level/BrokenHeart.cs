@@ -43,7 +43,7 @@ public sealed class BrokenHeart : Graphic
         canvas.Save();
         using var path = half.Detach();
         canvas.ClipPath(path, antialias: true);
-        _paint.Color = Fade(SKColors.White, alpha);
+        _paint.Color = Fade(Color, alpha);
         _heart.Draw(canvas, new SKRect(0, 0, _heart.Size.X, _heart.Size.Y), new SKRect(0, 0, size.X, size.Y), _paint);
         canvas.Restore();
     }

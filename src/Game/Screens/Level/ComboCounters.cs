@@ -98,9 +98,11 @@ public sealed class ComboLivesCounter : Component
         _text.Content = Numbers.Text(count);
         if (!isLoss || !withAnimation) return;
         _text.In(Tone.Rose);
+        // The next one comes when it has fallen apart.
         BrokenHeart.Put(_heart);
-        _heart.Scale = new Vector2(0.5f);
-        _shake = _heart.ScaleTo(1, ShakeSeconds).Ease(Easing.OutBack).OnEnd(() => _text.In(Tone.Ink));
+        var next = _heart.Need<Image>();
+        next.Color = SKColors.White.WithAlpha(0);
+        _shake = next.AlphaTo(1, ShakeSeconds / 2).After(ShakeSeconds / 2).OnEnd(() => _text.In(Tone.Ink));
     }
 
     /// <summary>The number changes as the heart lands.</summary>
