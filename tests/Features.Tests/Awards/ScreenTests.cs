@@ -58,6 +58,19 @@ public sealed class ScreenTests : IDisposable
     }
 
     [Fact]
+    public void Where_nothing_was_won_yet_the_shelf_is_laid_from_side_to_side()
+    {
+        Begin();
+        Open();
+        _stage.Game.Tap("Segment 1");
+        _stage.Game.StepSeconds(1);
+        var shelf = _stage.Game.Find("None yet/Shelf");
+        var places = shelf.AllBelow<Image>().Where(static image => image.Node.Name == "Outline").Select(static image => image.Node.ToScreen(image.Node.Rect.Middle).X).ToArray();
+        Assert.True(places.Length > 1);
+        Assert.Equal(shelf.ToScreen(shelf.Rect.Middle).X, places.Average(), 1f);
+    }
+
+    [Fact]
     public void A_tab_that_was_looked_at_is_not_new_any_more()
     {
         Begin();

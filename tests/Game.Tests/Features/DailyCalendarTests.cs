@@ -123,6 +123,9 @@ public sealed class DailyCalendarTests : IDisposable
         Start();
         Daily.Data.UpdateProgressForDay(Today, 1);
         Daily.OpenCalendar(ShowCalendarPlacement.win_screen, Star);
+        _stage.Game.Step(2);
+        // It sets out from where the win has shown it.
+        Assert.Equal(0, Vector2.Distance((Star.Min + Star.Max) / 2 * _stage.Game.App.Screen.Size, _stage.Game.Find("Carrier").ToScreen(Vector2.Zero)), 1f);
         _stage.Game.StepSeconds(0.5);
         Assert.Equal($"0/{DaysOf(Today)}", Count);
         Assert.Equal(false, Daily.WindowsManager.GetTop()?.IsSubscribed);

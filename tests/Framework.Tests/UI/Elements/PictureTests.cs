@@ -44,6 +44,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_level_has_its_number_until_it_is_won()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(0, 0, 150, 150);
+        cell.Number = 12;
+        foreach (var state in (Action[])[cell.ShowLocked, () => cell.ShowCurrent(), () => cell.ShowOffer(0)])
+        {
+            state();
+            Assert.Equal(["12"], Words());
+        }
+        cell.ShowCompleted();
+        Assert.Empty(Words());
+
+        IEnumerable<string> Words() => cell.Node.AllBelow<Text>().Select(static text => text.Content).Where(static words => words.Length > 0);
+    }
+
+    [Fact]
     public void Only_icons_of_one_colour_take_a_tone()
     {
         var icon = Pictures.Icon(_stage.Screen, "coin", 40, Tone.Rose);
