@@ -65,7 +65,8 @@ public sealed class ScreenTests : IDisposable
         _stage.Game.Tap("Segment 1");
         _stage.Game.StepSeconds(1);
         var shelf = _stage.Game.Find("None yet/Shelf");
-        var places = shelf.AllBelow<Image>().Where(static image => image.Node.Name == "Outline").Select(static image => image.Node.ToScreen(image.Node.Rect.Middle).X).ToArray();
+        var places = shelf.AllBelow<Image>().Select(static image => image.Node).Where(static node => node.Name == "Outline")
+            .Select(static node => node.ToScreen(node.Rect.Middle).X).ToArray();
         Assert.True(places.Length > 1);
         Assert.Equal(shelf.ToScreen(shelf.Rect.Middle).X, places.Average(), 1f);
     }
