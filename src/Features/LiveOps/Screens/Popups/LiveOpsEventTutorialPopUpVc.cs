@@ -11,9 +11,14 @@ public sealed class LiveOpsEventTutorialPopUpVc(SlidedPopUpParts parts) : Slided
     public static LiveOpsEventTutorialPopUpVc Build(Node window) => new(PutParts(window));
 
     /// <summary>What it consists of, without an event.</summary>
-    public static SlidedPopUpParts PutParts(Node window) => SlidedPopUpParts.Put(
-        window, EventTutorialPage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton),
-        nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+    public static SlidedPopUpParts PutParts(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, EventTutorialPage.Size, nameof(LiveOpsLKeys.liveops_postcard_tutorial_nextbutton),
+            nameof(LiveOpsLKeys.liveops_postcard_tutorial_okbutton), nameof(LiveOpsLKeys.liveops_postcard_tutorial_title));
+        parts.Popup.InEventLook();
+        parts.ActiveButton.InEventLook();
+        return parts;
+    }
 
     public override void Open(EventTutorialSettings value)
     {
@@ -68,7 +73,7 @@ public static class EventTutorialPage
         ground.Add(new Plate { Radius = 22, Fill = new Gradient(look.EventTopColor, look.EventBottomColor) });
         ground.Add(new Mask { Radius = 22 });
         fill(ground);
-        Labels.Body(page, text).AtMiddle(PictureSize.Y + 16, PictureSize.X).Centred();
+        Labels.Body(page, text).In(LiveOpsColors.PopupText).InFont(LiveOpsFontStyle.Regular).AtMiddle(PictureSize.Y + 16, PictureSize.X).Centred();
     });
 
     private static void PutPicture(Node ground, Picture? picture) =>
