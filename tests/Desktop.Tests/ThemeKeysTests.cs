@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Twinsight.Awards;
+using Twinsight.DailyChallenge;
 using Twinsight.Slots;
 using Twinsight.TodaysGoals;
 
@@ -12,6 +13,7 @@ public sealed class ThemeKeysTests
     [Theory]
     [InlineData("Awards", typeof(AwardsThemeColorsKey), "awards")]
     [InlineData("Slots", typeof(SlotsThemeKeyColor), "slots")]
+    [InlineData("DailyChallenge", typeof(DailyThemeColorKey), "daily")]
     [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won-library", "won-secret", "won")]
     public void Another_colour_for_a_key_changes_the_picture(string file, Type keys, params string[] pages)
     {

@@ -12,19 +12,25 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
 
     protected override bool IsLeftWithBackKey => true;
 
-    public static DailyChallengeTutorialWindow Build(Node window) =>
-        new(SlidedPopUpParts.Put(window, new Vector2(Measures.Of(400, phone: 270), Measures.Of(270, phone: 232)), "common_next", "tutorial_start"));
+    public static DailyChallengeTutorialWindow Build(Node window)
+    {
+        var parts = SlidedPopUpParts.Put(window, new Vector2(Measures.Of(400, phone: 270), Measures.Of(270, phone: 232)), "common_next", "tutorial_start",
+            dots: (DailyThemeColorKey.pagination_enable, DailyThemeColorKey.pagination_disable));
+        parts.Popup.Card.In(DailyThemeColorKey.back_tutorial);
+        parts.ActiveButton.InDailyColors();
+        return new DailyChallengeTutorialWindow(parts);
+    }
 
     protected override void SendOnBoardingStep(int stepNumber, int fromPage) { }
 
     private static SlidedPages.TutorialPage Page(int id, Words words, Action<Node> put) => new(id, new Template($"Page {id}", page =>
     {
         float height = Measures.Of(196, phone: 158);
-        var picture = Cards.Put(page, Tone.Inset, 22).Node.Stretch().Inset(Edge.Top, 0, height);
+        var picture = Cards.Put(page, DailyThemeColorKey.back_tutorial_cup, 22).Node.Stretch().Inset(Edge.Top, 0, height);
         // Its days are not for picking, and no stop on the keyboard's way.
         picture.Add(new Group { Interactable = false });
         put(picture);
-        Labels.Lines(page, TypeStyle.H3, words).Fill(4, height + 10, 4);
+        Labels.Lines(page, TypeStyle.H3.In(DailyThemeColorKey.text_tutorial_description), words).Fill(4, height + 10, 4);
     }));
 
     /// <summary>Three levels, each with its third of the star.</summary>
@@ -56,7 +62,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
     {
         var rays = new Node("Light", picture).Stretch();
         rays.Add(new Mask { Radius = 22 });
-        Rays.Put(rays, Measures.Of(260, phone: 190));
+        Rays.Put(rays, Measures.Of(260, phone: 190), DailyThemeColorKey.cup_tutorial_back);
         var cup = FillingCup.Put(picture);
         cup.Node.Size = new Vector2(Measures.Of(168, phone: 132));
         cup.Picture = Icons.Get("cup-05");

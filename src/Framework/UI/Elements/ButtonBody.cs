@@ -172,7 +172,7 @@ public sealed class ButtonBody : ThemePainter
             bool isDown = _state == ControlState.Pressed;
             _plate.Edge = (!isDown || Tones.IsDark) && _colors.Edge is { } edge ? new Line(2, Tones.Of(edge)) : default;
             // A picture's frame keeps its white and comes forward instead.
-            _plate.Shadows = isDown || _depth == 0 || _colors == ButtonColors.White
+            _plate.Shadows = isDown || _depth == 0 || !_colors.HasShadow
                 ? []
                 : _colors.Hover == null ? Elevation.Below(lip) : isHovered && _isLasting ? Elevation.Middle : Elevation.Low;
         }

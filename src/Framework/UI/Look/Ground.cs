@@ -11,11 +11,14 @@ public sealed class Ground : ThemedDrawing
     /// <summary>Other colours for the light theme. The dark one has the same ground everywhere, unless these have a dark form.</summary>
     public GroundColors? Light { get; init; }
 
+    /// <summary>A feature's own colours for the gradient, in both themes.</summary>
+    public (ThemeColor Top, ThemeColor Bottom) Sky { get; init; } = (Tone.GroundTop, Tone.GroundBottom);
+
     protected override bool IsOpaque => true;
 
     protected override bool KeepsPixels => true;
 
-    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light) ?? new GroundColors(Tones.GroundTop, Tones.GroundBottom, Tones.FarHill, Tones.NearHill);
+    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light) ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Tones.FarHill, Tones.NearHill);
 
     protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 
