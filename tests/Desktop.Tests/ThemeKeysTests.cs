@@ -14,6 +14,9 @@ public sealed class ThemeKeysTests
     [InlineData("Awards", typeof(AwardsThemeColorsKey), "awards")]
     [InlineData("Slots", typeof(SlotsThemeKeyColor), "slots")]
     [InlineData("DailyChallenge", typeof(DailyThemeColorKey), "daily")]
+    [InlineData("PrivacyNotification", typeof(PrivacyNotificationThemeColorsKey), "privacy-")]
+    [InlineData("RateUs", typeof(RateThemeColorsKey), "rate-us")]
+    [InlineData("Rewarded", typeof(RewardedThemeColorsKey), "offer")]
     [InlineData("TodaysGoals", typeof(TgThemeColorsKey), "todays-goals", "won-library", "won-secret", "won")]
     public void Another_colour_for_a_key_changes_the_picture(string file, Type keys, params string[] pages)
     {

@@ -32,6 +32,9 @@ public sealed record ButtonColors(ThemeColor Light, ThemeColor Face, ThemeColor 
     /// <summary>The face under the mouse, where white can't get any brighter.</summary>
     public ThemeColor? Hover { get; init; }
 
+    /// <summary>The face and the words of a button that can't be pressed.</summary>
+    public (ThemeColor Face, ThemeColor Ink) Disabled { get; init; } = (Tone.Well, Tone.Ink3);
+
     /// <summary>Whether it throws one on what it lies on.</summary>
     public bool HasShadow { get; init; } = true;
 
