@@ -18,7 +18,8 @@ public sealed class DailyChallengeCalendarMonthBehaviour : ListCell
 
     private DailyChallengeCalendarMonthBehaviour(Node page)
     {
-        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain("")).In(DailyThemeColorKey.text_calendar_title).Fill();
+        _title = Labels.Line(page, Measures.Of(TypeStyle.Display, phone: TypeStyle.Display.At(28)), Words.Plain(""))
+            .In(DailyThemeColorKey.text_calendar_title).Fill();
         Cup = FillingCup.Put(page);
         _barRow = new Node("Progress", page);
         _barRow.Add(new Row { Spacing = Measures.Of(14, phone: 10), Align = new Vector2(0.5f) });

@@ -18,7 +18,8 @@ public sealed class Ground : ThemedDrawing
 
     protected override bool KeepsPixels => true;
 
-    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light) ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Tones.FarHill, Tones.NearHill);
+    private GroundColors Colors => (Tones.IsDark ? Light?.Dark : Light)
+        ?? new GroundColors(Tones.Of(Sky.Top), Tones.Of(Sky.Bottom), Tones.FarHill, Tones.NearHill);
 
     protected override void Record(SKCanvas canvas, Vector2 size) => Paint(canvas, size);
 

@@ -7,6 +7,7 @@ public enum RewardedThemeColorsKey
     rw_main_disabled,
     rw_callout,
     rw_callout_disabled,
+    rw_background_transparent,
     rw_popup_bg,
     rw_title,
     rw_description,

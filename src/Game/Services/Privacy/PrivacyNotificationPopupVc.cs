@@ -1,11 +1,13 @@
+using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
+
 namespace Twinsight.Game;
 
 /// <summary>The notice about privacy as a popup.</summary>
 public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton accept, SimpleButton close)
     : AbstractWindowViewController, IOpen<PrivacyNotificationData>
 {
-    private static readonly ThemeColor Disc = PrivacyNotificationThemeColorsKey.privacy_notification_popup_shadow_icon;
-    private static readonly ThemeColor Link = PrivacyNotificationThemeColorsKey.privacy_notification_description_popup_link_text;
+    private static readonly ThemeColor Disc = privacy_notification_popup_shadow_icon;
+    private static readonly ThemeColor Link = privacy_notification_description_popup_link_text;
 
     private PrivacyNotificationData? _data;
 
@@ -13,14 +15,15 @@ public sealed class PrivacyNotificationPopupVc(PopupBody popup, SimpleButton acc
 
     public static PrivacyNotificationPopupVc Build(Node window)
     {
-        var popup = PopupFrame.Put(window, new Medallion("shield", Disc), PrivacyNotificationText.Title, PrivacyNotificationText.Describe(Link)).In(
-            PrivacyNotificationThemeColorsKey.privacy_notification_popup_background, PrivacyNotificationThemeColorsKey.privacy_notification_popup_title_text,
-            PrivacyNotificationThemeColorsKey.privacy_notification_popup_description_text);
+        var popup = PopupFrame.Put(window, new Medallion("shield", Disc), PrivacyNotificationText.Title,
+            PrivacyNotificationText.Describe(Link)).In(
+            privacy_notification_popup_background, privacy_notification_popup_title_text,
+            privacy_notification_popup_description_text);
         popup.Text?.Themed(static text => text.Say(PrivacyNotificationText.Describe(Link)));
-        var close = Cross.Put(popup.Node, PrivacyNotificationThemeColorsKey.privacy_notification_popup_close_button,
-            PrivacyNotificationThemeColorsKey.privacy_notification_popup_close_cross).Node.Add(new SimpleButton());
-        var accept = Buttons.Primary(popup.Buttons, CommonTexts.Ok).In(PrivacyNotificationThemeColorsKey.privacy_notification_popup_accept_button,
-            PrivacyNotificationThemeColorsKey.privacy_notification_popup_accept_shadow_button, PrivacyNotificationThemeColorsKey.privacy_notification_popup_accept_text);
+        var close = Cross.Put(popup.Node, privacy_notification_popup_close_button,
+            privacy_notification_popup_close_cross).Node.Add(new SimpleButton());
+        var accept = Buttons.Primary(popup.Buttons, CommonTexts.Ok).In(privacy_notification_popup_accept_button,
+            privacy_notification_popup_accept_shadow_button, privacy_notification_popup_accept_text);
         return new PrivacyNotificationPopupVc(popup, accept, close);
     }
 

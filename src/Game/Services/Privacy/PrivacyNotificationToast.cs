@@ -1,9 +1,11 @@
+using static Twinsight.Game.PrivacyNotificationThemeColorsKey;
+
 namespace Twinsight.Game;
 
 /// <summary>The small notice about privacy: it slides in from above, and an upward flick sends it back.</summary>
 public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton accept) : Component, IDragListener
 {
-    private static readonly ThemeColor Link = PrivacyNotificationThemeColorsKey.privacy_notification_description_toast_link_text;
+    private static readonly ThemeColor Link = privacy_notification_description_toast_link_text;
 
     private PrivacyNotificationData? _data;
     private bool _isLeaving;
@@ -12,16 +14,16 @@ public sealed class PrivacyNotificationToast(ToastController toast, SimpleButton
     {
         var toast = Toast.Put(parent, colors: new ToastColors
         {
-            Card = PrivacyNotificationThemeColorsKey.privacy_notification_toast_background,
-            Shadow = PrivacyNotificationThemeColorsKey.privacy_notification_toast_background_shadow,
-            Title = PrivacyNotificationThemeColorsKey.privacy_notification_toast_title_text,
-            Text = PrivacyNotificationThemeColorsKey.privacy_notification_toast_description_text,
-            Cross = PrivacyNotificationThemeColorsKey.privacy_notification_toast_close_button,
+            Card = privacy_notification_toast_background,
+            Shadow = privacy_notification_toast_background_shadow,
+            Title = privacy_notification_toast_title_text,
+            Text = privacy_notification_toast_description_text,
+            Cross = privacy_notification_toast_close_button,
         });
         var row = new Node("Accept", toast.Node);
         row.Add(new Row { Padding = new Padding(0, 6, 0, 2) });
         var accept = Buttons.Secondary(row, CommonTexts.Ok, size: new ButtonSize(34, 14, 20))
-            .In(PrivacyNotificationThemeColorsKey.privacy_notification_toast_accept_button, ink: PrivacyNotificationThemeColorsKey.privacy_notification_toast_accept_text);
+            .In(privacy_notification_toast_accept_button, ink: privacy_notification_toast_accept_text);
         return toast.Node.Add(new PrivacyNotificationToast(toast, accept));
     }
 

@@ -15,8 +15,8 @@ public sealed class EventFinishedPopUpVc(PopupBody popup, SimpleButton close) : 
     {
         var popup = PopupFrame.Put(window, title: nameof(LiveOpsLKeys.liveops_postcard_completed_title),
             text: nameof(LiveOpsLKeys.liveops_postcard_completed_text)).InEventLook();
-        return new EventFinishedPopUpVc(popup,
-            Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large).InEventLook()) { IsOneOff = true };
+        var close = Buttons.Primary(popup.Buttons, nameof(LiveOpsLKeys.liveops_postcard_completed_button_ok), size: ButtonSize.Large).InEventLook();
+        return new EventFinishedPopUpVc(popup, close) { IsOneOff = true };
     }
 
     public void Open(EventFinishedPopUpSettings value)

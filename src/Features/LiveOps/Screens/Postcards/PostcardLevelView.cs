@@ -29,7 +29,8 @@ public sealed class PostcardLevelView : Component
         var seal = new Node("Seal", cell);
         if (isBegun)
         {
-            var ring = RoundedProgressBar.Put(seal, size * 0.5f, colors == null ? Tone.Shade : colors.ProgressBackgroundColor, colors?.MainColor, hasValue: false);
+            ThemeColor track = colors == null ? Tone.Shade : colors.ProgressBackgroundColor;
+            var ring = RoundedProgressBar.Put(seal, size * 0.5f, track, colors?.MainColor, hasValue: false);
             ring.SetProgressValue(level.Progress);
         }
         var disc = PutDisc(seal, size * (isBegun ? 0.34f : 0.42f), color);
