@@ -49,4 +49,5 @@ public enum DailyThemeColorKey
     calendar_arrow,
     bg_gradient_top,
     bg_gradient_bottom,
+    bg_gradient_top_transparent,
 }

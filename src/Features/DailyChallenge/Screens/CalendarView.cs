@@ -45,7 +45,12 @@ public sealed class CalendarView : Component, IListSource, IWheelListener
 
     public static CalendarView Build(Node window)
     {
-        window.Add(new Ground { IsOverTabs = true, Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom) });
+        window.Add(new Ground
+        {
+            IsOverTabs = true,
+            Sky = (DailyThemeColorKey.bg_gradient_top, DailyThemeColorKey.bg_gradient_bottom),
+            Lens = DailyThemeColorKey.bg_gradient_top_transparent,
+        });
         var safe = new Node("Safe", window).Stretch();
         safe.Add(new SafeAreaContent());
         var body = new Node("Body", safe).Stretch(bottom: TabBar.Height);

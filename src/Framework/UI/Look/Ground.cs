@@ -23,6 +23,9 @@ public sealed class Ground : ThemedDrawing
     /// <summary>A feature's own colours for the gradient, in both themes.</summary>
     public (ThemeColor Top, ThemeColor Bottom) Sky { get; init; } = (Tone.GroundTop, Tone.GroundBottom);
 
+    /// <summary>The two large discs that shine through.</summary>
+    public ThemeColor Lens { get; init; } = Tone.Lens;
+
     protected override bool IsOpaque => true;
 
     protected override bool KeepsPixels => true;
@@ -47,7 +50,7 @@ public sealed class Ground : ThemedDrawing
             paint.Shader = null;
         }
         float radius = Math.Max(0.27f * w, 0.3f * h);
-        paint.Color = Tones.Lens;
+        paint.Color = Tones.Of(Lens);
         canvas.DrawCircle(w / 2 - 0.62f * radius, 0.44f * h, radius, paint);
         canvas.DrawCircle(w / 2 + 0.62f * radius, 0.44f * h, radius, paint);
         if (!HasHills) return;
