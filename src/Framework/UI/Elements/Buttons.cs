@@ -60,6 +60,20 @@ public static class Buttons
         return button;
     }
 
+    /// <inheritdoc cref="In(SimpleButton, ThemeColor, ThemeColor?, ThemeColor?)"/>
+    public static SimpleButton In(this SimpleButton button, ButtonColors colors)
+    {
+        BodyOf(button).Colors = colors;
+        return button;
+    }
+
+    /// <summary>Gives a button that is only words a feature's own colours.</summary>
+    public static SimpleButton InkedIn(this SimpleButton button, ThemeColor usual, ThemeColor hovered)
+    {
+        BodyOf(button).PlainInk = (usual, hovered);
+        return button;
+    }
+
     /// <summary>Adds a smaller line under the words of a large button.</summary>
     public static Text AddLine(SimpleButton button, Words words)
     {

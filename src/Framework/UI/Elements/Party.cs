@@ -21,16 +21,19 @@ public sealed class Rays : Drawing
     private const int Count = 17;
     private const float DegreesPerSecond = -9;
 
-    private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B), Light = new(0xFF, 0xB0, 0x57, 128);
+    private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
+    private static readonly SKColor Light = new(0xFF, 0xB0, 0x57, 128);
 
     private readonly SKBlendMode _blend;
 
     private Rays(SKBlendMode blend) => (_blend, CatchesInput) = (blend, false);
 
     /// <summary>Puts rays around the middle of the parent, behind what is added later; golden ones if no colour is named.</summary>
-    public static Rays Put(Node parent, float radius = 560, SKColor? color = null) =>
-        // On a dark ground the same light would be brown stripes.
-        Put(parent, radius, SKBlendMode.SrcOver).Themed(rays => rays.Color = (color ?? Gold).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
+    public static Rays Put(Node parent, float radius = 560, ThemeColor? color = null) => Put(parent, radius, SKBlendMode.SrcOver).Dye(color ?? Gold);
+
+    /// <summary>Gives rays on a bright ground another colour.</summary>
+    // On a dark ground the same light would be brown stripes.
+    public Rays Dye(ThemeColor color) => this.Themed(rays => rays.Color = Tones.Of(color).WithAlpha((byte)(Tones.IsDark ? 78 : 140)));
 
     /// <summary>Puts rays into the dusk around a popup, which they make brighter.</summary>
     public static Rays PutLight(Node parent, float radius = 660)

@@ -27,6 +27,9 @@ public sealed class Veil : Graphic
     /// <summary>Whether it takes its picture whenever it appears, without being told.</summary>
     public bool IsAutomatic { get; init; }
 
+    /// <summary>Its colour at the screen's upper edge.</summary>
+    public ThemeColor Dusk { get; set; } = Tone.DuskTop;
+
     /// <summary>Off: the screen is only out of focus, until there is a lamp.</summary>
     public bool IsDark
     {
@@ -121,7 +124,8 @@ public sealed class Veil : Graphic
             surface.Canvas.DrawImage(blurred.Image, 0, 0, SKSamplingOptions.Default, paint);
         if (_dusk > 0)
         {
-            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), [Tones.DuskTop, Tones.DuskBottom], null, SKShaderTileMode.Clamp);
+            SKColor[] ends = [Tones.Of(Dusk), Tones.Of(Dusk.Beside(Tone.DuskTop, Tone.DuskBottom))];
+            using var dusk = SKShader.CreateLinearGradient(default, new(0, info.Height), ends, null, SKShaderTileMode.Clamp);
             using var dark = new SKPaint { Shader = dusk, BlendMode = SKBlendMode.Multiply, IsDither = true, Color = Fade(SKColors.White, _dusk) };
             surface.Canvas.DrawRect(all, dark);
             var (lamp, place) = (Tones.Lamp, FindLight());
@@ -163,7 +167,10 @@ public sealed class Veil : Graphic
 
     private void TakeAgain()
     {
-        if (IsTaken) Run(Taking());
+        if (!IsTaken) return;
+        // The dusk itself is another at once.
+        Repaint();
+        Run(Taking());
     }
 
     /// <summary>Waits until everything behind has found its place.</summary>
