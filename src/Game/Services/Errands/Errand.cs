@@ -9,10 +9,10 @@ public abstract class Errand
 {
     public const float Width = 580, Height = 370;
 
-    private const float Ground = 80, RaysRadius = 420;
-    private const double FlySeconds = 0.38, HoldSeconds = 0.42;
+    private const float Ground = 80;
+    private const double FlySeconds = 0.38, HoldSeconds = 0.36;
 
-    private static readonly SKColor Evening = new(0x98, 0x9E, 0xEA), Light = new(0xFF, 0xF2, 0xB8);
+    private static readonly SKColor Evening = new(0x98, 0x9E, 0xEA);
 
     // Set by Begin, before anything is told.
     private Sequence _play = null!;
@@ -42,8 +42,9 @@ public abstract class Errand
     {
         PutPlace("ground-" + name, Edge.Top, Height);
         if (hasSky) Put(_picture, "sun", 190, 108);
-        _light = Joint(_picture, scale: 0);
-        Rays.Put(_light, RaysRadius, Light);
+        _light = Joint(_picture);
+        _light.Active = false;
+        Put(_light, "rays");
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
@@ -140,7 +141,8 @@ public abstract class Errand
         At(second, thing.OffsetTo(to, FlySeconds).Ease(Easing.OutBackBy(1.1f)));
         At(second, thing.ScaleTo(size / thing.Width, FlySeconds).Ease(Easing.OutBack));
         At(second, thing.RotationTo(0, FlySeconds));
-        At(second + 0.1, _light.ScaleTo(1, FlySeconds).Ease(Easing.OutCubic));
+        // It stands still: without a graphics card, rays that turn would take longer than all the rest.
+        At(second + 0.14, () => _light.Active = true);
         Sound(second + 0.1, nameof(SoundType.GetTip));
         At(second + FlySeconds, thing.PunchRotation(5, HoldSeconds, 6));
     }
