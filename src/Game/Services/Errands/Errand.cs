@@ -16,7 +16,8 @@ public abstract class Errand
 
     // Set by Begin, before anything is told.
     private Sequence _play = null!;
-    private Node _picture = null!, _light = null!, _world = null!, _over = null!;
+    private Node _picture = null!, _world = null!, _over = null!;
+    private ErrandLight _light = null!;
     private string _wanted = "";
 
     /// <summary>Everything that stands on the ground.</summary>
@@ -42,9 +43,7 @@ public abstract class Errand
     {
         PutPlace("ground-" + name, Edge.Top, Height);
         if (hasSky) Put(_picture, "sun", 190, 108);
-        _light = Joint(_picture);
-        _light.Active = false;
-        Put(_light, "rays");
+        _light = new Node("Light", _picture) { Active = false }.Stretch().Add(new ErrandLight());
         _world = new Node("World", _picture) { Anchor = new Vector2(0.5f, Ground / Height) };
     }
 
@@ -136,13 +135,12 @@ public abstract class Errand
     /// <param name="x">Where it shines, best above the animal or beside it.</param>
     protected void Give(double second, Node thing, float x, float y, float size = 150)
     {
-        var to = _light.Offset = new Vector2(x, y + Ground - Height / 2);
+        var to = _light.Middle = new Vector2(x, y + Ground - Height / 2);
         At(second, () => thing.MoveTo(_over));
         At(second, thing.OffsetTo(to, FlySeconds).Ease(Easing.OutBackBy(1.1f)));
         At(second, thing.ScaleTo(size / thing.Width, FlySeconds).Ease(Easing.OutBack));
         At(second, thing.RotationTo(0, FlySeconds));
-        // It stands still: without a graphics card, rays that turn would take longer than all the rest.
-        At(second + 0.14, () => _light.Active = true);
+        At(second + 0.14, () => _light.Node.Active = true);
         Sound(second + 0.1, nameof(SoundType.GetTip));
         At(second + FlySeconds, thing.PunchRotation(5, HoldSeconds, 6));
     }
