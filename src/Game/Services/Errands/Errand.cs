@@ -87,12 +87,11 @@ public abstract class Errand
     }
 
     /// <summary>Puts what the player has asked for.</summary>
-    protected Node PutWanted(Node parent, float x, float y, float size)
-    {
-        var thing = Pictures.Icon(parent, _wanted, size).Node;
-        thing.Offset = new Vector2(x, y);
-        return thing;
-    }
+    protected Node PutWanted(Node parent, float x, float y, float size) => PutIcon(parent, _wanted, x, y, size).Node;
+
+    /// <summary>Puts an icon, which like all in the picture is never mirrored.</summary>
+    protected static Image PutIcon(Node parent, string name, float x, float y, float size) =>
+        new Node(name, parent) { Size = new Vector2(size), Offset = new Vector2(x, y) }.Add(new Image(Icons.Get(name)) { Fit = PictureFit.Inside });
 
     protected void At(double second, Tween tween) => _play.Insert(second, tween);
 
