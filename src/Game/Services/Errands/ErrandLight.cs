@@ -4,7 +4,6 @@ namespace Twinsight.Game;
 /// <remarks>It stands still. Without a graphics card, rays that turn would take longer than all the rest.</remarks>
 internal sealed class ErrandLight : Drawing
 {
-    private const int Rays = 17;
     private const float Reach = 700, GlowRadius = 120;
 
     private static readonly SKColor Ray = new(0xFF, 0xF6, 0xC8, 87), Glow = new(0xFF, 0xFB, 0xE0, 230);
@@ -24,17 +23,7 @@ internal sealed class ErrandLight : Drawing
     {
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.Translate(size.X / 2 + _middle.X, size.Y / 2 - _middle.Y);
-        using var path = new SKPathBuilder();
-        const float half = MathF.PI / Rays / 2;
-        for (int i = 0; i < Rays; i++)
-        {
-            float angle = MathF.Tau * i / Rays - MathF.PI / 2;
-            path.MoveTo(0, 0);
-            path.LineTo(MathF.Cos(angle - half) * Reach, MathF.Sin(angle - half) * Reach);
-            path.LineTo(MathF.Cos(angle + half) * Reach, MathF.Sin(angle + half) * Reach);
-            path.Close();
-        }
-        using var rays = path.Detach();
+        using var rays = Rays.Outline(Reach);
         using var paint = new SKPaint { IsAntialias = true, Color = Ray };
         canvas.DrawPath(rays, paint);
         using var glow = SKShader.CreateRadialGradient(default, GlowRadius, [Glow, Glow.WithAlpha(0)], null, SKShaderTileMode.Clamp);
