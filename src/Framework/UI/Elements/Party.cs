@@ -50,25 +50,31 @@ public sealed class Rays : Drawing
         return node.Add(new Rays(blend));
     }
 
-    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
-
-    protected override void Record(SKCanvas canvas, Vector2 size)
+    /// <summary>Their shape around (0, 0); the first one points up.</summary>
+    public static SKPath Outline(float radius)
     {
-        float radius = size.X / 2, half = MathF.PI / Count / 2;
-        canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
+        const float half = MathF.PI / Count / 2;
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {
-            // The first one points up.
             float angle = MathF.Tau * i / Count - MathF.PI / 2;
             path.MoveTo(0, 0);
             path.LineTo(MathF.Cos(angle - half) * radius, MathF.Sin(angle - half) * radius);
             path.LineTo(MathF.Cos(angle + half) * radius, MathF.Sin(angle + half) * radius);
             path.Close();
         }
-        using var rays = path.Detach();
+        return path.Detach();
+    }
+
+    protected override void OnUpdate() => Node.Rotation += DegreesPerSecond * App.Current.Clock.Delta;
+
+    protected override void Record(SKCanvas canvas, Vector2 size)
+    {
+        float radius = size.X / 2;
+        canvas.Translate(radius, radius);
+        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
+        using var rays = Outline(radius);
         canvas.DrawPath(rays, paint);
     }
 }

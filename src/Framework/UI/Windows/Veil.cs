@@ -14,7 +14,7 @@ public sealed class Veil : Graphic
     private const float Sigma = 12, LightRadius = 0.56f;
 
     private readonly SKPaint _paint = new();
-    private Texture? _blurred, _picture;
+    private Texture? _blurred, _picture, _large;
     private LocalizationController? _localization;
     private Func<Node?>? _lamp;
     private Vector2? _light;
@@ -82,7 +82,10 @@ public sealed class Veil : Graphic
         canvas.Save();
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         canvas.ResetMatrix();
-        picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), new SKRect(0, 0, screen.X, screen.Y), _paint);
+        var whole = new SKRect(0, 0, screen.X, screen.Y);
+        // Without a graphics card, to enlarge it takes four times as long as all else that is drawn; so that is done once, unless the light moves.
+        if (canvas.Context == null && _change == null) canvas.DrawImage((_large ??= Enlarge(picture, whole)).Image, 0, 0, SKSamplingOptions.Default, _paint);
+        else picture.Draw(canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, _paint);
         canvas.Restore();
     }
 
@@ -138,6 +141,14 @@ public sealed class Veil : Graphic
         return new Texture(surface.Snapshot());
     }
 
+    private static Texture Enlarge(Texture picture, in SKRect whole)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)whole.Width, (int)whole.Height, SKImageInfo.PlatformColorType, SKAlphaType.Opaque));
+        using var paint = new SKPaint();
+        picture.Draw(surface.Canvas, new SKRect(0, 0, picture.Size.X, picture.Size.Y), whole, paint);
+        return new Texture(surface.Snapshot());
+    }
+
     private static float[] Saturation(float much)
     {
         const float red = 0.213f, green = 0.715f, blue = 0.072f;
@@ -154,7 +165,8 @@ public sealed class Veil : Graphic
     private void Repaint()
     {
         _picture?.Dispose();
-        _picture = null;
+        _large?.Dispose();
+        _picture = _large = null;
         Changed();
     }
 

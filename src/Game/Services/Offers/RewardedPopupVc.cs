@@ -4,6 +4,7 @@ namespace Twinsight.Game;
 public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, SimpleButton cancel) : AbstractWindowViewController, IOpen<RewardedManager>
 {
     private const float Width = 327;
+    private const double FadeSeconds = 0.15;
 
     // Set by Open, which comes before everything but the building.
     private RewardedManager _rewardedManager = null!;
@@ -123,6 +124,8 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         {
             case AdState.shown:
                 watch.LockAndSetStub();
+                // Whoever has got the thing doesn't want to see the question again.
+                Fade(0);
                 break;
             case AdState.completed:
                 _isCompleted = true;
@@ -176,8 +179,16 @@ public sealed class RewardedPopupVc(PopupBody popup, RewardedAdButton watch, Sim
         cancel.Interactable = !request.NeedLockCancelButton;
     }
 
+    private void Fade(float alpha)
+    {
+        var card = popup.Node.Need<Group>();
+        App.Current.Tweens.Stop(card);
+        card.AlphaTo(alpha, FadeSeconds).InRealTime();
+    }
+
     private void Unlock()
     {
+        Fade(1);
         cancel.Interactable = true;
         watch.UnlockAndSetActual();
         _specialButton?.SetLockState(false);
