@@ -23,6 +23,7 @@ public enum DailyThemeColorKey
     text_calendar_day_locked,
     text_calendar_day_unlocked,
     text_calendar_month_info,
+    text_tutorial_title,
     text_tutorial_description,
     text_cup_title,
     text_cup_description,

@@ -14,7 +14,7 @@ public sealed class DailyChallengeTutorialWindow(SlidedPopUpParts parts) : Slide
     {
         var parts = SlidedPopUpParts.Put(window, PicturePage.Size, "common_next", "tutorial_start", "daily_title",
             (DailyThemeColorKey.pagination_enable, DailyThemeColorKey.pagination_disable));
-        parts.Popup.Card.In(DailyThemeColorKey.back_tutorial);
+        parts.Popup.In(DailyThemeColorKey.back_tutorial, DailyThemeColorKey.text_tutorial_title, DailyThemeColorKey.text_tutorial_description);
         parts.ActiveButton.InDailyColors();
         return new DailyChallengeTutorialWindow(parts);
     }
