@@ -12,7 +12,7 @@ public sealed class FlyingPrint : Graphic
     // Over the game's windows, under the device's pages.
     internal const int Above = 900;
 
-    private const double FadeSeconds = 0.25;
+    private const double FadeSeconds = 0.25, AppearSeconds = 0.15;
     private const float Ratio = 1.6f, Tilt = 2.5f;
 
     // On the last part of its way it lies straight and has its size: to glide costs least.
@@ -33,6 +33,7 @@ public sealed class FlyingPrint : Graphic
     private SKImage? _painted;
     private (Vector2, SKRect) _paintedAs;
     private Node? _covered;
+    private bool _isMirrored;
     private Routine? _flight;
     private Action? _arrived;
 
@@ -69,14 +70,24 @@ public sealed class FlyingPrint : Graphic
         return flying;
     }
 
-    /// <summary>Lets the print of the next level come from the right into the middle of the screen.</summary>
+    /// <summary>Lets the print of a level that no screen had a picture of appear in the middle.</summary>
     /// <param name="picture">What it shows; it is copied.</param>
-    public static void Come(Picture picture, double seconds)
+    public static void Appear(Picture picture)
     {
-        var flying = Put(PutLayer(), picture);
-        var middle = MiddleFor(SizeInLevel(flying.Canvas.Size));
-        flying.Show(middle with { Middle = middle.Middle with { X = middle.Middle.X * 2 + middle.Size.X * flying.Unit } });
-        flying.ToMiddle(seconds);
+        var print = Put(PutLayer(), picture);
+        print.Show(MiddleFor(SizeInLevel(print.Canvas.Size)));
+        var all = print.Canvas.Need<Group>();
+        all.Alpha = 0;
+        all.AlphaTo(1, AppearSeconds).InRealTime();
+    }
+
+    /// <summary>Lets the print of the next level come into the middle of the screen, from the side to which this one does not leave.</summary>
+    /// <param name="picture">What it shows; it is copied.</param>
+    public void LetFollow(Picture picture, double seconds)
+    {
+        var next = Put(PutLayer(), picture);
+        next.Show(next.Beside(MiddleFor(SizeInLevel(next.Canvas.Size)), isRight: !_isMirrored));
+        next.ToMiddle(seconds);
     }
 
     /// <summary>Shows all of the picture of which only the menus' square was there.</summary>
@@ -147,11 +158,11 @@ public sealed class FlyingPrint : Graphic
         }
     }
 
-    /// <summary>Leaves the screen on the left.</summary>
+    /// <summary>Leaves the screen on the left, or on the right where that is read first.</summary>
     public void Leave(double seconds)
     {
         if (Last.Value == this) Last.Value = null;
-        var away = _place with { Middle = _place.Middle with { X = -_place.Size.X * Unit } };
+        var away = Beside(_place, isRight: _isMirrored);
         Fly(() => away, seconds, then: End);
     }
 
@@ -164,10 +175,12 @@ public sealed class FlyingPrint : Graphic
         Node.Need<Group>().AlphaTo(0, seconds).InRealTime().OnEnd(End);
     }
 
-    /// <summary>Puts an icon on its lower left corner, as it stands in its cell.</summary>
+    /// <summary>Puts an icon on the lower corner at which it will stand in the cell.</summary>
     public void Carry(Picture? icon, float size, Vector2 corner)
     {
-        var mark = new Node("Mark", Node) { Size = new Vector2(size), Anchor = Vector2.Zero, Offset = corner + new Vector2(size / 2), Scale = Vector2.Zero };
+        corner += new Vector2(size / 2);
+        var mark = new Node("Mark", Node) { Size = new Vector2(size), Scale = Vector2.Zero };
+        (mark.Anchor, mark.Offset) = _isMirrored ? (Vector2.UnitX, corner with { X = -corner.X }) : (Vector2.Zero, corner);
         mark.Add(new Image(icon) { CatchesInput = false });
         mark.ScaleTo(1, FadeSeconds).Ease(Easing.OutBack);
     }
@@ -260,6 +273,13 @@ public sealed class FlyingPrint : Graphic
         return other;
     }
 
+    /// <summary>Where nothing of it is seen any more.</summary>
+    private Place Beside(in Place place, bool isRight)
+    {
+        float width = place.Size.X * Unit;
+        return place with { Middle = place.Middle with { X = isRight ? App.Current.Screen.Size.X + width : -width } };
+    }
+
     private void TakePlaceOf(Node print)
     {
         Show(PlaceOf(print));
@@ -281,7 +301,9 @@ public sealed class FlyingPrint : Graphic
     {
         if (_covered.IsAlive()) _covered.Need<Group>().Alpha = 1;
         _covered = print;
-        print?.Need<Group>().Alpha = 0;
+        if (print == null) return;
+        print.Need<Group>().Alpha = 0;
+        _isMirrored = print.ToWorld.M11 < 0;
     }
 
     /// <summary>The place on the screen is filled again.</summary>

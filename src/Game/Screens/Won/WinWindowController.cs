@@ -68,7 +68,7 @@ public class WinWindowController : WinWindowControllerBase<WinWindowView>
             if (Next is { } next) ProjectContext.Require<LevelReader>().Paint(next, (picture, _) =>
             {
                 using (picture)
-                    if (_view.IsAlive()) FlyingPrint.Come(picture, ComeSeconds);
+                    if (_view.IsAlive()) won?.LetFollow(picture, ComeSeconds);
             });
             _view.Fade(() => ShowInterstitial(AdsPlacements.win_continue, () =>
             {

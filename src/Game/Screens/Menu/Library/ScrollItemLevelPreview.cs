@@ -225,8 +225,8 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         if (FlyingPrint.Current is not { } print || print.Level != data.Level.ContentUrl) return;
         _comingHome = print;
-        _cell.LendToken(print);
         print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () => _cell.Token?.Scale = Vector2.One);
+        _cell.LendToken(print);
     }
 
     private void ChangeToken(string? icon)
