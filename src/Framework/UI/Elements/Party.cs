@@ -18,7 +18,7 @@ public static class Party
 /// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
 public sealed class Rays : Drawing
 {
-    private const int Count = 17;
+    private const int Count = 17, Rings = 20;
     private const float DegreesPerSecond = -9;
 
     private static readonly SKColor Gold = new(0xFF, 0xC7, 0x6B), Light = new(0xFF, 0xB0, 0x57, 128);
@@ -53,19 +53,26 @@ public sealed class Rays : Drawing
     {
         float radius = size.X / 2, half = MathF.PI / Count / 2;
         canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
-        using var path = new SKPathBuilder();
-        for (int i = 0; i < Count; i++)
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = _blend };
+        // Without a graphics card rings of one colour each are filled ten times as quickly as a gradient.
+        for (int ring = 0; ring < Rings; ring++)
         {
-            // The first one points up.
-            float angle = MathF.Tau * i / Count - MathF.PI / 2;
-            path.MoveTo(0, 0);
-            path.LineTo(MathF.Cos(angle - half) * radius, MathF.Sin(angle - half) * radius);
-            path.LineTo(MathF.Cos(angle + half) * radius, MathF.Sin(angle + half) * radius);
-            path.Close();
+            float inner = radius * ring / Rings, outer = radius * (ring + 1) / Rings;
+            using var path = new SKPathBuilder();
+            for (int i = 0; i < Count; i++)
+            {
+                // The first one points up.
+                float angle = MathF.Tau * i / Count - MathF.PI / 2;
+                var (one, other) = (new Vector2(MathF.Cos(angle - half), MathF.Sin(angle - half)), new Vector2(MathF.Cos(angle + half), MathF.Sin(angle + half)));
+                path.MoveTo(one.X * inner, one.Y * inner);
+                path.LineTo(one.X * outer, one.Y * outer);
+                path.LineTo(other.X * outer, other.Y * outer);
+                path.LineTo(other.X * inner, other.Y * inner);
+                path.Close();
+            }
+            using var rays = path.Detach();
+            paint.Color = Color.WithAlpha((byte)(Color.Alpha * (1 - (ring + 0.5f) / Rings)));
+            canvas.DrawPath(rays, paint);
         }
-        using var rays = path.Detach();
-        canvas.DrawPath(rays, paint);
     }
 }
