@@ -34,7 +34,8 @@ public sealed class Spotlight : Graphic
         set => Set(ref _holes, value);
     }
 
-    /// <summary>Whether a line of at least this width lies on the edges of the holes: without a graphics card, soft ones take as long as all the rest.</summary>
+    /// <summary>How wide a line lies on the edges of the holes; 0 for none.</summary>
+    /// <remarks>It hides rough edges. Soft ones take as long as all the rest where no graphics card helps.</remarks>
     public float Rim { get; init; }
 
     /// <summary>How wide a hole is, in parts of the rectangle's width.</summary>

@@ -63,7 +63,7 @@ public sealed class Rays : Drawing
             {
                 // The first one points up.
                 float angle = MathF.Tau * i / Count - MathF.PI / 2;
-                var (one, other) = (new Vector2(MathF.Cos(angle - half), MathF.Sin(angle - half)), new Vector2(MathF.Cos(angle + half), MathF.Sin(angle + half)));
+                Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
                 path.MoveTo(one.X * inner, one.Y * inner);
                 path.LineTo(one.X * outer, one.Y * outer);
                 path.LineTo(other.X * outer, other.Y * outer);

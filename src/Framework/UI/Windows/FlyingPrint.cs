@@ -21,24 +21,19 @@ public sealed class FlyingPrint : Graphic
     // Nothing moves while a scene is built, and nothing is to jump after that.
     private const float LongestStep = 1 / 30f;
 
-    private static readonly SKRect Whole = new(0, 0, 1, 1);
     private static readonly PerApp<FlyingPrint> Last = new();
 
-    private readonly SKPaint _plain = new() { IsAntialias = true }, _shadow = new() { IsAntialias = true };
-    private readonly SKRoundRect _window = new();
-    private Texture _picture;
+    private readonly PrintPainter _painter;
     private SKRect? _square;
-    private Place _from, _place;
+    private PrintPlace _from, _place;
     private float _way, _wideFrom;
-    private SKImage? _painted;
-    private (Vector2, SKRect) _paintedAs;
     private Node? _covered;
     private bool _isMirrored;
     private Routine? _flight;
     private Action? _arrived;
 
     private FlyingPrint(string level, Picture picture, SKRect? square) =>
-        (Level, _picture, _square, CatchesInput) = (level, Copy(picture), square, false);
+        (Level, _painter, _square, CatchesInput) = (level, new PrintPainter(PrintPainter.Copy(picture)), square, false);
 
     /// <summary>The one that rose last, until it has landed or begins to fade.</summary>
     public static FlyingPrint? Current => Last.Value;
@@ -49,15 +44,13 @@ public sealed class FlyingPrint : Graphic
     /// <summary>Whether somebody gets ready to take it in.</summary>
     public bool IsAwaited { private get; set; }
 
-    protected override float Overhang => 60;
-
-    private static float Frame => Measures.Of(7, phone: 5);
+    protected override float Overhang => PrintPainter.Overhang;
 
     /// <summary>How large a level's prints are on a screen with room enough.</summary>
     public static Vector2 SizeInLevel(Vector2 screen)
     {
         float width = screen.X > screen.Y ? Math.Min((screen.X - 68) / 2, 654) : screen.X - 48;
-        return new Vector2(width, (width - 2 * Frame) / Ratio + 2 * Frame);
+        return new Vector2(width, (width - 2 * PrintPlace.LevelFrame) / Ratio + 2 * PrintPlace.LevelFrame);
     }
 
     /// <summary>Takes a print off its screen, where its place stays empty.</summary>
@@ -75,7 +68,7 @@ public sealed class FlyingPrint : Graphic
     public static void Appear(Picture picture)
     {
         var print = Put(PutLayer(), picture);
-        print.Show(MiddleFor(SizeInLevel(print.Canvas.Size)));
+        print.Show(PrintPlace.InMiddle(SizeInLevel(print.Canvas.Size)));
         var all = print.Canvas.Need<Group>();
         all.Alpha = 0;
         all.AlphaTo(1, AppearSeconds).InRealTime();
@@ -86,7 +79,7 @@ public sealed class FlyingPrint : Graphic
     public void LetFollow(Picture picture, double seconds)
     {
         var next = Put(PutLayer(), picture);
-        next.Show(next.Beside(MiddleFor(SizeInLevel(next.Canvas.Size)), isRight: !_isMirrored));
+        next.Show(next.Beside(PrintPlace.InMiddle(SizeInLevel(next.Canvas.Size)), isRight: !_isMirrored));
         next.ToMiddle(seconds);
     }
 
@@ -100,25 +93,23 @@ public sealed class FlyingPrint : Graphic
             whole.Dispose();
             return;
         }
-        var seen = Inside(_place);
-        _picture.Dispose();
-        (_picture, _square, _wideFrom) = (whole, square, _way);
         // What was seen of the square stays in its place.
-        var part = square is { } s ? SKRect.Create(s.Left + seen.Left * s.Width, s.Top + seen.Top * s.Height, seen.Width * s.Width, seen.Height * s.Height) : Whole;
+        var part = square is { } known ? PrintPlace.PartOf(known, _painter.Inside(_place)) : PrintPlace.Whole;
+        (_painter.Picture, _square, _wideFrom) = (whole, square, _way);
         _from = _from with { Part = part };
         Show(_place with { Part = part });
     }
 
     /// <summary>Goes to the middle of the screen, as large as a level's prints are.</summary>
-    public void ToMiddle(double seconds) => Fly(() => MiddleFor(SizeInLevel(Canvas.Size)), seconds);
+    public void ToMiddle(double seconds) => Fly(() => PrintPlace.InMiddle(SizeInLevel(Canvas.Size)), seconds);
 
     /// <summary>Takes a second print off the screen, and becomes one with it in the middle.</summary>
     public void Join(Node other, Picture picture, double seconds, Action then)
     {
         var (size, second) = (_place.Size, PutBehind(picture));
         second.TakePlaceOf(other);
-        second.Fly(() => MiddleFor(size), seconds, then: second.End);
-        Fly(() => MiddleFor(size), seconds, then: then);
+        second.Fly(() => PrintPlace.InMiddle(size), seconds, then: second.End);
+        Fly(() => PrintPlace.InMiddle(size), seconds, then: then);
     }
 
     /// <summary>Becomes a level's two prints, which lie down in their places.</summary>
@@ -126,7 +117,7 @@ public sealed class FlyingPrint : Graphic
     public void Split(Node first, Picture firstPicture, Node second, Picture secondPicture, SKRect? square, double seconds)
     {
         // Of a level that had to be fetched, only the square was seen so far.
-        Widen(Copy(firstPicture), _picture.Width < _picture.Height * 1.2f ? square : null);
+        Widen(PrintPainter.Copy(firstPicture), _painter.HasSquare ? square : null);
         var other = PutBehind(secondPicture);
         other.Show(_place);
         Land(first, seconds, tilt: Tilt);
@@ -193,48 +184,8 @@ public sealed class FlyingPrint : Graphic
             using var faded = new SKPaint { Color = SKColors.White.WithAlpha((byte)(alpha * 255)) };
             canvas.SaveLayer(SKRect.Inflate(new SKRect(0, 0, size.X, size.Y), Overhang, Overhang), faded);
         }
-        if (canvas.Context == null && canvas.TotalMatrix.SkewX != 0) DrawTurned(canvas, size);
-        else DrawStraight(canvas, size);
+        _painter.Draw(canvas, _place, Unit);
         canvas.RestoreToCount(bare);
-    }
-
-    /// <summary>Without a graphics card it takes far longer to paint what is turned than to turn what is painted, and nobody sees rough edges fly by.</summary>
-    private void DrawTurned(SKCanvas canvas, Vector2 size)
-    {
-        var look = (Vector2.Round((size + new Vector2(2 * Overhang)) * Unit), _place.Part);
-        if (_painted == null || look != _paintedAs)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo((int)look.Item1.X, (int)look.Item1.Y));
-            surface.Canvas.Scale(Unit);
-            surface.Canvas.Translate(Overhang, Overhang);
-            DrawStraight(surface.Canvas, size);
-            _painted?.Dispose();
-            (_painted, _paintedAs) = (surface.Snapshot(), look);
-        }
-        canvas.Translate(-Overhang, -Overhang);
-        canvas.Scale(1 / Unit);
-        canvas.DrawImage(_painted, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest));
-    }
-
-    private void DrawStraight(SKCanvas canvas, Vector2 size)
-    {
-        var all = new SKRect(0, 0, size.X, size.Y);
-        canvas.DrawRoundRect(0, 12, size.X, size.Y, _place.Radius, _place.Radius, _shadow);
-        _plain.Color = _place.Color;
-        canvas.DrawRoundRect(all, _place.Radius, _place.Radius, _plain);
-        float frame = _place.Frame, radius = Math.Max(0, _place.Radius - frame);
-        all.Inflate(-frame, -frame);
-        _window.SetRect(all, radius, radius);
-        canvas.ClipRoundRect(_window, antialias: true);
-        _plain.Color = SKColors.White;
-        var part = Inside(_place);
-        _picture.Draw(canvas, SKRect.Create(part.Left * _picture.Width, part.Top * _picture.Height, part.Width * _picture.Width, part.Height * _picture.Height), all, _plain);
-    }
-
-    protected override void OnCreate()
-    {
-        var shadow = Elevation.Middle[0];
-        (_shadow.Color, _shadow.MaskFilter) = (shadow.Color, SKMaskFilter.CreateBlur(SKBlurStyle.Normal, shadow.Blur / 2));
     }
 
     protected override void OnSceneLoaded(Scene scene) => FadeUnlessAwaited();
@@ -242,11 +193,7 @@ public sealed class FlyingPrint : Graphic
     protected override void OnDestroy()
     {
         Arrive();
-        _picture.Dispose();
-        _painted?.Dispose();
-        _plain.Dispose();
-        _shadow.Dispose();
-        _window.Dispose();
+        _painter.Dispose();
     }
 
     private Node Canvas => Node.Parent!; // it is never without one
@@ -274,7 +221,7 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>Where nothing of it is seen any more.</summary>
-    private Place Beside(in Place place, bool isRight)
+    private PrintPlace Beside(in PrintPlace place, bool isRight)
     {
         float width = place.Size.X * Unit;
         return place with { Middle = place.Middle with { X = isRight ? App.Current.Screen.Size.X + width : -width } };
@@ -284,16 +231,6 @@ public sealed class FlyingPrint : Graphic
     {
         Show(PlaceOf(print));
         Cover(print);
-    }
-
-    /// <summary>The screen that a picture is from may let go of it.</summary>
-    private static Texture Copy(Picture picture)
-    {
-        var all = new SKRect(0, 0, picture.Size.X, picture.Size.Y);
-        using var surface = SKSurface.Create(new SKImageInfo((int)all.Width, (int)all.Height));
-        using var paint = new SKPaint();
-        picture.Draw(surface.Canvas, all, all, paint);
-        return new Texture(surface.Snapshot());
     }
 
     /// <summary>Leaves a print's own place empty as long as this one takes it, or is on the way there.</summary>
@@ -315,14 +252,14 @@ public sealed class FlyingPrint : Graphic
         arrived?.Invoke();
     }
 
-    private void Fly(Func<Place?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
+    private void Fly(Func<PrintPlace?> to, double seconds, float tilt = 0, float arc = 0, Action? then = null)
     {
         _flight?.Stop();
         (_from, _way, _wideFrom, _arrived) = (_place, 0, 0, null);
         _flight = Run(Flying(to, seconds, tilt, arc, then));
     }
 
-    private IEnumerator<Wait> Flying(Func<Place?> to, double seconds, float tilt, float arc, Action? then)
+    private IEnumerator<Wait> Flying(Func<PrintPlace?> to, double seconds, float tilt, float arc, Action? then)
     {
         for (float passed = 0; _way < 1;)
         {
@@ -337,7 +274,7 @@ public sealed class FlyingPrint : Graphic
             passed = App.Current.Input.WentDown ? float.PositiveInfinity : passed + Math.Min(App.Current.Clock.RealDelta, LongestStep);
             _way = passed < seconds ? Easing.OutCubic(passed / (float)seconds) : 1;
             float settled = Math.Min(1, _way / Settled), bow = MathF.Sin(settled * MathF.PI);
-            Show(Place.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
+            Show(PrintPlace.Between(_from, aim, _way, settled, (_way - _wideFrom) / (1 - _wideFrom)));
             Node.Rotation = settled < 1 ? tilt * bow : 0;
             Node.Offset += new Vector2(0, arc * bow);
         }
@@ -352,41 +289,20 @@ public sealed class FlyingPrint : Graphic
         else Canvas.Parent?.Destroy();
     }
 
-    private void Show(in Place place)
+    private void Show(in PrintPlace place)
     {
         _place = place;
         (Node.Position, Node.Size) = (place.Middle, place.Size);
         App.Current.Redraw();
     }
 
-    private static Place MiddleFor(Vector2 size) => new(App.Current.Screen.Size / 2, size, Frame, Measures.Of(22, phone: 16), Tones.Of(Tone.Print), Whole);
-
-    private Place PlaceOf(Node print)
+    private PrintPlace PlaceOf(Node print)
     {
         var box = print.OnScreen();
         var size = box.Size / Unit;
         var plate = print.Get<Plate>();
         float frame = print.Find("Picture") is { } inside ? (print.Width - inside.Width) / 2 : 0;
-        return new Place(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), size.X < size.Y * 1.2f ? _square ?? Whole : Whole);
-    }
-
-    /// <summary>As much of a place's part of the picture as has the proportions of its frame.</summary>
-    private SKRect Inside(in Place place)
-    {
-        var (part, frame) = (place.Part, 2 * place.Frame);
-        float ratio = (place.Size.X - frame) / (place.Size.Y - frame) * _picture.Height / _picture.Width;
-        float width = Math.Min(part.Width, part.Height * ratio), height = width / ratio;
-        return SKRect.Create(part.MidX - width / 2, part.MidY - height / 2, width, height);
-    }
-
-    /// <param name="Middle">On the screen.</param>
-    /// <param name="Size">In units.</param>
-    /// <param name="Part">What is seen of the picture, from (0, 0) to (1, 1).</param>
-    private readonly record struct Place(Vector2 Middle, Vector2 Size, float Frame, float Radius, SKColor Color, SKRect Part)
-    {
-        public static Place Between(in Place a, in Place b, float way, float settled, float wide) => new(
-            Vector2.Lerp(a.Middle, b.Middle, way), Vector2.Lerp(a.Size, b.Size, settled), float.Lerp(a.Frame, b.Frame, settled), float.Lerp(a.Radius, b.Radius, settled),
-            a.Color.Towards(b.Color, way), new SKRect(float.Lerp(a.Part.Left, b.Part.Left, wide), float.Lerp(a.Part.Top, b.Part.Top, wide),
-                float.Lerp(a.Part.Right, b.Part.Right, wide), float.Lerp(a.Part.Bottom, b.Part.Bottom, wide)));
+        var part = PrintPlace.IsSquare(size) ? _square ?? PrintPlace.Whole : PrintPlace.Whole;
+        return new PrintPlace(box.Middle, size, frame, plate?.Radius ?? 0, plate?.Color ?? Tones.Of(Tone.Print), part);
     }
 }
