@@ -23,6 +23,7 @@ public sealed class FlyingPrint : Graphic
 
     private static readonly PerApp<FlyingPrint> Last = new();
 
+    private readonly Scene _scene = App.Current.Scenes.Active;
     private readonly PrintPainter _painter;
     private SKRect? _square;
     private PrintPlace _from, _place;
@@ -40,6 +41,9 @@ public sealed class FlyingPrint : Graphic
 
     /// <summary>The address of the level in whose cell it is at home; empty when it does not go there.</summary>
     public string Level { get; }
+
+    /// <summary>Whether it comes from another scene than this one.</summary>
+    public bool IsFromElsewhere => App.Current.Scenes.Active != _scene;
 
     /// <summary>Whether somebody gets ready to take it in.</summary>
     public bool IsAwaited { private get; set; }

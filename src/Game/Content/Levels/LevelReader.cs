@@ -25,7 +25,7 @@ public sealed class LevelReader(DownloadLevelController downloads, UidResolver p
         {
             try
             {
-                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive));
+                using var pictures = LevelPictures.Read(File.ReadAllBytes(archive), only: 0);
                 var (whole, square) = (pictures.Paint(0, PrintWidth), pictures.Square);
                 app.MainThread.Post(() => show(whole, square));
             }
