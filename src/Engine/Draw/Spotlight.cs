@@ -3,7 +3,7 @@ namespace Twinsight.Engine;
 /// <summary>Covers its rectangle with its colour or a picture, except for round holes that show what matters.</summary>
 public sealed class Spotlight : Graphic
 {
-    private const float Band = 4;
+    private const float Band = 8;
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private readonly PicturePaint _picturePaint = new();

@@ -142,12 +142,14 @@ public sealed class FlyingPrint : Graphic
     }
 
     /// <summary>A screen is there, or a start has come to nothing: who wants the print says so within a moment.</summary>
-    public void FadeUnlessAwaited()
+    /// <param name="patience">More seconds, where another scene may be on its way.</param>
+    public void FadeUnlessAwaited(double patience = 0)
     {
         if (Last.Value == this) Run(Waiting());
 
         IEnumerator<Wait> Waiting()
         {
+            yield return Wait.RealSeconds(patience);
             yield return Wait.Frames(3);
             if (!IsAwaited && Last.Value == this) Fade();
         }

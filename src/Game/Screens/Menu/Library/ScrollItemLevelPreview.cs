@@ -225,7 +225,12 @@ public sealed class ScrollItemLevelPreview : Component, IPreviewItem
     {
         if (FlyingPrint.Current is not { IsFromElsewhere: true } print || print.Level != data.Level.ContentUrl) return;
         _comingHome = print;
-        print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () => _cell.Token?.Scale = Vector2.One);
+        print.Land(_cell.Print, HomeSeconds, () => _data == data, HomeTilt, HomeArc, () =>
+        {
+            _cell.Token?.Scale = Vector2.One;
+            _cell.Next?.Alpha = 0;
+            _cell.Next?.AlphaTo(1, FadeSeconds);
+        });
         _cell.LendToken(print);
     }
 
