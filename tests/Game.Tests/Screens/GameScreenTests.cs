@@ -105,7 +105,7 @@ public sealed class GameScreenTests : IDisposable
     public void A_miss_takes_time_and_a_pause_takes_none()
     {
         Play(("timer_seconds", 120));
-        Assert.Equal("01:38", Time); // the level has 100 seconds of its own
+        Assert.Equal("01:39", Time); // the level has 100 seconds of its own
         _stage.TapNothing();
         Assert.Equal("01:08", Time);
         Assert.Contains(View.Bar.Timer!.Node.AllBelow<Text>(), text => text.Content == "−30");

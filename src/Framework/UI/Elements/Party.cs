@@ -18,7 +18,7 @@ public static class Party
 /// <summary>Rays that turn slowly behind something that was won; they fade out towards their ends.</summary>
 public sealed class Rays : Drawing
 {
-    private const int Count = 17;
+    private const int Count = 17, Rings = 20;
     private const float DegreesPerSecond = -9;
 
     private static readonly ThemeColor Gold = new SKColor(0xFF, 0xC7, 0x6B);
@@ -50,17 +50,19 @@ public sealed class Rays : Drawing
         return node.Add(new Rays(blend));
     }
 
-    /// <summary>Their shape around (0, 0); the first one points up.</summary>
-    public static SKPath Outline(float radius)
+    /// <summary>Their shape around (0, 0), between two distances from there; the first one points up.</summary>
+    public static SKPath Outline(float from, float to)
     {
         const float half = MathF.PI / Count / 2;
         using var path = new SKPathBuilder();
         for (int i = 0; i < Count; i++)
         {
             float angle = MathF.Tau * i / Count - MathF.PI / 2;
-            path.MoveTo(0, 0);
-            path.LineTo(MathF.Cos(angle - half) * radius, MathF.Sin(angle - half) * radius);
-            path.LineTo(MathF.Cos(angle + half) * radius, MathF.Sin(angle + half) * radius);
+            Vector2 one = new(MathF.Cos(angle - half), MathF.Sin(angle - half)), other = new(MathF.Cos(angle + half), MathF.Sin(angle + half));
+            path.MoveTo(one.X * from, one.Y * from);
+            path.LineTo(one.X * to, one.Y * to);
+            path.LineTo(other.X * to, other.Y * to);
+            path.LineTo(other.X * from, other.Y * from);
             path.Close();
         }
         return path.Detach();
@@ -72,9 +74,13 @@ public sealed class Rays : Drawing
     {
         float radius = size.X / 2;
         canvas.Translate(radius, radius);
-        using var fading = SKShader.CreateRadialGradient(default, radius, [Color, Color.WithAlpha(0)], null, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { IsAntialias = true, Shader = fading, BlendMode = _blend };
-        using var rays = Outline(radius);
-        canvas.DrawPath(rays, paint);
+        using var paint = new SKPaint { IsAntialias = true, BlendMode = _blend };
+        // Without a graphics card rings of one colour each are filled ten times as quickly as a gradient.
+        for (int ring = 0; ring < Rings; ring++)
+        {
+            using var rays = Outline(radius * ring / Rings, radius * (ring + 1) / Rings);
+            paint.Color = Color.WithAlpha((byte)(Color.Alpha * (1 - (ring + 0.5f) / Rings)));
+            canvas.DrawPath(rays, paint);
+        }
     }
 }
