@@ -49,6 +49,8 @@ public abstract class DownloaderBase(
             }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
+    private protected bool HasLocal(DataTypes type) => File.Exists(pathResolver.GetPath(UidOf(type), DownloadSource.LocalData));
+
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
     private protected T? ReadLocal<T>(DataTypes type, string? assetName) where T : class
     {
