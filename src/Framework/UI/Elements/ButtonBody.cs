@@ -22,6 +22,7 @@ public sealed class ButtonBody : ThemePainter
 
     public ButtonColors? Colors
     {
+        get => _colors;
         set
         {
             if (_colors == value) return;
