@@ -18,7 +18,7 @@ public abstract class PreviewPacksInfoDownloaderBase(
     public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color)
     {
         var type = color ? colorType : grayType;
-        return HasLocal(type) ? ReadLocal<PreviewPacksInfo>(type, assetName) : null;
+        return HasLocal(type) ? GetObjectFromLocalQvr<PreviewPacksInfo>(type, assetName) : null;
     }
 }
 
