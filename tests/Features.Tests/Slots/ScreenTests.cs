@@ -87,6 +87,25 @@ public sealed class ScreenTests : IDisposable
         Assert.Equal((page, page == 0), (tutorial.Parts.Dots.Current, tutorial.Parts.Strip.Offset.X == 0));
     }
 
+    [Theory]
+    [InlineData(1024, 768)]
+    [InlineData(768, 1024)]
+    public void The_cards_are_on_the_screen_and_hide_neither_reels_nor_buttons(int width, int height)
+    {
+        Open(knowsTutorial: true);
+        Game.App.Screen.Resize(new Vector2(width, height), 1);
+        Game.StepSeconds(1);
+        var others = Game.App.Root.AllBelow<SlotsMachineColumn>().Select(static reel => reel.Node).Concat(Game.Find("Buttons").Children).Select(PlaceOf).ToList();
+        foreach (var card in Game.Find("Cards").Children.Select(PlaceOf))
+        {
+            Assert.True(card.Min is { X: >= 0, Y: >= 0 } && card.Max.X <= width && card.Max.Y <= height, $"A part of it is not seen: {card}.");
+            Assert.DoesNotContain(others, other =>
+                other.Min.X < card.Max.X && card.Min.X < other.Max.X && other.Min.Y < card.Max.Y && card.Min.Y < other.Max.Y);
+        }
+
+        static (Vector2 Min, Vector2 Max) PlaceOf(Node node) => (node.ToScreen(node.Rect.Min), node.ToScreen(node.Rect.Max));
+    }
+
     [Fact]
     public void On_a_slow_computer_too_the_reels_stand_still_before_the_next_pull()
     {

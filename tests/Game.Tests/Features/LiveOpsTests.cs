@@ -95,6 +95,8 @@ public sealed class LiveOpsTests : IDisposable
         _stage.Win();
         Assert.Equal("WinScreenLiveOps", _stage.Screen);
         _stage.Game.StepSeconds(5);
+        // There are no medals for quick finds here.
+        Assert.Empty(_stage.All<ComboWinProgressbarView>());
         Press("Buttons/Next");
         WaitForLevel();
         Assert.Equal(Level + "_2", _stage.Get<GameModeController>().Actual?.Id);

@@ -85,6 +85,20 @@ public sealed class ClassicMenuTests : IDisposable
     }
 
     [Fact]
+    public void After_a_win_the_play_button_speaks_of_the_level_that_comes_now()
+    {
+        ComeToMenu();
+        _stage.OpenLevel();
+        _stage.Win();
+        _stage.Get<SceneLoadHelper>().LoadScene(Scenes.Menu);
+        WaitForMenu();
+        Assert.Equal(("Level 3", true), ReadButton());
+        _stage.Server.IsSlow = true;
+        Lose(Next);
+        Assert.Equal(("On its way…", false), ReadButton());
+    }
+
+    [Fact]
     public void One_press_on_a_difficulty_is_enough()
     {
         ChooseDifficulty();

@@ -60,6 +60,32 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void Of_the_pictures_that_keys_open_the_next_one_has_a_frame_of_its_own()
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
+        var locked = FrameOf(cell.ShowLocked);
+        Assert.Equal(locked, FrameOf(() => cell.ShowKeys(3, 5)));
+        Assert.NotEqual(locked, FrameOf(() => cell.ShowKeys(3, 5, isCurrent: true)));
+
+        SKColor FrameOf(Action show)
+        {
+            show();
+            _stage.Game.Step();
+            using var seen = _stage.Game.Picture();
+            return seen.GetPixel(97, 175);
+        }
+    }
+
+    [Fact]
+    public void The_ground_s_hills_reach_from_side_to_side()
+    {
+        new Node("Ground", _stage.Screen).Stretch().Add(new Ground());
+        _stage.Game.Step();
+        using var seen = _stage.Game.Picture();
+        Assert.Single(Enumerable.Range(0, seen.Width).Select(x => seen.GetPixel(x, seen.Height - 1)).Distinct());
+    }
+
+    [Fact]
     public void Only_icons_of_one_colour_take_a_tone()
     {
         var icon = Pictures.Icon(_stage.Screen, "coin", 40, Tone.Rose);
