@@ -183,6 +183,7 @@ public sealed class ScreenTests : IDisposable
     public void After_a_win_it_is_a_panel_that_a_click_beside_it_or_the_back_key_closes(bool byKey)
     {
         Open(knowsTutorial: true, isModal: true);
+        Assert.Equal((true, 1f), (Find("Backdrop")?.ActiveInTree, Find("Backdrop")?.Get<Group>()?.Alpha));
         int sounds = 0;
         ClickSound.Player = () => sounds++;
         Game.TapAt(new Vector2(512, 250));
@@ -236,6 +237,7 @@ public sealed class ScreenTests : IDisposable
         Tap("Segment 1", 0.6);
         // There are fewer rows now: his own begins at the last place.
         Assert.Equal("100", PlaceOn(Find("Traveller")!));
+        Assert.DoesNotContain("100", Rows());
         Game.StepSeconds(3);
         Assert.Equal(["1", "2", "3", "4", "5"], Rows()[..5]);
         Assert.Null(Find("Traveller"));

@@ -103,6 +103,7 @@ public sealed class ClassicMenuTests : IDisposable
     {
         ChooseDifficulty();
         var choices = _stage.Game.App.Find<DifficultySelectorView>()!; // it is on top
+        Assert.Equal(["How awake are you?", "Easy", "Medium", "Hard", "Back"], _stage.Game.Find("Popup").AllBelow<Text>().Select(static text => text.Content));
         choices.Easy.Button.Press();
         choices.Hard.Button.Press();
         _stage.Game.Step(5);

@@ -76,6 +76,35 @@ public sealed class PictureTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_special_level_is_begun_with_a_golden_button(bool isSpecial)
+    {
+        var cell = LevelCell.Put(_stage.Screen).At(100, 100, 150, 150);
+        cell.HasCrown = isSpecial;
+        cell.ShowCurrent();
+        _stage.Game.StepSeconds(1);
+        using var seen = _stage.Game.Picture();
+        var place = cell.Play?.ToScreen(new Vector2(-26, 0)) ?? default;
+        var color = seen.GetPixel((int)place.X, seen.Height - (int)place.Y);
+        Assert.Equal(isSpecial, DistanceTo(Tones.Honey) < DistanceTo(Tones.Coral));
+
+        int DistanceTo(SKColor other) => Math.Abs(color.Red - other.Red) + Math.Abs(color.Green - other.Green) + Math.Abs(color.Blue - other.Blue);
+    }
+
+    [Fact]
+    public void A_bar_that_is_set_anew_does_not_go_on_to_where_it_was_heading()
+    {
+        var bar = ProgressBar.Put(_stage.Screen, 0).At(0, 100, 200, 12);
+        bar.Value = 1;
+        _stage.Game.StepSeconds(0.1);
+        bar.Show(0.25f);
+        _stage.Game.StepSeconds(2);
+        using var seen = _stage.Game.Picture();
+        Assert.NotEqual(seen.GetPixel(25, 106), seen.GetPixel(100, 106));
+    }
+
     [Fact]
     public void The_ground_s_hills_reach_from_side_to_side()
     {
