@@ -276,6 +276,21 @@ public sealed class LiveOpsTests : IDisposable
     }
 
     [Fact]
+    public void An_event_begins_in_time_while_the_player_goes_from_scene_to_scene()
+    {
+        var later = _events.Event.DeepClone();
+        (later["id"], later["conditions"]) = (8, new JsonObject { ["start_date"] = $"{_stage.Game.App.Clock.UtcNow.AddMinutes(5):yyyy-MM-ddTHH:mm:ssZ}" });
+        Offer(later);
+        Events.SetEventFinished(7);
+        _stage.Start();
+        _stage.Game.StepUntil(() => _stage.Screen == "MainScreenLibrary");
+        _stage.OpenLevel();
+        Assert.Null(Events.CurrentEvent);
+        _stage.Game.StepSeconds(320);
+        Assert.Equal(8, Events.CurrentEvent?.Id);
+    }
+
+    [Fact]
     public void The_next_event_comes_also_to_whoever_left_the_menu_while_the_last_one_went()
     {
         var next = _events.Event.DeepClone();
