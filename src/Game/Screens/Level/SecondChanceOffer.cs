@@ -27,6 +27,9 @@ internal sealed class SecondChanceOffer(
 
     private bool HasLives => GameModeHelper.IsLivesGameMode(_modes.Mode);
 
+    // Who gives up is asked once; only what would be a loss is worth a second question.
+    private bool HasMedalAtStake => ComboHelper.GetTokenType(screen.ComboPoints) >= TokenType.Silver;
+
     public void Begin()
     {
         screen.SetPauseLevelTimer(true);
@@ -39,13 +42,13 @@ internal sealed class SecondChanceOffer(
 
     private void ShowPopUp()
     {
-        if (screen.ComboPoints > 0 && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
+        if (HasMedalAtStake && windows.GetTop()?.GetView()?.Get<BlurBackView>() is { } backdrop)
             Tween.Call(DarkDelay, backdrop.Darken, backdrop).InRealTime();
         if (DevicePrefsManager.IsCoinsMode && _inventory.Count(ProductsHelper.Coins) >= _cost)
         {
             screen.SetCoinsCounterLayerOrder(OverPopups);
             windows.Open<CoinsRewardedPopupController, CoinsRewardedPopupSettings>(
-                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, screen.ComboPoints > 0), isPopup: true);
+                new CoinsRewardedPopupSettings(LoseRewardedOkCoins, LoseRewardedCheckComboCancel, HasMedalAtStake), isPopup: true);
             return;
         }
         ProjectContext.Require<TwinsightRewardedManager>().GetReward(
@@ -79,10 +82,10 @@ internal sealed class SecondChanceOffer(
         screen.SetPauseLevelTimer(false);
     }
 
-    /// <summary>The player has declined. Who would lose points is asked once more.</summary>
+    /// <summary>The player has declined. Who would lose a medal is asked once more.</summary>
     private void LoseRewardedCheckComboCancel()
     {
-        if (screen.ComboPoints > 0) GoOnAfter(TokensDelay, OfferForTokens);
+        if (HasMedalAtStake) GoOnAfter(TokensDelay, OfferForTokens);
         else LoseRewardedCancel(AdsPlacements.game_restart);
     }
 
