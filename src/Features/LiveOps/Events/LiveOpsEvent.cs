@@ -59,7 +59,7 @@ public sealed partial class LiveOpsEvent
     public bool UpdateState(bool allowFinish)
     {
         if (State != LiveOpsEventState.Started) return false;
-        if (IsInitialized && Implementation.IsWon)
+        if (IsInitialized && Implementation.CheckWinCondition())
         {
             Progress.ActualFinishTimeLong = LiveOpsTimeManager.ToLiveOpsLong(LiveOpsTimeManager.Now);
             State = LiveOpsEventState.Won;

@@ -91,7 +91,8 @@ public abstract class LiveOpsEventScreenBase(EventScreenFrame frame) : AbstractW
         Leave();
     }
 
-    protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) => LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
+    protected void AnalyticsClosePopup(LiveOpsAnalytics.CloseAction action) =>
+        LiveOpsAnalytics.LiveopsPopupClose(Event, LiveOpsAnalytics.PopupType.ge_screen, action);
 
     /// <summary>Leads the player to the menu when the time is over; true when it does.</summary>
     /// <param name="showMethod">Whether the player has just come to the screen: the last chance to finish a level is over then.</param>

@@ -30,7 +30,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
             MedalsByIncreasing = [.. rewards.Where(static reward => reward.type == LiveOpsSequenceReward.Award).Select(static reward => reward.level)],
         }, Event.BundleData?.Map ?? new MapVisualSettings(), OnCellClick);
         (PreviewController, _isMoving) = (null, hasReward);
-        ShowLevels(hasReward);
+        FillProgress(hasReward);
         MoveToLast(hasReward);
         if (!hasReward && CurrentLevel is { Progress: 0 } next) map.ArriveAt(next.LevelNum - 1);
         if (hasReward) this.DelayFrames(() => OpenReward(OnRewardPopupClosed), 1);
@@ -52,7 +52,7 @@ public sealed class LiveOpsMapScreenVc(EventScreenFrame frame, MapController map
     }
 
     /// <param name="isBefore">Shows the state before the last level was done, which is then closed when the player looks.</param>
-    private void ShowLevels(bool isBefore)
+    private void FillProgress(bool isBefore)
     {
         int replayed = isBefore && LastDone is { } last ? last.LevelNum - 1 : -2, reference = -1;
         for (int i = 0; i < Levels.Count; i++)
