@@ -10,11 +10,11 @@ namespace Twinsight.Studio;
 /// </remarks>
 internal sealed class LadderMaker
 {
-    // So many choices of differences may be bad before another picture gets its turn.
-    private const int Attempts = 5;
+    // So many choices of differences are compared with each other, and of these so many may be bad before others are thought up.
+    private const int Choice = 100, Attempts = 5;
 
-    // So many are compared with what players have met before. They come from different decks, see LevelMaker.
-    private const int Choice = 100, Deck = 25;
+    // So many are tried before another picture gets its turn: where players have met much, only few are new. They come from different decks, see LevelMaker.
+    private const int MostChoices = 2000, Deck = 25;
 
     // A difference where one lay before is as dull as so many things that differed in other levels.
     private const int SameSpot = 40;
@@ -56,9 +56,7 @@ internal sealed class LadderMaker
         var looks = _looks.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences))
-                .FirstOrDefault(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && isGood(level.Source))
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).OrderBy(SpotsAgain).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -74,20 +72,25 @@ internal sealed class LadderMaker
     private IEnumerable<Encounter> Choices(Look look, float difficulty, int differences)
     {
         var met = _ladder.FindAll(level => level.Place == look.Place);
+        // What the last visits left has its turn.
+        int[] turns = [.. met.Where(level => level.Source.Seed != 0).TakeLast(CatalogueRules.Remembered).Select(level => SpotTurns.Of(level.Source.Seed))];
         bool wasMirrored = met.FindLast(level => level.Source.Picture == look.Drawn.Picture)?.Source.IsMirrored ?? true;
-        return Enumerable.Range(1, Choice)
+        return Enumerable.Range(1, MostChoices)
             .Select(deck => look.Drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
+            .Where(source => !turns.Contains(SpotTurns.Of(source.Seed)))
             .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
-            .AsParallel().AsOrdered().WithDegreeOfParallelism(4)
-            .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
-            .Where(level => HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
-            .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts);
+            .Chunk(Choice)
+            .SelectMany(sources => sources.AsParallel().AsOrdered().WithDegreeOfParallelism(4)
+                .Select(source => Meet(source, differences)).OfType<Encounter>().ToList()
+                .Where(level => SpotsAgain(level) <= CatalogueRules.MostSameSpots && HasFreshProps(level) && level.SquareOf(met) <= CatalogueRules.MostOfSquare)
+                .OrderBy(level => SameSpot * SpotsAgain(level) + Wear(level)).Take(Attempts));
     }
 
     private int SpotsAgain(Encounter level) => level.SpotsOf(_ladder.FindAll(other => other.Place == level.Place).TakeLast(CatalogueRules.Remembered));
 
     // What was met lately is soon met too often.
-    private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1).Sum(other => other.Props.Count(level.Props.Contains));
+    private int Wear(Encounter level) => _ladder.TakeLast(CatalogueRules.PropsWindow - 1)
+        .SelectMany(other => other.Props).Where(level.Props.Contains).CountBy(prop => prop).Sum(prop => prop.Value * prop.Value);
 
     private Encounter? Meet(LevelSource source, int differences)
     {
