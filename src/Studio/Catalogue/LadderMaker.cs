@@ -26,17 +26,17 @@ internal sealed class LadderMaker
     private const int FirstHour = 250;
 
     private readonly Encounters _encounters = new();
-    private readonly List<Look> _looks;
+    private readonly Lazy<List<Look>> _looks;
     private readonly List<Encounter> _ladder = [];
 
     /// <param name="easeOf">How easily players find the differences of a drawn level, in percent.</param>
     public LadderMaker(LevelCatalogue catalogue, string levelsFolder, LevelBuilder builder, Func<LevelSource, double> easeOf)
     {
-        _looks =
+        _looks = new(() =>
         [
             .. LevelSource.All(levelsFolder).AsParallel().AsOrdered().WithDegreeOfParallelism(4)
                 .Select(drawn => Look.Of(drawn, builder, new Lazy<double>(() => easeOf(drawn)))),
-        ];
+        ]);
         foreach (var level in catalogue.Ladder.Prepend(catalogue.Tutorial))
             _ladder.Add(_encounters.Of(LevelSource.Parse(level.Name, levelsFolder) ?? throw new InvalidDataException($"there is no level '{level.Name}'"), level.Differences));
     }
@@ -53,10 +53,10 @@ internal sealed class LadderMaker
         int differences = Math.Clamp((int)MathF.Round(6 + 7 * difficulty), 5, 12);
 
         var recent = _ladder.TakeLast(CatalogueRules.Others).Select(level => level.Place).ToHashSet();
-        var looks = _looks.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
+        var looks = _looks.Value.Where(look => !recent.Contains(look.Place)).OrderByDescending(Fits).ToList();
         var next = looks.Where(look => !_ladder.Exists(level => level.Source.Picture == look.Drawn.Picture))
                 .Select(look => _encounters.Of(look.Drawn, differences)).FirstOrDefault(HasFreshProps)
-            ?? looks.SelectMany(look => Choices(look, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
+            ?? looks.SelectMany(look => Choices(look.Drawn, difficulty, differences)).FirstOrDefault(level => isGood(level.Source))
             ?? throw new InvalidDataException($"no picture gives a good level {index}");
         _ladder.Add(next);
         return new CatalogueLevel
@@ -68,15 +68,37 @@ internal sealed class LadderMaker
         };
     }
 
-    // Those first whose differences are farthest from what players have met in this place.
-    private IEnumerable<Encounter> Choices(Look look, float difficulty, int differences)
+    /// <summary>Chooses the differences of a made level anew, as is needed after a change of its picture. All other levels stay.</summary>
+    /// <param name="index">Counted from 0, the tutorial. When a place comes several times, its first level goes first.</param>
+    /// <param name="isGood">As for <see cref="Next"/>.</param>
+    /// <returns>The level that takes the place.</returns>
+    public LevelSource Again(int index, int differences, Func<LevelSource, bool> isGood)
     {
-        var met = _ladder.FindAll(level => level.Place == look.Place);
+        var old = _ladder[index];
+        var later = _ladder[(index + 1)..];
+        _ladder.RemoveRange(index, _ladder.Count - index);
+        var chosen = Choices(old.Source.Drawn, old.Source.Difficulty, differences).FirstOrDefault(level => FitsBefore(later, level) && isGood(level.Source));
+        _ladder.AddRange([chosen ?? old, .. later]);
+        return chosen?.Source ?? throw new InvalidDataException($"{old.Source.Name} finds no differences that players have not met lately");
+    }
+
+    private bool FitsBefore(List<Encounter> later, Encounter level)
+    {
+        if (later.Exists(other => other.Source.Name == level.Source.Name)) return false;
+        List<Encounter> around = [.. _ladder.TakeLast(CatalogueRules.PropsWindow - 1), level, .. later.Take(CatalogueRules.PropsWindow - 1)];
+        return Enumerable.Range(0, Math.Max(1, around.Count - CatalogueRules.PropsWindow + 1))
+            .All(first => CatalogueRules.WornProps(around.Skip(first).Take(CatalogueRules.PropsWindow).ToList()).Count == 0);
+    }
+
+    // Those first whose differences are farthest from what players have met in this place.
+    private IEnumerable<Encounter> Choices(LevelSource drawn, float difficulty, int differences)
+    {
+        var met = _ladder.FindAll(level => level.Place == Encounters.PlaceOf(drawn));
         // What the last visits left has its turn.
         int[] turns = [.. met.Where(level => level.Source.Seed != 0).TakeLast(CatalogueRules.Remembered).Select(level => SpotTurns.Of(level.Source.Seed))];
-        bool wasMirrored = met.FindLast(level => level.Source.Picture == look.Drawn.Picture)?.Source.IsMirrored ?? true;
+        bool wasMirrored = met.FindLast(level => level.Source.Picture == drawn.Picture)?.Source.IsMirrored ?? true;
         return Enumerable.Range(1, MostChoices)
-            .Select(deck => look.Drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
+            .Select(deck => drawn with { IsMirrored = !wasMirrored, Seed = deck * Deck, Difficulty = difficulty })
             .Where(source => !turns.Contains(SpotTurns.Of(source.Seed)))
             .Where(source => !met.Exists(level => level.Source.Seed == source.Seed && level.Source.Picture == source.Picture))
             .Chunk(Choice)
@@ -121,7 +143,7 @@ internal sealed class LadderMaker
         return index < Bright && look.IsDark && LookOf(_ladder[^1]).IsDark ? fits - 1000 : fits;
     }
 
-    private Look LookOf(Encounter level) => _looks.Find(look => look.Drawn.Picture == level.Source.Picture)!;
+    private Look LookOf(Encounter level) => _looks.Value.Find(look => look.Drawn.Picture == level.Source.Picture)!;
 
     /// <summary>A picture at one of its hours, with the average colour of what menus show of it.</summary>
     private sealed record Look(LevelSource Drawn, string Place, SKColor Colour, Lazy<double> Ease)
