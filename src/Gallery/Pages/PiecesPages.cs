@@ -11,7 +11,7 @@ internal static class PiecesPages
         var view = Put(page);
         steps.Do("Ask where a piece belongs", () =>
         {
-            if (view.LevelPlay is { } play) new HintView(play, view.Deck, view.Hand).UseHint();
+            if (view.LevelPlay is { } play) new HintView(play, view.Deck, view.Hand).TryUseHint();
         });
     }
 

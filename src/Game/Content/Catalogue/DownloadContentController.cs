@@ -77,7 +77,7 @@ public sealed class DownloadContentController
     {
         foreach (bool color in new[] { true, false }) UpdatePreviewPacksInfo(_qvrPreviewPacksInfoDownloader.GetPreviewPacksInfoFromLocal(color), color);
         // None answers within its call.
-        Load(_qvrDownloader, LoadLadderComplete);
+        Load(_qvrDownloader, LoadLevelComplete);
         if (_gameplaySettingsProvider.PremiumLevelsEnabled) Load(_qvrPremiumDownloader, UpdatePremium);
         if (_paintpairHelper.IsEnabled) Load(_qvrPaintpairContentDownloader, UpdateArt);
     }
@@ -92,7 +92,7 @@ public sealed class DownloadContentController
         }, alwaysUpdate: false, StartTimeOut);
     }
 
-    private void LoadLadderComplete(Levels levels)
+    private void LoadLevelComplete(Levels levels)
     {
         UpdateLadder(levels);
         if (!DevicePrefsManager.IsLibraryMode && !_paintpairHelper.IsEnabled) return;

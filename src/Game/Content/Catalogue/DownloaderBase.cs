@@ -35,7 +35,7 @@ public abstract class DownloaderBase(
             {
                 if (!int.TryParse(Encoding.UTF8.GetString(answer.Body), CultureInfo.InvariantCulture, out int version)) Download(null);
                 else if (version != GetVersion(uid)) Download(version);
-                else onComplete(ReadLocal<T>(type, assetName));
+                else onComplete(GetObjectFromLocalQvr<T>(type, assetName));
             }, (_, _) => Download(null), DownloadSource.WebDataVersionFile, VersionTimeOut);
         }
 
@@ -43,14 +43,14 @@ public abstract class DownloaderBase(
         void Download(int? version) => priorityLoadManager.Add(
             uid, priority, (_, answer) => Read<T>(answer.Body, assetName, out bool _) is { } list && !isEmpty(list), null, null, (_, answer) =>
             {
-                var list = ReadLocal<T>(type, assetName);
+                var list = GetObjectFromLocalQvr<T>(type, assetName);
                 if (list != null && version != null && IsKept(uid, answer.Body)) SetVersion(uid, version.Value);
                 onComplete(list);
-            }, (_, _) => onComplete(ReadLocal<T>(type, assetName)), DownloadSource.WebData, timeOut);
+            }, (_, _) => onComplete(GetObjectFromLocalQvr<T>(type, assetName)), DownloadSource.WebData, timeOut);
     }
 
     /// <summary>Reads the local copy. One that can't be read is reported and deleted, and the next start downloads it again.</summary>
-    private protected T? ReadLocal<T>(DataTypes type, string? assetName) where T : class
+    private protected T? GetObjectFromLocalQvr<T>(DataTypes type, string? assetName) where T : class
     {
         var uid = UidOf(type);
         string path = pathResolver.GetPath(uid, DownloadSource.LocalData);

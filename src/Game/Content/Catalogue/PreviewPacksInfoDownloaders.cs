@@ -15,7 +15,7 @@ public abstract class PreviewPacksInfoDownloaderBase(
         Load(color ? colorType : grayType, assetName, Priority, onComplete, alwaysUpdate, timeOut, static info => info.Packs.Count == 0);
 
     /// <summary>The local copy, or null.</summary>
-    public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color) => ReadLocal<PreviewPacksInfo>(color ? colorType : grayType, assetName);
+    public PreviewPacksInfo? GetPreviewPacksInfoFromLocal(bool color) => GetObjectFromLocalQvr<PreviewPacksInfo>(color ? colorType : grayType, assetName);
 }
 
 /// <summary>Keeps the lists of preview packages up to date.</summary>

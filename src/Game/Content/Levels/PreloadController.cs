@@ -174,7 +174,7 @@ public sealed class PreloadController(
     {
         if (_missing.Contains(level.ContentUrl)) return;
         var state = GetPreloadState(level);
-        if (IsUpToDate(level))
+        if (IsExistActualVersion(level))
         {
             state.End(true);
             return;
@@ -218,7 +218,7 @@ public sealed class PreloadController(
     }
 
     /// <summary>Whether the level lies on the disk as the catalogue has it now. One that the player has begun stays as it was.</summary>
-    private bool IsUpToDate(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
+    private bool IsExistActualVersion(Level level) => Exist(level) && (downloadLevelController.GetVersion(level) == level.v || IsBegun(level));
 
     private bool IsBegun(Level level) => level.IsArt
         ? pictavoProgressManager.IsBegun(level)

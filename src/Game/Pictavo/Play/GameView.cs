@@ -69,7 +69,7 @@ public sealed class GameView : Component
     }
 
     /// <summary>Moves the picture into a place of the window that shows the table: it becomes as wide as that.</summary>
-    public void DockInto(Node place, double seconds)
+    public void AttachLevelToRectNode(Node place, double seconds)
     {
         var rect = place.Rect;
         Vector2 left = FromScreen(place.ToScreen(rect.Min)), right = FromScreen(place.ToScreen(rect.Max));

@@ -29,7 +29,7 @@ public sealed class HintView
     /// <summary>Whether the player has a piece in the hand.</summary>
     public bool IsHolding => _play.LevelData.Groups.Exists(static group => group.DraggablePieces.Exists(static piece => piece.State == PieceState.Held));
 
-    public void UseHint()
+    public void TryUseHint()
     {
         if (_play.CurrentGroup?.DraggablePieces is not [var piece, ..]) return;
         _play.DraggablePieceUsingInHint = piece;

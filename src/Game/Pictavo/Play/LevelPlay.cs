@@ -87,7 +87,7 @@ public sealed class LevelPlay : Component
         if (Vector2.Distance(target, piece.OriginalPiece.Node.Position) >= radius || CurrentGroup is not { } group || !group.DraggablePieces.Contains(piece))
             return false;
         piece.DoMatch();
-        if (group.DraggablePieces.Count == 0) Complete(group);
+        if (group.DraggablePieces.Count == 0) CurrentGroupWasCompleted(group);
         return true;
     }
 
@@ -119,7 +119,7 @@ public sealed class LevelPlay : Component
         Saved.SetCurrentGroupProgress(group.Progress);
     }
 
-    private void Complete(PieceGroup group)
+    private void CurrentGroupWasCompleted(PieceGroup group)
     {
         GroupCompleted?.Invoke();
         group.GroupCompleted();

@@ -36,7 +36,7 @@ public sealed class OnHintCommand(GameWindowView view, HintView hints, LevelMode
         _isBusy = false;
         _player.HintsCount--;
         level.Data.WasUsedHint = true;
-        hints.UseHint();
+        hints.TryUseHint();
         _analytics.SendHintUseEvent(level.TwsLevelData);
         ProjectContext.Require<GameEventSystem>().UseHint();
     }

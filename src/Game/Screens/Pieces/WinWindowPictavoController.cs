@@ -76,7 +76,7 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         var confetti = Party.Put(_body);
         confetti.Spared = [_title.Node];
         table.ShowIn(_body);
-        table.DockInto(_place, DockSeconds);
+        table.AttachLevelToRectNode(_place, DockSeconds);
         KeysCounterOnWin.Put(_place, keys);
         var button = ContinueButton.Node.Need<Group>();
         button.Alpha = 0;
@@ -102,6 +102,6 @@ public sealed class WinWindowPictavoView : AbstractWindowView
         _place.At((width - high * Ratio) / 2, above + (height - above - below - high) / 2, high * Ratio, high);
         _rays.LocalPosition = _body.FromScreen(_place.ToScreen(_place.Rect.Middle));
         ContinueButton.AtMiddle(height - Measures.Of(100, phone: 84), Measures.Of(300, phone: width - 2 * edge));
-        Table?.DockInto(_place, 0);
+        Table?.AttachLevelToRectNode(_place, 0);
     }
 }
